@@ -1,0 +1,6 @@
+import { Component } from '@angular/core';
+import { bootstrapApplication } from '@angular/platform-browser';
+
+@Component({ selector: 'app-root', template: 'ok' })
+class Root {}
+bootstrapApplication(Root);
