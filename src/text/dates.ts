@@ -1,0 +1,53 @@
+import dayjs from 'dayjs';
+import 'dayjs/locale/pt-br';
+import localizedFormat from 'dayjs/plugin/localizedFormat';
+import relativeTime from 'dayjs/plugin/relativeTime';
+
+dayjs.extend(localizedFormat);
+dayjs.extend(relativeTime);
+dayjs.locale('pt-br');
+
+/** Take it from here, not from its package, and it speaks Portuguese. */
+export { dayjs };
+
+/** As date fields show them; running text has its month names from dayjs. */
+export const MONTH_NAMES = [
+  ...['janeiro', 'fevereiro', 'março', 'abril', 'maio', 'junho'],
+  ...['julho', 'agosto', 'setembro', 'outrubro', 'novembro', 'dezembro'],
+];
+
+export type DateValue = string | number | Date | dayjs.Dayjs | null | undefined;
+
+/** Every way in which the app writes a date. "LL" reads "5 de maio de 2024". */
+export type DateFormat =
+  | 'DD/MM'
+  | 'DD/MM/YY'
+  | 'DD/MM/YYYY'
+  | 'DD/MM/YY HH:mm'
+  | 'DD/MM/YYYY HH:mm'
+  | 'DD/MM/YYYY - HH:mm:ss'
+  | 'HH:mm'
+  | 'HH:mm DD/MM/YY'
+  | 'ddd[,] DD/MMM/YY'
+  | 'LL'
+  | 'YYYY-MM-DD';
+
+/** In the zone of the device. What is no date gives "". */
+export function formatDate(value: DateValue, format: DateFormat = 'DD/MM/YYYY') {
+  return write(value, date => date.format(format));
+}
+
+/** "outrubro, 2024", as the month pickers show it. */
+export function formatMonth(value: DateValue) {
+  return write(value, date => `${MONTH_NAMES[date.month()]}, ${date.year()}`);
+}
+
+/** "há 2 horas" */
+export function timeAgo(value: DateValue) {
+  return write(value, date => date.fromNow());
+}
+
+function write(value: DateValue, text: (date: dayjs.Dayjs) => string) {
+  const date = dayjs(value ?? null);
+  return date.isValid() ? text(date) : '';
+}

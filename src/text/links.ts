@@ -1,0 +1,5 @@
+/** The address when a tap may open it: a web page, a phone call or an e-mail. Nothing otherwise. */
+export function safeLink(url?: string | null) {
+  const address = url?.trim() ?? '';
+  return /^(https?:\/\/|tel:|mailto:)/i.test(address) ? address : undefined;
+}

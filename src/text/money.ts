@@ -1,0 +1,53 @@
+import { onlyDigits } from './digits';
+
+/** Money while it is typed, cents first: "123456" reads "R$ 1.234,56". */
+export function formatCurrency(value: string | number | null = '') {
+  const digits = onlyDigits(value);
+  if (!digits) return '';
+  const sign = String(value).includes('-') ? '-' : '';
+  const amount = digits.length > 1 ? `${groupDigits(digits.slice(0, -2))},${digits.slice(-2)}` : digits;
+  return `R$ ${sign}${amount}`;
+}
+
+/** A stored amount, "." as its decimal point, as the text of an amount field. */
+export function formatCurrencyToShow(value?: string | number | null) {
+  if (!value) return 'R$ 0,00';
+  const text = String(value).replace('.', ',');
+  const amount = text.includes(',') ? text : `${text},00`;
+  return `R$ ${amount.replace(/\d+(?=,\d\d$)/, whole => groupDigits(whole))}`;
+}
+
+/** Reads back what the two functions above wrote; 0 when there is no amount in it. */
+export function parseCurrency(text?: string | null) {
+  const amount = (text ?? '').replace(/[^\d,-]/g, '').replace(',', '.');
+  return Number.parseFloat(amount) || 0;
+}
+
+/** An amount for display: 1250000.25 reads "R$ 1.250.000,25". */
+export function formatAmount(
+  value: string | number | null = 0,
+  prefix = 'R$ ',
+  decimals = 2,
+  thousandsSeparator = '.',
+  decimalSeparator = ',',
+  groupSize = 3,
+) {
+  const amount = typeof value === 'string' ? Number.parseFloat(value) : value;
+  if (amount === null || !Number.isFinite(amount)) {
+    // eslint-disable-next-line no-console -- an amount that is no number is a fault of the record
+    console.error('Error parsing value = ', value, 'Error = ', 'not a number');
+    return `${prefix}0${decimalSeparator}00`;
+  }
+  const [whole, fraction] = withoutNegativeZero(amount.toFixed(Math.max(0, Math.trunc(decimals)))).split('.');
+  const grouped = groupDigits(whole, groupSize, thousandsSeparator);
+  return prefix + (fraction ? grouped + (decimalSeparator || '.') + fraction : grouped);
+}
+
+function groupDigits(digits: string, size = 3, separator = '.') {
+  return digits.replace(new RegExp(`\\B(?=(\\d{${size}})+$)`, 'g'), separator);
+}
+
+/** Sums of cents can end a hair below zero. */
+function withoutNegativeZero(amount: string) {
+  return Number(amount) === 0 ? amount.replace('-', '') : amount;
+}
