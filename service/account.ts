@@ -1,0 +1,54 @@
+import { randomUUID } from 'node:crypto';
+import type { User } from './records.ts';
+import { Refusal } from './refusal.ts';
+import type { Store } from './store.ts';
+
+/** People that nobody gave a password log in with this one. */
+export const demoPassword = 'lotmira';
+
+export const findByEmail = (store: Store, email: string) => {
+  const wanted = email.trim().toLowerCase();
+  return store.data.users.find(user => user.email === wanted);
+};
+
+export const passwordFits = (store: Store, user: User, password: string) =>
+  (store.passwords.get(user._id) ?? demoPassword) === password;
+
+export function openSession(store: Store, user: User): string {
+  const token = randomUUID();
+  store.sessions.set(token, user._id);
+  return token;
+}
+
+/** Ends every session of the user; older credentials are of no use any more. */
+export function setPassword(store: Store, user: User, password: string) {
+  store.passwords.set(user._id, password);
+  closeSessions(store, user);
+}
+
+export function closeSessions(store: Store, user: User) {
+  for (const [token, holder] of store.sessions) if (holder === user._id) store.sessions.delete(token);
+}
+
+/** Who asks, by the header `Authorization`. */
+export function signIn(store: Store, header = ''): { me: User; token: string | undefined } {
+  const [scheme, text = ''] = header.split(' ');
+  if (scheme === 'Bearer') {
+    const me = store.find('users', store.sessions.get(text));
+    if (!me) throw new Refusal(401, 'INVALID_CREDENTIALS: the session has ended');
+    return { me: active(me), token: text };
+  }
+  const [email = '', ...password] = Buffer.from(text, 'base64').toString('latin1').split(':');
+  if (!email) throw new Refusal(401, 'INVALID_CREDENTIALS: nobody is logged in');
+  const me = findByEmail(store, email);
+  if (!me) throw new Refusal(401, 'UNREGISTERED_USER: nobody has this e-mail');
+  if (!passwordFits(store, me, password.join(':')))
+    throw new Refusal(401, 'INVALID_CREDENTIALS: wrong password');
+  return { me: active(me), token: undefined };
+}
+
+/** A new account may be used before its e-mail is confirmed; a blocked one may not. */
+export function active(user: User): User {
+  if (user.blocked) throw new Refusal(403, 'INACTIVE_USER: the account has to be activated');
+  return user;
+}

@@ -1,0 +1,134 @@
+/**
+ * The records the service keeps. References are bare identifiers; a query asks for the records behind them.
+ * Every record takes fields that are not named here.
+ */
+export interface Row {
+  _id: string;
+  createdAt: string;
+  updatedAt: string;
+  [field: string]: unknown;
+}
+
+export interface Document {
+  type: string;
+  number: string;
+  pictures?: string[];
+}
+
+export interface User extends Row {
+  email: string;
+  firstName?: string;
+  lastName?: string;
+  phones: string[];
+  ids: Document[];
+  birthDate?: string;
+  picture?: string | null;
+  /** The e-mail is confirmed. */
+  activated: boolean;
+  /** Refused at login until the account is activated. */
+  blocked?: boolean;
+  isSystemAdmin: boolean;
+  signupStep: number;
+  condos: string[];
+  condosOwner: string[];
+  condosAdmin: string[];
+  condosGatekeeper: string[];
+  condosJanitor: string[];
+  condosRequester: string[];
+  residencesUser: string[];
+  residencesVoter: string[];
+  residencesRequester: string[];
+  defaultCondo?: string | null;
+  defaultResidence?: string | null;
+  residenceRequester?: { condo: string; residence?: string; role?: string } | null;
+  condoResidenceAttributes: { condo: string; residence: string; userLabel: string }[];
+  params: Record<string, unknown>;
+}
+
+export interface Condo extends Row {
+  name: string;
+  type: string;
+  pictures: string[];
+  params: Record<string, string>;
+  customLabels: Record<string, { singular: string; plural: string }>;
+}
+
+export interface Unit extends Row {
+  condo: string;
+  identification: string;
+  users: string[];
+  requesters: string[];
+  voter: string | null;
+  documents: string[];
+  emergencyContacts: { name: string; phone: string; parentage: string }[];
+  params: Record<string, unknown>;
+}
+
+export interface Occurrence extends Row {
+  type: string;
+  status: string;
+  condo: string;
+  title: string;
+  description: string;
+  createdBy: string;
+  residence?: string | null;
+  subType?: string;
+  pictures: string[];
+  likers: string[];
+  viewers: { users: string[]; residences: string[] };
+  params: Record<string, string>;
+  votes?: { _id: string; text: string; residences: string[]; users: string[] }[];
+}
+
+export interface Comment extends Row {
+  condo: string;
+  occurrence: string;
+  createdBy: string;
+  description: string;
+  visible: boolean;
+  pictures: string[];
+  likers: string[];
+}
+
+/** `user` is the person who is told. */
+export interface Notification extends Row {
+  user: string;
+  type: string;
+  read: boolean;
+  heading: string;
+  message: string;
+  condo?: string;
+  occurrence?: string;
+}
+
+/** `url` is an address of this service (it starts with a slash) or a full one. */
+export interface StoredFile extends Row {
+  name: string;
+  url: string;
+  thumbnail: string;
+  type: string;
+  format: string;
+  bytes: number;
+  tags: string[];
+}
+
+/** One more kind of record is one more line here. */
+export interface Data {
+  users: User[];
+  condos: Condo[];
+  residences: Unit[];
+  occurrences: Occurrence[];
+  comments: Comment[];
+  notifications: Notification[];
+  files: StoredFile[];
+  contacts: Row[];
+  vehicles: Row[];
+  dependents: Row[];
+  pets: Row[];
+  views: Row[];
+  terms: Row[];
+  panics: Row[];
+}
+
+export type Collection = keyof Data;
+export type RecordOf<C extends Collection> = Data[C][number];

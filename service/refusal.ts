@@ -1,0 +1,15 @@
+/** An error reply. The app takes the text before the first colon as the code. */
+export class Refusal extends Error {
+  readonly status: number;
+  readonly error: string;
+
+  constructor(status: number, error: string) {
+    super(error);
+    this.status = status;
+    this.error = error;
+  }
+}
+
+export const notFound = (what: string) => new Refusal(404, `NOT_FOUND: ${what} not found`);
+export const forbidden = () => new Refusal(403, 'FORBIDDEN: not allowed');
+export const badRequest = (why: string) => new Refusal(400, `BAD_REQUEST: ${why}`);

@@ -1,0 +1,165 @@
+import { asList, conditionsOf, isRecord, matcher, pageOf, type Query, sorted, words } from './query.ts';
+import { personalFields } from './masks.ts';
+import type { Collection, Data, Row, User } from './records.ts';
+import type { Store } from './store.ts';
+
+/** Which collection a field refers to, wherever the field stands. */
+const references: Record<string, Collection> = {
+  condo: 'condos',
+  condos: 'condos',
+  condosOwner: 'condos',
+  condosAdmin: 'condos',
+  condosGatekeeper: 'condos',
+  condosJanitor: 'condos',
+  condosRequester: 'condos',
+  defaultCondo: 'condos',
+  residence: 'residences',
+  residences: 'residences',
+  residencesUser: 'residences',
+  residencesVoter: 'residences',
+  residencesRequester: 'residences',
+  defaultResidence: 'residences',
+  user: 'users',
+  users: 'users',
+  requesters: 'users',
+  voter: 'users',
+  likers: 'users',
+  createdBy: 'users',
+  updatedBy: 'users',
+  moderatedBy: 'users',
+  lastPanicEventUpdatedBy: 'users',
+  destUser: 'users',
+  condoUser: 'users',
+  occurrenceLiker: 'users',
+  commentLiker: 'users',
+  destDependent: 'dependents',
+  occurrence: 'occurrences',
+  comment: 'comments',
+  comments: 'comments',
+  picture: 'files',
+  pictures: 'files',
+  documents: 'files',
+  signature: 'files',
+  subTypeAttachments: 'files',
+  condoContacts: 'contacts',
+  userContacts: 'contacts',
+  condoVehicles: 'vehicles',
+};
+
+/** Who reads, and at which address of the service. */
+export interface Reader {
+  store: Store;
+  me: User | undefined;
+  origin: string;
+}
+
+type Face = (record: Row, reader: Reader) => Query;
+
+/** What leaves the service when it differs from what is kept. */
+const faces: Partial<Record<Collection, Face>> = {
+  users: (person, { me }) => (person === me ? person : personalFields.users.hide(person)),
+  contacts: personalFields.contacts.hide,
+  dependents: personalFields.dependents.hide,
+  files: (file, { origin }) => ({
+    ...file,
+    url: String(file['url']).replace(/^\//, `${origin}/`),
+    thumbnail: String(file['thumbnail']).replace(/^\//, `${origin}/`),
+  }),
+  occurrences: (occurrence, { store }) => {
+    const comments = store.data.comments.filter(comment => comment.occurrence === occurrence._id);
+    return { ...occurrence, comments: comments.map(comment => comment._id), commentsTotal: comments.length };
+  },
+};
+
+/** Shows records as a query asks: chosen fields, and records in place of identifiers. */
+export function createPresenter(reader: Reader) {
+  const indexes = new Map<Collection, Map<string, Row>>();
+
+  function find(collection: Collection, id: string) {
+    let index = indexes.get(collection);
+    if (!index) {
+      index = new Map((reader.store.data[collection] as Row[]).map(record => [record._id, record]));
+      indexes.set(collection, index);
+    }
+    return index.get(id);
+  }
+
+  function show(collection: Collection, record: Row, query: Query): Query {
+    const face = faces[collection]?.(record, reader) ?? record;
+    return shape(face, query['$select'] ?? query['select'], query['$populate'] ?? query['populate']);
+  }
+
+  function shape(record: Query, select: unknown, populate: unknown): Query {
+    const fields = words(select);
+    let shown = fields.length ? pick(record, ['_id', ...fields]) : record;
+    for (const wish of asList(populate)) {
+      const options: Query = isRecord(wish) ? wish : { path: wish };
+      for (const path of words(options['path'])) shown = fill(shown, path.split('.'), options);
+    }
+    return shown;
+  }
+
+  function fill(record: Query, [field = '', ...rest]: string[], options: Query): Query {
+    if (!Object.hasOwn(record, field)) return record;
+    const inner = (value: unknown): unknown => {
+      if (Array.isArray(value)) return value.map(inner).filter(one => one !== null);
+      if (rest.length) return isRecord(value) ? fill(value, rest, options) : value;
+      if (isRecord(value)) return shape(value, options['select'], options['populate']);
+      return typeof value === 'string' && references[field]
+        ? expand(references[field], value, options)
+        : value;
+    };
+    return { ...record, [field]: inner(record[field]) };
+  }
+
+  function expand(collection: Collection, id: string, options: Query): Query | null {
+    const found = find(collection, id);
+    if (!found || (options['match'] && !matcher(options['match'])(found))) return null;
+    return show(collection, found, options);
+  }
+
+  return show;
+}
+
+function pick(record: Query, fields: string[]): Query {
+  const picked: Query = {};
+  for (const field of fields) {
+    const [head = '', ...rest] = field.split('.');
+    if (!Object.hasOwn(record, head)) continue;
+    const value = record[head];
+    picked[head] =
+      rest.length && isRecord(value)
+        ? { ...(isRecord(picked[head]) ? picked[head] : {}), ...pick(value, [rest.join('.')]) }
+        : value;
+  }
+  return picked;
+}
+
+export interface Page {
+  records: Query[] | number[];
+  total: number;
+}
+
+/** Answers a list query over some records of a collection. */
+export function answerList<C extends Collection>(
+  reader: Reader,
+  collection: C,
+  records: Data[C][number][],
+  query: Query,
+): Page {
+  const found = records.filter(matcher(conditionsOf(query)));
+  if (query['$count'] === 'true') return { records: [found.length], total: found.length };
+  const show = createPresenter(reader);
+  const page = pageOf(sorted(found, query['$sort']), query);
+  return { records: page.map(record => show(collection, record, query)), total: found.length };
+}
+
+/** References arrive as identifiers or as whole records; identifiers are kept. */
+export function keepIdentifiers(field: string, value: unknown): unknown {
+  if (Array.isArray(value)) return value.map(one => keepIdentifiers(field, one));
+  if (!isRecord(value)) return value;
+  if (references[field] && typeof value['_id'] === 'string') return value['_id'];
+  return Object.fromEntries(
+    Object.entries(value).map(([name, inner]) => [name, keepIdentifiers(name, inner)]),
+  );
+}

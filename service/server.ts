@@ -1,0 +1,166 @@
+import { once } from 'node:events';
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { setTimeout as wait } from 'node:timers/promises';
+import { createAppServer } from './app.ts';
+import { createFaults, type Fault, misbehave, sendJson } from './faults.ts';
+import { type Query, readQuery } from './query.ts';
+import { badRequest, notFound, Refusal } from './refusal.ts';
+import type { Call } from './router.ts';
+import { findRoute } from './routes.ts';
+import { seed } from './seed.ts';
+import { createStore } from './store.ts';
+
+export { demoPeople } from './seed.ts';
+
+export interface ServiceOptions {
+  /** 0, or none: a free one. */
+  port?: number;
+  /** Folder of the built app, which is then served beside the API. */
+  app?: string;
+  /** The build variant that the served app takes itself for. */
+  client?: string;
+  /** Reload the app in the browser when its folder has been built anew. */
+  live?: boolean;
+}
+
+export interface ReceivedRequest {
+  method: string;
+  /** Below the API base: 'users/me'. */
+  path: string;
+  version: number;
+  query: Query;
+  search: string;
+  headers: IncomingMessage['headers'];
+  body: unknown;
+}
+
+export type Service = Awaited<ReturnType<typeof startService>>;
+
+const largestBody = 100_000_000;
+
+/** Starts a service of its own, with its own data. */
+export async function startService({
+  port = 0,
+  app,
+  client = 'verdanil',
+  live = false,
+}: ServiceOptions = {}) {
+  const store = createStore();
+  seed(store);
+  const requests: ReceivedRequest[] = [];
+  const faults = createFaults();
+  const appServer = app === undefined ? undefined : await createAppServer({ folder: app, client, live });
+
+  async function answer(request: IncomingMessage, response: ServerResponse) {
+    const origin = `http://${request.headers.host ?? 'localhost'}`;
+    const { pathname, search } = new URL(request.url ?? '/', origin);
+    allowOtherOrigins(request, response);
+    if (request.method === 'OPTIONS') return void response.writeHead(204).end();
+
+    const [, version, path] = /^\/(?:api\/v(\d)\/)?(.*?)\/?$/.exec(pathname) ?? [];
+    if (version !== undefined || pathname.startsWith('/ws/')) {
+      return answerApi(request, response, {
+        origin,
+        search,
+        version: Number(version ?? 0),
+        path: path ?? '',
+      });
+    }
+    const media = store.media.get(pathname);
+    if (media) {
+      const headers = { 'Content-Type': media.type, 'Content-Security-Policy': "script-src 'none'" };
+      return void response.writeHead(200, headers).end(media.content);
+    }
+    if (!appServer) throw notFound('page');
+    return appServer.serve(decodeURIComponent(pathname), origin, response);
+  }
+
+  async function answerApi(
+    request: IncomingMessage,
+    response: ServerResponse,
+    { origin, search, version, path }: { origin: string; search: string; version: number; path: string },
+  ) {
+    const method = request.method ?? 'GET';
+    const contentType = request.headers['content-type'] ?? '';
+    const raw = { body: await readBody(request), contentType };
+    const body = contentType.includes('json') ? readJson(raw.body) : undefined;
+    const query = readQuery(search);
+    requests.push({ method, path, version, query, search, headers: request.headers, body });
+
+    const fault = faults.next(method, path);
+    if (fault && fault.how !== 'late') return misbehave(fault, response);
+
+    const { handle, params } = findRoute(method, version > 1 ? `v${version}/${path}` : path);
+    const authorization = request.headers.authorization;
+    const call: Call = { store, me: undefined, origin, authorization, params, query, body, raw };
+    const reply = (await handle(call)) ?? {};
+    if (fault) await wait(fault.after ?? 1000, undefined, { ref: false });
+    if (call.total !== undefined) response.setHeader('count', String(call.total));
+    sendJson(response, 200, JSON.stringify(reply));
+  }
+
+  const server = createServer((request, response) => {
+    answer(request, response).catch((problem: unknown) => refuse(response, problem));
+  });
+  server.listen(port, 'localhost');
+  await once(server, 'listening');
+
+  return {
+    url: `http://localhost:${(server.address() as AddressInfo).port}`,
+    data: store.data,
+    add: store.add,
+    mails: store.mails,
+    requests,
+    fail: (fault: Fault) => faults.plan(fault),
+    async close() {
+      appServer?.stop();
+      server.close();
+      server.closeAllConnections();
+      await once(server, 'close');
+    },
+  };
+}
+
+/** The app may come from another address, such as a development server or a phone. */
+function allowOtherOrigins({ headers }: IncomingMessage, response: ServerResponse) {
+  if (!headers.origin) return;
+  response.setHeader('Access-Control-Allow-Origin', headers.origin);
+  response.setHeader('Vary', 'Origin');
+  response.setHeader('Access-Control-Allow-Credentials', 'true');
+  response.setHeader('Access-Control-Allow-Methods', 'GET, POST, PUT, DELETE');
+  response.setHeader(
+    'Access-Control-Allow-Headers',
+    'Authorization, Content-Type, Cache-Control, Pragma, Expires',
+  );
+  response.setHeader('Access-Control-Expose-Headers', 'count');
+}
+
+async function readBody(request: IncomingMessage): Promise<Buffer> {
+  const chunks: Buffer[] = [];
+  let size = 0;
+  for await (const chunk of request as AsyncIterable<Buffer>) {
+    size += chunk.length;
+    if (size > largestBody) throw new Refusal(413, 'TOO_LARGE: body too large');
+    chunks.push(chunk);
+  }
+  return Buffer.concat(chunks);
+}
+
+function readJson(body: Buffer): unknown {
+  if (!body.length) return undefined;
+  try {
+    return JSON.parse(body.toString());
+  } catch {
+    throw badRequest('the body is no JSON');
+  }
+}
+
+/** Anything that is no refusal is a fault of this service: it is told on the console, and the service goes on. */
+function refuse(response: ServerResponse, problem: unknown) {
+  if (!(problem instanceof Refusal)) console.error(problem);
+  if (response.headersSent) return void response.destroy();
+  const { status, error } =
+    problem instanceof Refusal ? problem : new Refusal(500, 'INTERNAL: see the console');
+  sendJson(response, status, JSON.stringify({ error }));
+}

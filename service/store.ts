@@ -1,0 +1,109 @@
+import type { Collection, Data, RecordOf, Row } from './records.ts';
+
+/** What a new record of a collection holds before its own fields. */
+const blank: { [C in Collection]?: () => Partial<RecordOf<C>> } = {
+  users: () => ({
+    phones: [],
+    ids: [],
+    activated: true,
+    isSystemAdmin: false,
+    signupStep: 0,
+    condos: [],
+    condosOwner: [],
+    condosAdmin: [],
+    condosGatekeeper: [],
+    condosJanitor: [],
+    condosRequester: [],
+    residencesUser: [],
+    residencesVoter: [],
+    residencesRequester: [],
+    condoResidenceAttributes: [],
+    params: {},
+  }),
+  condos: () => ({ type: 'APARTMENT', pictures: [], params: {}, customLabels: {} }),
+  residences: () => ({
+    users: [],
+    requesters: [],
+    voter: null,
+    documents: [],
+    emergencyContacts: [],
+    params: {},
+  }),
+  occurrences: () => ({
+    status: 'OPENED',
+    description: '',
+    pictures: [],
+    likers: [],
+    viewers: { users: [], residences: [] },
+    params: {},
+  }),
+  comments: () => ({ visible: true, pictures: [], likers: [] }),
+  notifications: () => ({ read: false, heading: '', message: '' }),
+  files: () => ({ thumbnail: '', tags: [], bytes: 0 }),
+};
+
+export interface Mail {
+  to: string;
+  activationKey: string;
+}
+
+export type Store = ReturnType<typeof createStore>;
+
+export function createStore() {
+  const data: Data = {
+    users: [],
+    condos: [],
+    residences: [],
+    occurrences: [],
+    comments: [],
+    notifications: [],
+    files: [],
+    contacts: [],
+    vehicles: [],
+    dependents: [],
+    pets: [],
+    views: [],
+    terms: [],
+    panics: [],
+  };
+  let made = 0;
+
+  /** Identifiers look like the remote service's and grow with each record. */
+  const newId = () => `6710c0de${(++made).toString(16).padStart(16, '0')}`;
+
+  return {
+    data,
+    newId,
+    /** Passwords stand apart from the people, so that no query can reach them. */
+    passwords: new Map<string, string>(),
+    /** Who holds which token. */
+    sessions: new Map<string, string>(),
+    /** What the service would have sent by e-mail. */
+    mails: [] as Mail[],
+    /** What an address of the service below /media/ answers. */
+    media: new Map<string, { type: string; content: string | Uint8Array }>(),
+
+    add<C extends Collection>(collection: C, fields: Partial<RecordOf<C>>): RecordOf<C> {
+      const now = new Date().toISOString();
+      const record = {
+        _id: newId(),
+        createdAt: now,
+        updatedAt: fields.createdAt ?? now,
+        ...blank[collection]?.(),
+        ...fields,
+      } as RecordOf<C>;
+      (data[collection] as Row[]).push(record);
+      return record;
+    },
+
+    find<C extends Collection>(collection: C, id: unknown): RecordOf<C> | undefined {
+      return (data[collection] as RecordOf<C>[]).find(record => record._id === id);
+    },
+
+    remove(collection: Collection, record: Row) {
+      const records: Row[] = data[collection];
+      const place = records.indexOf(record);
+      if (place >= 0) records.splice(place, 1);
+    },
+  };
+}
