@@ -1,5 +1,9 @@
 import { defineConfig } from 'vitest/config';
 
 export default defineConfig({
-  test: { include: ['src/**/*.test.ts', 'service/**/*.test.ts'] },
+  test: {
+    include: ['src/**/*.test.ts', 'service/**/*.test.ts'],
+    // Classes with Angular's decorators are compiled while the tests run.
+    setupFiles: ['@angular/compiler'],
+  },
 });

@@ -1,0 +1,820 @@
+import { PageRow } from '../navigation/page-table';
+
+/**
+ * Every page that can be opened by name: its address segment (none for pages that only other pages open), where its
+ * code lives, the pages placed beneath it when the app is opened at its address, and, for a page that shows a record
+ * somebody hands over, the page that lists them.
+ */
+export const pages = {
+  // account
+  AboutPage: {
+    segment: 'about',
+    load: () => import('../pages/account/about.page').then(file => file.AboutPage),
+  },
+  LoginPage: {
+    segment: 'login',
+    load: () => import('../pages/account/login.page').then(file => file.LoginPage),
+  },
+  UseTermsModal: {
+    segment: 'use-terms-modal',
+    load: () => import('../pages/account/use-terms-modal.page').then(file => file.UseTermsModal),
+    listedBy: 'DashboardPage',
+  },
+  SettingsPage: {
+    segment: 'settings',
+    load: () => import('../pages/account/settings.page').then(file => file.SettingsPage),
+  },
+  NotificationConfigModal: {
+    segment: 'notification.config',
+    load: () =>
+      import('../pages/account/notification.config.page').then(file => file.NotificationConfigModal),
+    listedBy: 'SettingsPage',
+  },
+  UserPage: { segment: 'user', load: () => import('../pages/account/user.page').then(file => file.UserPage) },
+  SignUpStepOnePage: {
+    segment: 'signup.stepone',
+    load: () => import('../pages/account/signup.stepone.page').then(file => file.SignUpStepOnePage),
+    listedBy: 'LoginPage',
+  },
+  SignUpStepTwoPage: {
+    segment: 'signup.steptwo',
+    load: () => import('../pages/account/signup.steptwo.page').then(file => file.SignUpStepTwoPage),
+    listedBy: 'LoginPage',
+  },
+  WelcomePage: {
+    segment: 'welcome',
+    load: () => import('../pages/account/welcome.page').then(file => file.WelcomePage),
+  },
+  PendingCondoApprovalPage: {
+    load: () =>
+      import('../pages/account/pending-condo-approval.page').then(file => file.PendingCondoApprovalPage),
+  },
+  ResetPasswordPage: {
+    load: () => import('../pages/account/reset-password.page').then(file => file.ResetPasswordPage),
+  },
+  ChangePasswordPage: {
+    load: () => import('../pages/account/change-password.page').then(file => file.ChangePasswordPage),
+  },
+
+  // home
+  DashboardPage: {
+    segment: 'dashboard',
+    load: () => import('../pages/home/dashboard.page').then(file => file.DashboardPage),
+  },
+  NotificationsPopover: {
+    segment: 'notifications.popover',
+    load: () => import('../pages/home/notifications.popover.page').then(file => file.NotificationsPopover),
+    listedBy: 'DashboardPage',
+  },
+
+  // occurrences
+  AdvicesPage: {
+    segment: 'advices',
+    load: () => import('../pages/occurrences/advices.page').then(file => file.AdvicesPage),
+    history: ['DashboardPage'],
+  },
+  CloseOccurrenceComponent: {
+    segment: 'close-occurrence',
+    load: () =>
+      import('../pages/occurrences/close-occurrence.page').then(file => file.CloseOccurrenceComponent),
+    listedBy: 'PrivatesPage',
+  },
+  CommentModalPage: {
+    segment: 'modal-comment',
+    load: () => import('../pages/occurrences/modal-comment.page').then(file => file.CommentModalPage),
+    listedBy: 'AdvicesPage',
+  },
+  EditCommentComponent: {
+    segment: 'edit-comment',
+    load: () => import('../pages/occurrences/edit-comment.page').then(file => file.EditCommentComponent),
+    listedBy: 'AdvicesPage',
+  },
+  LikersModal: {
+    segment: 'modal.likers',
+    load: () => import('../pages/occurrences/modal.likers.page').then(file => file.LikersModal),
+    listedBy: 'AdvicesPage',
+  },
+  ShowDataViews: {
+    segment: 'show-data-views',
+    load: () => import('../pages/occurrences/show-data-views.page').then(file => file.ShowDataViews),
+    listedBy: 'PrivatesPage',
+  },
+  AdviceOccurrencePage: {
+    segment: 'advice.occurrence',
+    load: () => import('../pages/occurrences/advice.occurrence.page').then(file => file.AdviceOccurrencePage),
+  },
+  PrivateOccurrencePage: {
+    segment: 'private.occurrence',
+    load: () =>
+      import('../pages/occurrences/private.occurrence.page').then(file => file.PrivateOccurrencePage),
+  },
+  PrivatesPage: {
+    segment: 'privates',
+    load: () => import('../pages/occurrences/privates.page').then(file => file.PrivatesPage),
+    history: ['DashboardPage'],
+  },
+  PublicOccurrencePage: {
+    load: () => import('../pages/occurrences/public-occurrence.page').then(file => file.PublicOccurrencePage),
+  },
+
+  // residents
+  CondoResidentsPage: {
+    segment: 'residents',
+    load: () => import('../pages/residents/residents.page').then(file => file.CondoResidentsPage),
+  },
+  CondoResidentDetailsPage: {
+    segment: 'resident.details',
+    load: () =>
+      import('../pages/residents/resident.details.page').then(file => file.CondoResidentDetailsPage),
+    listedBy: 'CondoResidentsPage',
+  },
+  ModalResidentPicker: {
+    segment: 'modal-resident-picker',
+    load: () =>
+      import('../pages/residents/modal-resident-picker.page').then(file => file.ModalResidentPicker),
+    listedBy: 'CondoResidentsPage',
+  },
+  ResidencePage: { load: () => import('../pages/residents/residence.page').then(file => file.ResidencePage) },
+  ResidenceOptionsPopover: {
+    load: () =>
+      import('../pages/residents/residence-options-popover.page').then(file => file.ResidenceOptionsPopover),
+  },
+  CreateUserModal: {
+    load: () => import('../pages/residents/create-user-modal.page').then(file => file.CreateUserModal),
+  },
+
+  // residences
+  CondoResidencesPage: {
+    segment: 'residences',
+    load: () => import('../pages/residences/residences.page').then(file => file.CondoResidencesPage),
+  },
+  ModalResidenceConfig: {
+    segment: 'modal-residence-config',
+    load: () =>
+      import('../pages/residences/modal-residence-config.page').then(file => file.ModalResidenceConfig),
+    listedBy: 'CondoResidencesPage',
+  },
+  ModalResidencesConfig: {
+    segment: 'modal-residences-config',
+    load: () =>
+      import('../pages/residences/modal-residences-config.page').then(file => file.ModalResidencesConfig),
+  },
+  CondoResidenceDetailsPage: {
+    load: () =>
+      import('../pages/residences/condo-residence-details.page').then(file => file.CondoResidenceDetailsPage),
+  },
+  CondoResidenceDetailsPopover: {
+    load: () =>
+      import('../pages/residences/condo-residence-details-popover.page').then(
+        file => file.CondoResidenceDetailsPopover,
+      ),
+  },
+  CreateResidenceModal: {
+    load: () =>
+      import('../pages/residences/create-residence-modal.page').then(file => file.CreateResidenceModal),
+  },
+  AddNewCondoPage: {
+    load: () => import('../pages/residences/add-new-condo.page').then(file => file.AddNewCondoPage),
+  },
+  ResidenceWizardStepZeroPage: {
+    load: () =>
+      import('../pages/residences/residence-wizard-step-zero.page').then(
+        file => file.ResidenceWizardStepZeroPage,
+      ),
+  },
+  ResidenceWizardStepOnePage: {
+    load: () =>
+      import('../pages/residences/residence-wizard-step-one.page').then(
+        file => file.ResidenceWizardStepOnePage,
+      ),
+  },
+  ResidenceWizardStepTwoPage: {
+    load: () =>
+      import('../pages/residences/residence-wizard-step-two.page').then(
+        file => file.ResidenceWizardStepTwoPage,
+      ),
+  },
+  ResidenceWizardStepThreePage: {
+    load: () =>
+      import('../pages/residences/residence-wizard-step-three.page').then(
+        file => file.ResidenceWizardStepThreePage,
+      ),
+  },
+
+  // visitors
+  AccessHistoryModal: {
+    load: () => import('../pages/visitors/access-history-modal.page').then(file => file.AccessHistoryModal),
+  },
+  GateAccessListPage: {
+    load: () => import('../pages/visitors/gate-access-list.page').then(file => file.GateAccessListPage),
+  },
+  GateNewAccessPage: {
+    load: () => import('../pages/visitors/gate-new-access.page').then(file => file.GateNewAccessPage),
+  },
+  GateVisitorListPage: {
+    load: () => import('../pages/visitors/gate-visitor-list.page').then(file => file.GateVisitorListPage),
+  },
+  NewCondoContactPage: {
+    load: () => import('../pages/visitors/new-condo-contact.page').then(file => file.NewCondoContactPage),
+  },
+  ContactsPickerPage: {
+    load: () => import('../pages/visitors/contacts-picker.page').then(file => file.ContactsPickerPage),
+  },
+  CondoContactsPickerPage: {
+    load: () =>
+      import('../pages/visitors/condo-contacts-picker.page').then(file => file.CondoContactsPickerPage),
+  },
+  UserContactCreatorPage: {
+    load: () =>
+      import('../pages/visitors/user-contact-creator.page').then(file => file.UserContactCreatorPage),
+  },
+  SelectDuplicatedContactPage: {
+    load: () =>
+      import('../pages/visitors/select-duplicated-contact.page').then(
+        file => file.SelectDuplicatedContactPage,
+      ),
+  },
+
+  // liberations
+  AccessLiberationPage: {
+    segment: 'access-liberation',
+    load: () => import('../pages/liberations/access-liberation.page').then(file => file.AccessLiberationPage),
+    history: ['DashboardPage'],
+  },
+  GateAccessLiberationPage: {
+    segment: 'gate.access.liberation',
+    load: () =>
+      import('../pages/liberations/gate.access.liberation.page').then(file => file.GateAccessLiberationPage),
+  },
+  GateAccessLiberationConfig: {
+    segment: 'gate.access.liberation.config',
+    load: () =>
+      import('../pages/liberations/gate.access.liberation.config.page').then(
+        file => file.GateAccessLiberationConfig,
+      ),
+    listedBy: 'GateAccessLiberationPage',
+  },
+  GenerateQrcodePage: {
+    segment: 'generate-qrcode',
+    load: () => import('../pages/liberations/generate-qrcode.page').then(file => file.GenerateQrcodePage),
+    listedBy: 'AccessLiberationPage',
+  },
+  CreateAccessLiberationPage: {
+    segment: 'create-access-liberation',
+    load: () =>
+      import('../pages/liberations/create-access-liberation.page').then(
+        file => file.CreateAccessLiberationPage,
+      ),
+    history: ['DashboardPage', 'AccessLiberationPage'],
+  },
+  ResidentAccessLiberationConfig: {
+    segment: 'resident-access-liberation-config',
+    load: () =>
+      import('../pages/liberations/resident-access-liberation-config.page').then(
+        file => file.ResidentAccessLiberationConfig,
+      ),
+    listedBy: 'AccessLiberationPage',
+  },
+  QRCodeScannerPage: {
+    segment: 'qr-code-scanner',
+    load: () => import('../pages/liberations/qr-code-scanner.page').then(file => file.QRCodeScannerPage),
+  },
+
+  // deliveries
+  DeliveriesPage: {
+    segment: 'deliveries',
+    load: () => import('../pages/deliveries/deliveries.page').then(file => file.DeliveriesPage),
+    history: ['DashboardPage'],
+  },
+  DeliveriesTrackingPage: {
+    segment: 'deliveries-tracking',
+    load: () =>
+      import('../pages/deliveries/deliveries-tracking.page').then(file => file.DeliveriesTrackingPage),
+  },
+  DeliveriesTrackingHistoryPage: {
+    segment: 'deliveries-tracking-history',
+    load: () =>
+      import('../pages/deliveries/deliveries-tracking-history.page').then(
+        file => file.DeliveriesTrackingHistoryPage,
+      ),
+    listedBy: 'DeliveriesTrackingPage',
+  },
+  CloseDeliveryPage: {
+    segment: 'close.delivery',
+    load: () => import('../pages/deliveries/close.delivery.page').then(file => file.CloseDeliveryPage),
+    listedBy: 'GateDeliveryPage',
+  },
+  CloseQRCodeDeliveryPage: {
+    segment: 'close.qrcode.delivery',
+    load: () =>
+      import('../pages/deliveries/close.qrcode.delivery.page').then(file => file.CloseQRCodeDeliveryPage),
+    listedBy: 'GateDeliveryPage',
+  },
+  GateDeliveryPage: {
+    segment: 'gate.delivery',
+    load: () => import('../pages/deliveries/gate.delivery.page').then(file => file.GateDeliveryPage),
+  },
+  GateDeliveryConfig: {
+    segment: 'gate.delivery.config',
+    load: () => import('../pages/deliveries/gate.delivery.config.page').then(file => file.GateDeliveryConfig),
+    listedBy: 'GateDeliveryPage',
+  },
+  GateNewDeliveryPage: {
+    segment: 'gate.new.delivery',
+    load: () => import('../pages/deliveries/gate.new.delivery.page').then(file => file.GateNewDeliveryPage),
+    history: ['DashboardPage', 'GateDeliveryPage'],
+  },
+
+  // gate
+  GateChatListPage: {
+    segment: 'gate-chat-list',
+    load: () => import('../pages/gate/gate-chat-list.page').then(file => file.GateChatListPage),
+  },
+  GateChatRoomPage: {
+    segment: 'gate-chat-room',
+    load: () => import('../pages/gate/gate-chat-room.page').then(file => file.GateChatRoomPage),
+    listedBy: 'GateChatListPage',
+  },
+  CloseGenericPage: {
+    segment: 'close.generic',
+    load: () => import('../pages/gate/close.generic.page').then(file => file.CloseGenericPage),
+    listedBy: 'GateOccurrenceListPage',
+  },
+  GateNotebookPage: {
+    segment: 'gate.notebook',
+    load: () => import('../pages/gate/gate.notebook.page').then(file => file.GateNotebookPage),
+  },
+  GateOccurrenceListPage: {
+    segment: 'gate.occurrence.list',
+    load: () => import('../pages/gate/gate.occurrence.list.page').then(file => file.GateOccurrenceListPage),
+  },
+  GateNewOccurrencePage: {
+    load: () => import('../pages/gate/gate-new-occurrence.page').then(file => file.GateNewOccurrencePage),
+  },
+  ChatMessageInfoModal: {
+    load: () => import('../pages/gate/chat-message-info-modal.page').then(file => file.ChatMessageInfoModal),
+  },
+
+  // reservations
+  ReservationChecklistComponentPage: {
+    segment: 'reservation-checklist-component',
+    load: () =>
+      import('../pages/reservations/reservation-checklist-component.page').then(
+        file => file.ReservationChecklistComponentPage,
+      ),
+    listedBy: 'MyReservationsPage',
+  },
+  CondoReservationConfigModalPage: {
+    segment: 'condo-reservation-config-modal',
+    load: () =>
+      import('../pages/reservations/condo-reservation-config-modal.page').then(
+        file => file.CondoReservationConfigModalPage,
+      ),
+  },
+  CreateLocalPage: {
+    segment: 'create.local',
+    load: () => import('../pages/reservations/create.local.page').then(file => file.CreateLocalPage),
+  },
+  LocalsListPage: {
+    segment: 'locals.list',
+    load: () => import('../pages/reservations/locals.list.page').then(file => file.LocalsListPage),
+  },
+  MyReservationsPage: {
+    segment: 'my.reservations',
+    load: () => import('../pages/reservations/my.reservations.page').then(file => file.MyReservationsPage),
+    history: ['DashboardPage'],
+  },
+  ReserveLocalPage: {
+    segment: 'reserve.local',
+    load: () => import('../pages/reservations/reserve.local.page').then(file => file.ReserveLocalPage),
+    history: ['DashboardPage'],
+  },
+  ReserveLocalPopoverPage: {
+    segment: 'reveserve.local.popover',
+    load: () =>
+      import('../pages/reservations/reveserve.local.popover.page').then(file => file.ReserveLocalPopoverPage),
+    listedBy: 'ReserveLocalPage',
+  },
+  CreateReservationPage: {
+    load: () =>
+      import('../pages/reservations/create-reservation.page').then(file => file.CreateReservationPage),
+  },
+  ReservationHistoryPage: {
+    load: () =>
+      import('../pages/reservations/reservation-history.page').then(file => file.ReservationHistoryPage),
+  },
+
+  // votings
+  VotingOccurrencePage: {
+    segment: 'voting.occurrence',
+    load: () => import('../pages/votings/voting.occurrence.page').then(file => file.VotingOccurrencePage),
+  },
+  VotingsPage: {
+    segment: 'votings',
+    load: () => import('../pages/votings/votings.page').then(file => file.VotingsPage),
+    history: ['DashboardPage'],
+  },
+
+  // household
+  CondoDependentsPage: {
+    segment: 'dependents',
+    load: () => import('../pages/household/dependents.page').then(file => file.CondoDependentsPage),
+  },
+  DependentDetailsPage: {
+    segment: 'dependent.details',
+    load: () => import('../pages/household/dependent.details.page').then(file => file.DependentDetailsPage),
+    listedBy: 'CondoDependentsPage',
+  },
+  CondoPetsPage: {
+    segment: 'pets',
+    load: () => import('../pages/household/pets.page').then(file => file.CondoPetsPage),
+  },
+  CondoVehiclesPage: {
+    segment: 'vehicles',
+    load: () => import('../pages/household/vehicles.page').then(file => file.CondoVehiclesPage),
+  },
+  CreateDependentPage: {
+    segment: 'create-dependent',
+    load: () => import('../pages/household/create-dependent.page').then(file => file.CreateDependentPage),
+    listedBy: 'CondoDependentsPage',
+  },
+  CreatePetPage: {
+    segment: 'create-pet',
+    load: () => import('../pages/household/create-pet.page').then(file => file.CreatePetPage),
+    listedBy: 'CondoPetsPage',
+  },
+  CreateVehiclePage: {
+    segment: 'create-vehicle',
+    load: () => import('../pages/household/create-vehicle.page').then(file => file.CreateVehiclePage),
+    listedBy: 'CondoVehiclesPage',
+  },
+  ModalCreateEmergencyContact: {
+    segment: 'modal-create-emergency-contact',
+    load: () =>
+      import('../pages/household/modal-create-emergency-contact.page').then(
+        file => file.ModalCreateEmergencyContact,
+      ),
+    listedBy: 'DashboardPage',
+  },
+
+  // condo
+  CondoAdminPage: {
+    segment: 'condo.admin',
+    load: () => import('../pages/condo/condo.admin.page').then(file => file.CondoAdminPage),
+  },
+  CondoAdminsPage: {
+    segment: 'condo.admins',
+    load: () => import('../pages/condo/condo.admins.page').then(file => file.CondoAdminsPage),
+  },
+  CondoConfigPage: {
+    segment: 'condo.config',
+    load: () => import('../pages/condo/condo.config.page').then(file => file.CondoConfigPage),
+  },
+  CondoCustomLabelsPage: {
+    segment: 'condo.custom-labels',
+    load: () => import('../pages/condo/condo.custom-labels.page').then(file => file.CondoCustomLabelsPage),
+  },
+  CondoUserPage: {
+    segment: 'condo.user',
+    load: () => import('../pages/condo/condo.user.page').then(file => file.CondoUserPage),
+  },
+  CondoListPage: {
+    segment: 'condo.list',
+    load: () => import('../pages/condo/condo.list.page').then(file => file.CondoListPage),
+  },
+  CondoKeysPage: {
+    segment: 'keys',
+    load: () => import('../pages/condo/keys.page').then(file => file.CondoKeysPage),
+  },
+  BorrowKeyPage: {
+    segment: 'borrow-key',
+    load: () => import('../pages/condo/borrow-key.page').then(file => file.BorrowKeyPage),
+    listedBy: 'CondoKeysPage',
+  },
+  CreateKeyPage: {
+    segment: 'create-key',
+    load: () => import('../pages/condo/create-key.page').then(file => file.CreateKeyPage),
+  },
+  KeyHistoryPage: {
+    segment: 'key-history',
+    load: () => import('../pages/condo/key-history.page').then(file => file.KeyHistoryPage),
+    listedBy: 'CondoKeysPage',
+  },
+  ReturnKeyPage: {
+    segment: 'return-key',
+    load: () => import('../pages/condo/return-key.page').then(file => file.ReturnKeyPage),
+    listedBy: 'CondoKeysPage',
+  },
+
+  // documents
+  DocumentsPage: {
+    segment: 'documents',
+    load: () => import('../pages/documents/documents.page').then(file => file.DocumentsPage),
+    history: ['DashboardPage'],
+  },
+  CreateFolderPage: {
+    segment: 'create-folder',
+    load: () => import('../pages/documents/create-folder.page').then(file => file.CreateFolderPage),
+    listedBy: 'DocumentsPage',
+  },
+  DocumentsDetailsPage: {
+    segment: 'documents-details',
+    load: () => import('../pages/documents/documents-details.page').then(file => file.DocumentsDetailsPage),
+    listedBy: 'DocumentsPage',
+  },
+
+  // finance
+  FinancialPage: {
+    segment: 'financial',
+    load: () => import('../pages/finance/financial.page').then(file => file.FinancialPage),
+  },
+  CheckingAccountsPage: {
+    segment: 'checking.accounts',
+    load: () => import('../pages/finance/checking.accounts.page').then(file => file.CheckingAccountsPage),
+  },
+  CreateCheckingAccountPage: {
+    segment: 'create.checking.account',
+    load: () =>
+      import('../pages/finance/create.checking.account.page').then(file => file.CreateCheckingAccountPage),
+  },
+  FinanceReportsPage: {
+    segment: 'finance.reports',
+    load: () => import('../pages/finance/finance.reports.page').then(file => file.FinanceReportsPage),
+  },
+  FinanceReportsChartPage: {
+    segment: 'finance.reports.chart',
+    load: () =>
+      import('../pages/finance/finance.reports.chart.page').then(file => file.FinanceReportsChartPage),
+    listedBy: 'FinanceReportsPage',
+  },
+  FinanceSummaryPage: {
+    segment: 'finance.summary',
+    load: () => import('../pages/finance/finance.summary.page').then(file => file.FinanceSummaryPage),
+  },
+  FinanceTransactionsPage: {
+    segment: 'finance-transactions',
+    load: () =>
+      import('../pages/finance/finance-transactions.page').then(file => file.FinanceTransactionsPage),
+  },
+  CreateFinanceTransactionPage: {
+    segment: 'create.finance.transaction',
+    load: () =>
+      import('../pages/finance/create.finance.transaction.page').then(
+        file => file.CreateFinanceTransactionPage,
+      ),
+  },
+  FinanceTransactionDetailsPage: {
+    segment: 'finance.transaction.details',
+    load: () =>
+      import('../pages/finance/finance.transaction.details.page').then(
+        file => file.FinanceTransactionDetailsPage,
+      ),
+    listedBy: 'FinanceTransactionsPage',
+  },
+  SuppliersPage: {
+    segment: 'suppliers',
+    load: () => import('../pages/finance/suppliers.page').then(file => file.SuppliersPage),
+  },
+  CustomParamsPickerPage: {
+    segment: 'custom.params.picker',
+    load: () =>
+      import('../pages/finance/custom.params.picker.page').then(file => file.CustomParamsPickerPage),
+    listedBy: 'FinancialPage',
+  },
+  CreateSupplierPage: {
+    load: () => import('../pages/finance/create-supplier.page').then(file => file.CreateSupplierPage),
+  },
+
+  // maintenance
+  MaintenanceTaskChecklistDetailsPage: {
+    segment: 'page-maintenance-task-checklist-details',
+    load: () =>
+      import('../pages/maintenance/page-maintenance-task-checklist-details.page').then(
+        file => file.MaintenanceTaskChecklistDetailsPage,
+      ),
+    listedBy: 'MaintenancePlanPage',
+  },
+  CreateMaintenanceActionPage: {
+    segment: 'create-maintenance-action',
+    load: () =>
+      import('../pages/maintenance/create-maintenance-action.page').then(
+        file => file.CreateMaintenanceActionPage,
+      ),
+    listedBy: 'MaintenancePlanPage',
+  },
+  CreateMaintenancePlanPage: {
+    segment: 'create-maintenance-plan',
+    load: () =>
+      import('../pages/maintenance/create-maintenance-plan.page').then(
+        file => file.CreateMaintenancePlanPage,
+      ),
+  },
+  CreateMaintenanceTaskPage: {
+    segment: 'create-maintenance-task',
+    load: () =>
+      import('../pages/maintenance/create-maintenance-task.page').then(
+        file => file.CreateMaintenanceTaskPage,
+      ),
+    listedBy: 'MaintenancePlanPage',
+  },
+  CreateMaintenanceTicketPage: {
+    segment: 'create-maintenance-ticket',
+    load: () =>
+      import('../pages/maintenance/create-maintenance-ticket.page').then(
+        file => file.CreateMaintenanceTicketPage,
+      ),
+  },
+  MaintenanceActionPage: {
+    segment: 'maintenance-action',
+    load: () =>
+      import('../pages/maintenance/maintenance-action.page').then(file => file.MaintenanceActionPage),
+    listedBy: 'MaintenancePlanPage',
+  },
+  MaintenanceActionSummaryPage: {
+    segment: 'maintenance-action-summary',
+    load: () =>
+      import('../pages/maintenance/maintenance-action-summary.page').then(
+        file => file.MaintenanceActionSummaryPage,
+      ),
+    listedBy: 'MaintenancePlanPage',
+  },
+  MaintenancePlanPage: {
+    segment: 'maintenance-plan',
+    load: () => import('../pages/maintenance/maintenance-plan.page').then(file => file.MaintenancePlanPage),
+  },
+  MaintenanceTaskPage: {
+    segment: 'maintenance-task',
+    load: () => import('../pages/maintenance/maintenance-task.page').then(file => file.MaintenanceTaskPage),
+    listedBy: 'MaintenancePlanPage',
+  },
+  MaintenanceTicketPage: {
+    segment: 'maintenance-ticket',
+    load: () =>
+      import('../pages/maintenance/maintenance-ticket.page').then(file => file.MaintenanceTicketPage),
+  },
+  MaintenanceTicketHistoryPage: {
+    segment: 'maintenance-ticket-history',
+    load: () =>
+      import('../pages/maintenance/maintenance-ticket-history.page').then(
+        file => file.MaintenanceTicketHistoryPage,
+      ),
+    listedBy: 'MaintenanceTicketPage',
+  },
+  MaintenanceTicketStatusPage: {
+    segment: 'maintenance-ticket-status',
+    load: () =>
+      import('../pages/maintenance/maintenance-ticket-status.page').then(
+        file => file.MaintenanceTicketStatusPage,
+      ),
+    listedBy: 'MaintenanceTicketPage',
+  },
+
+  // devices
+  RequestDevicesPage: {
+    segment: 'request.devices',
+    load: () => import('../pages/devices/request.devices.page').then(file => file.RequestDevicesPage),
+  },
+  NewRequestDevicesPage: {
+    segment: 'new-request.devices',
+    load: () => import('../pages/devices/new-request.devices.page').then(file => file.NewRequestDevicesPage),
+  },
+  CamerasPage: {
+    segment: 'cameras',
+    load: () => import('../pages/devices/cameras.page').then(file => file.CamerasPage),
+  },
+  CameraDetailPage: {
+    segment: 'camera-detail',
+    load: () => import('../pages/devices/camera-detail.page').then(file => file.CameraDetailPage),
+    listedBy: 'CamerasPage',
+  },
+  VirtualKeyListPage: {
+    segment: 'virtual-key-list',
+    load: () => import('../pages/devices/virtual-key-list.page').then(file => file.VirtualKeyListPage),
+  },
+  CreateVirtualKeyPage: {
+    segment: 'create-virtual-key',
+    load: () => import('../pages/devices/create-virtual-key.page').then(file => file.CreateVirtualKeyPage),
+  },
+  VirtualKeyPage: {
+    segment: 'virtual-key',
+    load: () => import('../pages/devices/virtual-key.page').then(file => file.VirtualKeyPage),
+    listedBy: 'VirtualKeyListPage',
+  },
+  HardwareEventsHistoryModal: {
+    load: () =>
+      import('../pages/devices/hardware-events-history-modal.page').then(
+        file => file.HardwareEventsHistoryModal,
+      ),
+  },
+
+  // community
+  ClassificadosPage: {
+    segment: 'classificados',
+    load: () => import('../pages/community/classificados.page').then(file => file.ClassificadosPage),
+  },
+  ClassificadoDetailPage: {
+    segment: 'classificado.detail',
+    load: () =>
+      import('../pages/community/classificado.detail.page').then(file => file.ClassificadoDetailPage),
+    listedBy: 'ClassificadosPage',
+  },
+  ClassificadosFilterComponent: {
+    segment: 'classificados.filter',
+    load: () =>
+      import('../pages/community/classificados.filter.page').then(file => file.ClassificadosFilterComponent),
+    listedBy: 'ClassificadosPage',
+  },
+  ClassificadosPopoverPage: {
+    segment: 'classificados.popover',
+    load: () =>
+      import('../pages/community/classificados.popover.page').then(file => file.ClassificadosPopoverPage),
+    listedBy: 'ClassificadosPage',
+  },
+  CreateClassificadoPage: {
+    segment: 'create.classificado',
+    load: () =>
+      import('../pages/community/create.classificado.page').then(file => file.CreateClassificadoPage),
+  },
+  CondoFaqPage: {
+    segment: 'condo-faq',
+    load: () => import('../pages/community/condo-faq.page').then(file => file.CondoFaqPage),
+  },
+  CondoFaqDetailsPage: {
+    segment: 'condo-faq-details',
+    load: () => import('../pages/community/condo-faq-details.page').then(file => file.CondoFaqDetailsPage),
+    listedBy: 'CondoFaqPage',
+  },
+  CreateCondoFaqPage: {
+    segment: 'create-condo-faq',
+    load: () => import('../pages/community/create-condo-faq.page').then(file => file.CreateCondoFaqPage),
+  },
+  FaqPage: { segment: 'faq', load: () => import('../pages/community/faq.page').then(file => file.FaqPage) },
+  FaqDetailsPage: {
+    segment: 'faq.details',
+    load: () => import('../pages/community/faq.details.page').then(file => file.FaqDetailsPage),
+    listedBy: 'FaqPage',
+  },
+  LostAndFoundsPage: {
+    segment: 'lost-and-founds',
+    load: () => import('../pages/community/lost-and-founds.page').then(file => file.LostAndFoundsPage),
+  },
+  CreateLostAndFound: {
+    segment: 'create-lost-and-found',
+    load: () => import('../pages/community/create-lost-and-found.page').then(file => file.CreateLostAndFound),
+  },
+  PartnerPage: {
+    segment: 'partner',
+    load: () => import('../pages/community/partner.page').then(file => file.PartnerPage),
+  },
+  PartnerDetailsPage: {
+    segment: 'partner.details',
+    load: () => import('../pages/community/partner.details.page').then(file => file.PartnerDetailsPage),
+    listedBy: 'PartnerPage',
+  },
+  CondoRatingLocalPage: {
+    segment: 'condo-rating-local',
+    load: () => import('../pages/community/condo-rating-local.page').then(file => file.CondoRatingLocalPage),
+  },
+  CondoRatingDetails: {
+    segment: 'condo-rating-details',
+    load: () => import('../pages/community/condo-rating-details.page').then(file => file.CondoRatingDetails),
+    listedBy: 'CondoRatingLocalPage',
+  },
+  CondoRatingLocalCard: {
+    segment: 'condo-rating-local-card',
+    load: () =>
+      import('../pages/community/condo-rating-local-card.page').then(file => file.CondoRatingLocalCard),
+    listedBy: 'CondoRatingLocalPage',
+  },
+  ModalCreateCondoRatingLocal: {
+    segment: 'modal-create-condo-rating-local',
+    load: () =>
+      import('../pages/community/modal-create-condo-rating-local.page').then(
+        file => file.ModalCreateCondoRatingLocal,
+      ),
+  },
+  ModalRateCondoRating: {
+    segment: 'modal-rate-condo-rating',
+    load: () =>
+      import('../pages/community/modal-rate-condo-rating.page').then(file => file.ModalRateCondoRating),
+    listedBy: 'CondoRatingLocalPage',
+  },
+
+  // media
+  MediaPlayerPage: {
+    segment: 'media-player',
+    load: () => import('../pages/media/media-player.page').then(file => file.MediaPlayerPage),
+    listedBy: 'DashboardPage',
+  },
+  SignatureModal: {
+    segment: 'modal.signature',
+    load: () => import('../pages/media/modal.signature.page').then(file => file.SignatureModal),
+    listedBy: 'DashboardPage',
+  },
+} satisfies Record<string, PageRow>;
+
+declare module '../navigation/page-table' {
+  interface Register {
+    pages: typeof pages;
+  }
+}

@@ -1,0 +1,28 @@
+import { BuildSettings } from '../services/build-settings';
+
+const common = {
+  apiUrl: 'https://api.lotmira.example',
+  socketUrl: 'wss://api.lotmira.example',
+  cepUrl: 'https://cep.lotmira.example',
+  qrCodeUrl: '',
+  websiteUrl: '',
+  useTermsUrl: '',
+  privacyPolicyUrl: '',
+  supportEmail: '',
+  appDownloadUrl: '',
+  partnerOffersUrl: '',
+  googleClientId: '',
+  pushAppId: '',
+};
+
+/** One variant for each client the app is built for. */
+const CLIENTS: Record<string, BuildSettings> = {
+  verdanil: { ...common, whiteLabel: '5f0c9a1e7b3d2c4e6a8f0b1d', whiteLabelName: 'verdanil' },
+  lotmira: { ...common, whiteLabel: '', whiteLabelName: 'lotmira' },
+};
+
+/** index.html names the client; the development service adds its own addresses there. */
+export function buildSettings(): BuildSettings {
+  const { client, ...addresses } = JSON.parse(document.getElementById('build')!.textContent!);
+  return { ...CLIENTS[client], ...addresses };
+}

@@ -1,0 +1,84 @@
+import { Component, computed, input, signal, viewChild } from '@angular/core';
+import { FieldTree } from '@angular/forms/signals';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInput } from '@ionic/angular/ion-input';
+import { eye, eyeOff } from 'ionicons/icons';
+import { problemOf } from './problem-of';
+
+/** One line of text in a form, with its mask, its message and, for passwords, the eye that shows them. */
+@Component({
+  selector: 'text-field',
+  imports: [IonButton, IonIcon, IonInput],
+  template: `
+    @let state = field()();
+    <ion-input
+      [fill]="label() ? 'outline' : undefined"
+      [labelPlacement]="label() ? 'floating' : undefined"
+      [label]="label() || undefined"
+      [aria-label]="label() ? undefined : placeholder()"
+      [placeholder]="placeholder()"
+      [type]="shown() ? 'text' : type()"
+      [inputmode]="inputmode()"
+      [autocomplete]="autocomplete()"
+      [autocapitalize]="type() === 'text' ? 'sentences' : 'off'"
+      [maxlength]="maxlength()"
+      [clearOnEdit]="false"
+      [disabled]="state.disabled()"
+      [value]="state.value()"
+      [errorText]="problem()"
+      [class.ion-invalid]="problem()"
+      [class.ion-touched]="problem()"
+      (ionInput)="write($event.detail.value)"
+      (ionBlur)="state.markAsTouched()"
+    >
+      @if (icon(); as icon) {
+        <ion-icon slot="start" [icon]="icon" aria-hidden="true" />
+      }
+      @if (type() === 'password') {
+        <ion-button
+          slot="end"
+          fill="clear"
+          tabindex="-1"
+          [attr.aria-label]="shown() ? 'Ocultar senha' : 'Mostrar senha'"
+          (click)="flip()"
+        >
+          <ion-icon slot="icon-only" [icon]="shown() ? icons.eyeOff : icons.eye" aria-hidden="true" />
+        </ion-button>
+      }
+    </ion-input>
+  `,
+})
+export class TextField {
+  readonly field = input.required<FieldTree<string>>();
+  /** Without one, the placeholder names the field. */
+  readonly label = input('');
+  readonly placeholder = input('');
+  readonly type = input<'text' | 'email' | 'password' | 'tel' | 'url'>('text');
+  readonly inputmode = input<'text' | 'numeric' | 'decimal' | 'tel' | 'email'>();
+  readonly autocomplete = input<AutoFill>('off');
+  readonly maxlength = input<number>();
+  /** Drawing from ionicons/icons. */
+  readonly icon = input<string>();
+  /** Lays out the text at each keystroke. */
+  readonly mask = input<(text: string) => string>(text => text);
+
+  protected readonly icons = { eye, eyeOff };
+  protected readonly shown = signal(false);
+  protected readonly problem = computed(() => problemOf(this.field()));
+  private readonly box = viewChild.required(IonInput);
+
+  protected async write(typed: string | null | undefined) {
+    const text = this.mask()(typed ?? '');
+    const state = this.field()();
+    state.value.set(text);
+    state.markAsDirty();
+    // A character that the mask refuses leaves the value as it was, so nothing would redraw the box.
+    if (text !== typed) (await this.box().getInputElement()).value = text;
+  }
+
+  protected async flip() {
+    this.shown.update(shown => !shown);
+    await this.box().setFocus();
+  }
+}

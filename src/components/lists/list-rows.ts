@@ -1,0 +1,67 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { afterNextRender, Component, computed, contentChild, input } from '@angular/core';
+import { IonSkeletonText } from '@ionic/angular/ion-skeleton-text';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { Row } from './row.directive';
+import { StateRow } from './state-row';
+
+/** The rows of a paged list with whatever stands in their place: placeholders, nothing, a failure, the next page's spinner. */
+@Component({
+  selector: 'list-rows',
+  imports: [NgTemplateOutlet, IonSkeletonText, IonSpinner, StateRow],
+  template: `
+    @let shown = list();
+    @if (shown.status.isDownloading()) {
+      <div class="waiting" role="status" aria-label="Carregando...">
+        @for (place of placeholders; track place) {
+          <ion-skeleton-text animated />
+        }
+      </div>
+    }
+    @for (item of shown.items(); track item._id) {
+      <ng-container *ngTemplateOutlet="drawn().template; context: { $implicit: item }" />
+    }
+    @if (shown.isEmpty()) {
+      <state-row [text]="empty()" [icon]="icon()" />
+    }
+    @if (shown.status.isInfiniting()) {
+      <ion-spinner class="next" aria-label="Carregando mais" />
+    }
+    @if (shown.status.isError()) {
+      <state-row [text]="error()" [retry]="true" (again)="shown.retry()" />
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    .waiting {
+      padding: 8px 16px;
+    }
+    ion-skeleton-text {
+      height: 72px;
+      margin-bottom: 12px;
+      border-radius: 8px;
+    }
+    .next {
+      display: block;
+      margin: 16px auto;
+    }
+  `,
+})
+export class ListRows {
+  readonly empty = input('Nada por aqui ainda.');
+  readonly icon = input<string>();
+  readonly error = input('Não foi possível carregar os dados.');
+
+  /** Given by a frame around it; otherwise the `*row` inside it. */
+  readonly row = input<Row<{ readonly _id: string }>>();
+  private readonly ownRow = contentChild(Row);
+  protected readonly drawn = computed(() => this.row() ?? this.ownRow()!);
+  protected readonly list = computed(() => this.drawn().rowOf());
+  protected readonly placeholders = [1, 2, 3, 4, 5];
+
+  constructor() {
+    afterNextRender(() => this.list().start());
+  }
+}

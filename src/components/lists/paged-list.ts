@@ -1,0 +1,137 @@
+import { computed, signal } from '@angular/core';
+import { ApiError } from '../../models/api-error';
+import { latest } from './latest';
+import { LoadStatus } from './load-status';
+
+export interface PageQuery {
+  readonly $page: number;
+  readonly $limit: number;
+}
+
+interface Listed<T> {
+  readonly items: readonly T[];
+  /** All that match, where the service says so. */
+  readonly count?: number | null;
+}
+
+interface Settings<T, Filter> {
+  readonly size: number;
+  /** What the person has typed or chosen; read at the first page and kept for all further ones. */
+  readonly filter?: () => Filter;
+  readonly load: (page: PageQuery, filter: Filter) => Promise<readonly T[] | Listed<T>>;
+  readonly limit?: number;
+  readonly retries?: number;
+  /** Called when a load fails, for screens that tell it in an alert or toast too. */
+  readonly failed?: (error: ApiError) => void;
+}
+
+/** A list that the service pages. Create it as a field of the page; the frame around it starts the first load. */
+export class PagedList<T extends { readonly _id: string }, Filter = void> {
+  readonly status = new LoadStatus();
+  private readonly listed = signal<readonly T[]>([]);
+  readonly items = this.listed.asReadonly();
+  /** How many there are in all, where the service says so. */
+  readonly total = signal<number | null>(null);
+  private readonly ended = signal(false);
+  readonly hasMore = computed(() => !this.ended() && this.listed().length > 0);
+  readonly isEmpty = computed(() => this.status.isSuccess() && this.listed().length === 0);
+
+  private readonly loads;
+  private filter!: Filter;
+  private started = false;
+  private missing: 'first' | 'next' = 'first';
+
+  constructor(private readonly settings: Settings<T, Filter>) {
+    this.loads = latest(settings);
+  }
+
+  /** The first page again, with the filter as it stands now. What is on the screen stays until it is here. */
+  load(): Promise<void> {
+    this.started = true;
+    this.missing = 'first';
+    const filter = this.settings.filter?.() as Filter;
+    if (this.listed().length) this.status.setAsRefreshing();
+    else this.status.setAsDownloading();
+    return this.fetch(0, filter, []);
+  }
+
+  /** The next page; nothing while another one is on its way. */
+  async more(): Promise<void> {
+    if (!this.hasMore() || this.isLoading()) return;
+    this.missing = 'next';
+    this.status.setAsInfiniting();
+    // Counted from what is listed, so that nothing is skipped after removals.
+    await this.fetch(Math.floor(this.listed().length / this.settings.size), this.filter, this.listed());
+  }
+
+  /** After a failure: the first page or the next one, whichever is missing. */
+  retry(): Promise<void> {
+    return this.missing === 'next' ? this.more() : this.load();
+  }
+
+  /** Loads unless that has been done or is under way. */
+  start() {
+    if (!this.started) void this.load();
+  }
+
+  /** Empties the list and drops what is on its way. */
+  clear() {
+    this.loads.stop();
+    this.listed.set([]);
+    this.total.set(null);
+    this.ended.set(true);
+    this.status.setAsSuccess();
+  }
+
+  /** Puts a record on top, or in the place of its older self. */
+  add(item: T) {
+    if (this.listed().some(({ _id }) => _id === item._id)) this.replace(item);
+    else {
+      this.listed.update(items => [item, ...items]);
+      this.count(1);
+    }
+  }
+
+  replace(item: T) {
+    this.listed.update(items => items.map(old => (old._id === item._id ? item : old)));
+  }
+
+  drop(item: { readonly _id: string }) {
+    const left = this.listed().filter(({ _id }) => _id !== item._id);
+    if (left.length === this.listed().length) return;
+    this.listed.set(left);
+    this.count(-1);
+  }
+
+  private isLoading() {
+    return this.status.isDownloading() || this.status.isRefreshing() || this.status.isInfiniting();
+  }
+
+  private count(change: number) {
+    this.total.update(total => total && total + change);
+  }
+
+  private async fetch($page: number, filter: Filter, before: readonly T[]): Promise<void> {
+    const { size: $limit, load, failed } = this.settings;
+    try {
+      const reply = await this.loads.run(() => load({ $page, $limit }, filter));
+      if (!reply) return;
+      const { items, count = null } = 'items' in reply.value ? reply.value : { items: reply.value };
+      // Read again: records may have been dropped or replaced while the page was on its way.
+      const now = before.length ? this.listed() : before;
+      const known = new Set(now.map(({ _id }) => _id));
+      const fresh = items.filter(({ _id }) => !known.has(_id) && known.add(_id));
+      const full = count === null ? items.length >= $limit : ($page + 1) * $limit < count;
+      if (full && !fresh.length) return await this.fetch($page + 1, filter, before);
+      this.filter = filter;
+      this.listed.set([...now, ...fresh]);
+      this.total.set(count);
+      this.ended.set(!full);
+      this.status.setAsSuccess();
+    } catch (error) {
+      if (!(error instanceof ApiError)) throw error;
+      this.status.setAsError();
+      failed?.(error);
+    }
+  }
+}

@@ -1,0 +1,32 @@
+import { Directive, inject, input, Signal, TemplateRef } from '@angular/core';
+import { LoadStatus } from './load-status';
+
+/** What a frame needs of a list. */
+export interface FramedList<T> {
+  readonly status: LoadStatus;
+  readonly items: Signal<readonly T[]>;
+  readonly isEmpty: Signal<boolean>;
+  readonly hasMore: Signal<boolean>;
+  start(): void;
+  load(): Promise<void>;
+  more(): Promise<void>;
+  retry(): Promise<void>;
+}
+
+interface RowContext<T> {
+  readonly $implicit: T;
+}
+
+/** `<pet-card *row="let pet; of: list" [pet]="pet" />`: how a frame draws each record of a list. */
+@Directive({ selector: '[row]' })
+export class Row<T extends { readonly _id: string }> {
+  readonly rowOf = input.required<FramedList<T>>();
+  readonly template = inject<TemplateRef<RowContext<T>>>(TemplateRef);
+
+  static ngTemplateContextGuard<T extends { readonly _id: string }>(
+    _row: Row<T>,
+    context: unknown,
+  ): context is RowContext<T> {
+    return !!context;
+  }
+}

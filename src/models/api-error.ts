@@ -1,0 +1,90 @@
+/** What went wrong with a call to the service, in words a screen can show; empty words mean "use your own". */
+export class ApiError extends Error {
+  readonly messageTitle: string;
+  readonly type: string;
+  /** The service's own text, for screens that react to one particular refusal. */
+  readonly originalErrorMessage: string;
+
+  constructor(name: string, words: { title?: string; message?: string; type?: string; original?: string }) {
+    super(words.message ?? '');
+    this.name = name;
+    this.messageTitle = words.title ?? '';
+    this.type = words.type ?? '';
+    this.originalErrorMessage = words.original ?? '';
+  }
+}
+
+export class ApiTimeoutError extends ApiError {
+  constructor() {
+    super('Timeout Error', {
+      title: 'Tempo máximo de requisição excedido',
+      message: 'Verifique a qualidade de sua conexão e tente novamente.',
+      type: 'TIMEOUT_FAILURE',
+      original: 'timeout',
+    });
+  }
+}
+
+export class ApiConnectionError extends ApiError {
+  constructor() {
+    super('Connection error', {
+      title: 'Conexão não encontrada',
+      message: 'Verifique se você está conectado á internet e tente novamente.',
+      type: 'CONNECTION_FAILURE',
+      original: 'connection error',
+    });
+  }
+}
+
+/** The service answered with a refusal, or with something that is no answer. */
+export class ApiResponseError extends ApiError {
+  /** The reply's body as received: some carry a `message` for the user. */
+  readonly originalError: { error?: unknown; message?: unknown };
+
+  constructor(reply: unknown) {
+    const body = (typeof reply === 'object' && reply) || {};
+    const text = 'error' in body ? body.error : undefined;
+    super('Response Error', text ? wordsOf(text) : {});
+    this.originalError = body;
+  }
+}
+
+function wordsOf(text: unknown) {
+  if (typeof text !== 'string') return { type: 'UNKNOW_ERROR' };
+  const code = text.includes(':') ? text.slice(0, text.indexOf(':')) : '';
+  const known = Object.hasOwn(ERRORS, code) ? ERRORS[code] : undefined;
+  return { type: known ? code : 'UNKNOW_ERROR', title: known?.[0], message: known?.[1], original: text };
+}
+
+/** The service's codes: title, message. */
+const ERRORS: Record<string, readonly [string, string]> = {
+  INACTIVE_USER: [
+    'Usuário desativado',
+    'Seu usuário ainda não foi ativado, para continuar usando o sistema clique no botão ativar e um email será enviado para você contendo o link de ativação.',
+  ],
+  INVALID_CREDENTIALS: [
+    'Email e/ou senha inválidos',
+    'Verifique se você digitou corretamente seu email e sua senha.',
+  ],
+  UNREGISTERED_USER: [
+    'Email e/ou senha inválidos',
+    'Verifique se você digitou corretamente seus dados de acesso.',
+  ],
+  INVALID_PASSWORD: ['Senha inválida', 'A senha atual fornecida está incorreta.'],
+  RESERVATION_DEFAULTER_FORBIDDEN: [
+    'Ops...',
+    'Parece que sua unidade não tem permissão para registrar esta solicitação. Para maiores detalhes, procure a administração.',
+  ],
+  RESERVATION_EXCEEDS_MAX_QUOTA: [
+    'Limite de reservas atingido',
+    'Esta residência atingiu a cota máxima de reservas simultâneas.',
+  ],
+  RESERVATION_EXCEEDS_MAX_ACTIVE: [
+    'Limite de reservas atingidos',
+    'Esta residência atingiu a cota de reservas ativas para este local de reserva.',
+  ],
+  'E11000 duplicate key error collection': [
+    'Registro já existente',
+    'Esse registro já está cadastrado no sistema',
+  ],
+};

@@ -1,0 +1,73 @@
+import { inject, Injectable } from '@angular/core';
+import { ApiError } from '../models/api-error';
+import { limited } from '../services/http/limit';
+import { Dialogs, Notice, Question } from './dialogs';
+
+export interface Action<T> {
+  /** Asked first; anything but yes ends it. */
+  readonly ask?: Question;
+  /** The words on the overlay that covers the screen meanwhile; true for one without words. */
+  readonly cover?: string | true;
+  readonly limit?: number;
+  readonly retries?: number;
+  /** A time-out shows the screen's words instead of its own. */
+  readonly plain?: boolean;
+  readonly send: () => Promise<T>;
+  /** The toast after a success. */
+  readonly tell?: string | { readonly message: string; readonly duration: number };
+  /** The screen's words for a failure; the error's own go first. A text is a toast. A function decides by the error, nothing means silence. */
+  readonly failure: Failure | ((error: ApiError) => Failure | undefined);
+}
+
+type Failure = string | (Notice & { readonly button?: string });
+
+/** Asks, covers the screen, sends, uncovers, and only then tells. */
+@Injectable({ providedIn: 'root' })
+export class Actions {
+  private readonly dialogs = inject(Dialogs);
+  private running = false;
+
+  /** What came back when it worked, else nothing. While it runs, a second tap does nothing. */
+  async run<T>(action: Action<T>): Promise<{ readonly result: T } | undefined> {
+    if (this.running) return undefined;
+    this.running = true;
+    try {
+      if (action.ask && !(await this.dialogs.ask(action.ask))) return undefined;
+      return await this.send(action);
+    } finally {
+      this.running = false;
+    }
+  }
+
+  private async send<T>(action: Action<T>) {
+    const uncover = action.cover
+      ? await this.dialogs.cover(action.cover === true ? undefined : action.cover)
+      : undefined;
+    try {
+      const result = await limited(action.send, action);
+      await uncover?.();
+      if (action.tell) void this.tell(action.tell);
+      return { result };
+    } catch (error) {
+      await uncover?.();
+      if (!(error instanceof ApiError)) throw error;
+      void this.explain(error, action.failure);
+      return undefined;
+    }
+  }
+
+  private tell(words: Exclude<Action<unknown>['tell'], undefined>) {
+    return typeof words === 'string'
+      ? this.dialogs.toast(words)
+      : this.dialogs.toast(words.message, words.duration);
+  }
+
+  /** Says what went wrong: in the error's own words where it has some, else in the screen's. */
+  async explain(error: ApiError, failure: Action<unknown>['failure']): Promise<void> {
+    const words = typeof failure === 'function' ? failure(error) : failure;
+    if (!words) return;
+    if (typeof words === 'string') return this.dialogs.toast(error.messageTitle || words);
+    const title = error.messageTitle || words.title;
+    return this.dialogs.alert({ ...words, title, message: error.message || words.message }, words.button);
+  }
+}

@@ -1,0 +1,139 @@
+import { inject, Injectable } from '@angular/core';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { AlertController } from '@ionic/angular/alert-controller';
+import { LoadingController } from '@ionic/angular/loading-controller';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { ToastController } from '@ionic/angular/toast-controller';
+import { PopoverMenuComponent, PopoverMenuItem } from './popover-menu';
+
+export interface Notice {
+  readonly title?: string;
+  readonly subtitle?: string;
+  /** Plain text; a line break is "\n". */
+  readonly message?: string;
+}
+
+export interface Question extends Notice {
+  readonly yes?: string;
+  readonly no?: string;
+  /** False when only the buttons may close it. */
+  readonly closable?: boolean;
+}
+
+export interface Prompt extends Question {
+  readonly value?: string;
+  readonly placeholder?: string;
+  readonly type?: 'text' | 'email' | 'password' | 'number' | 'tel' | 'textarea';
+  /** What is wrong with the text typed; while there is something, it is told and the dialog stays. */
+  readonly check?: (text: string) => string | undefined;
+}
+
+export interface Choice<T> {
+  readonly text: string;
+  readonly value: T;
+  readonly icon?: string;
+  readonly destructive?: boolean;
+}
+
+/** Everything that is said or asked over a page. Texts are never markup: names that people typed stand in them. */
+@Injectable({ providedIn: 'root' })
+export class Dialogs {
+  private readonly alerts = inject(AlertController);
+  private readonly toasts = inject(ToastController);
+  private readonly sheets = inject(ActionSheetController);
+  private readonly loadings = inject(LoadingController);
+  private readonly popovers = inject(PopoverController);
+
+  /** Tells something and waits until it is closed. */
+  async alert(notice: Notice, button = 'Ok'): Promise<void> {
+    await this.open(notice, { buttons: [button] });
+  }
+
+  /** True for yes, false for no, undefined when it was closed without an answer. */
+  async ask({ yes = 'Sim', no = 'Não', closable = true, ...notice }: Question): Promise<boolean | undefined> {
+    const { role } = await this.open(notice, {
+      backdropDismiss: closable,
+      buttons: [
+        { text: no, role: 'no' },
+        { text: yes, role: 'yes' },
+      ],
+    });
+    return role === 'yes' ? true : role === 'no' ? false : undefined;
+  }
+
+  /** Asks for a text; undefined when none was given. */
+  async prompt({ yes = 'Ok', no = 'Cancelar', check, ...prompt }: Prompt): Promise<string | undefined> {
+    const { type, placeholder, value } = prompt;
+    const { role, data } = await this.open(prompt, {
+      inputs: [{ name: 'text', type, placeholder, value, attributes: { 'aria-label': placeholder } }],
+      buttons: [
+        { text: no, role: 'cancel' },
+        {
+          text: yes,
+          role: 'yes',
+          handler: ({ text }: { text: string }) => {
+            const wrong = check?.(text);
+            if (wrong) void this.toast(wrong, 3000);
+            return !wrong;
+          },
+        },
+      ],
+    });
+    return role === 'yes' ? data.values.text : undefined;
+  }
+
+  /** Says something in passing, at the bottom of the screen. */
+  async toast(message: string, duration = 2000): Promise<void> {
+    const toast = await this.toasts.create({ message, duration, position: 'bottom' });
+    await toast.present();
+  }
+
+  /** Offers a list of choices from the bottom of the screen; undefined when none was taken. */
+  async choose<T>(title: string | undefined, choices: readonly Choice<T>[]): Promise<T | undefined> {
+    const sheet = await this.sheets.create({
+      header: title,
+      buttons: [
+        ...choices.map(({ text, icon, value, destructive }) => ({
+          text,
+          icon,
+          data: { value },
+          role: destructive ? 'destructive' : undefined,
+        })),
+        { text: 'Cancelar', role: 'cancel' },
+      ],
+    });
+    await sheet.present();
+    return (await sheet.onDidDismiss<{ value: T }>()).data?.value;
+  }
+
+  /** A short list of actions beside the control that was tapped; runs the one taken once the list is gone. */
+  async menu(event: Event, popoverItems: readonly PopoverMenuItem[]): Promise<void> {
+    const popover = await this.popovers.create({
+      component: PopoverMenuComponent,
+      componentProps: { popoverItems },
+      event,
+    });
+    await popover.present();
+    const { data } = await popover.onDidDismiss<PopoverMenuItem>();
+    await data?.callback();
+  }
+
+  /** Covers the screen until the function it gives is called; resolves once it covers. */
+  async cover(message?: string): Promise<() => Promise<void>> {
+    const loading = await this.loadings.create({ message });
+    await loading.present();
+    return async () => {
+      // Somebody may have closed it with the back button.
+      if (loading.isConnected) await loading.dismiss();
+    };
+  }
+
+  private async open(
+    { title, subtitle, message }: Notice,
+    options: Parameters<AlertController['create']>[0],
+  ) {
+    const alert = await this.alerts.create({ header: title, subHeader: subtitle, message, ...options });
+    await alert.present();
+    return alert.onDidDismiss();
+  }
+}

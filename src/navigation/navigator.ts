@@ -1,0 +1,139 @@
+import { inject, Injectable, reflectComponentType, Type } from '@angular/core';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import type { IonNav } from '@ionic/angular/ion-nav';
+import { PAGE_TABLE, PageName, ParamsOf, ResultOf } from './page-table';
+import { topOverlay } from './overlays';
+
+type Params = Record<string, unknown>;
+
+/** Opens and closes pages by name. */
+@Injectable({ providedIn: 'root' })
+export class Navigator {
+  private readonly table = inject(PAGE_TABLE);
+  private readonly modals = inject(ModalController);
+  private readonly popovers = inject(PopoverController);
+  private readonly names = new Map<unknown, string>();
+  private nav!: IonNav;
+  /** The page on its way: a second tap on the same control opens nothing. */
+  private opening?: string;
+
+  /** The root component hands over the page stack. */
+  attach(nav: IonNav) {
+    this.nav = nav;
+  }
+
+  /** Puts a page on top. Over an open modal it opens as a modal itself, or nobody would see it. */
+  async push<Name extends PageName>(name: Name, params?: ParamsOf<Name>): Promise<void> {
+    await this.once(name, async () => {
+      const page = await this.prepare(name, params);
+      if (topOverlay('ion-modal')) await this.present(page);
+      else await this.nav.push(page.component, page.componentProps);
+    });
+  }
+
+  async setRoot<Name extends PageName>(name: Name, params?: ParamsOf<Name>): Promise<void> {
+    const { component, componentProps } = await this.prepare(name, params);
+    await this.nav.setRoot(component, componentProps, { animated: true, direction: 'forward' });
+  }
+
+  /** Opens a page over the others and waits for what it hands back: nothing when it is merely closed. */
+  async openModal<Name extends PageName>(
+    name: Name,
+    params?: ParamsOf<Name>,
+  ): Promise<ResultOf<Name> | undefined> {
+    const modal = await this.once(name, async () => this.present(await this.prepare(name, params)));
+    return (await modal?.onDidDismiss())?.data;
+  }
+
+  /** Opens a page beside the control that was tapped. */
+  async openPopover<Name extends PageName>(
+    name: Name,
+    event: Event,
+    params?: ParamsOf<Name>,
+  ): Promise<ResultOf<Name> | undefined> {
+    const popover = await this.once(name, async () => {
+      const page = await this.prepare(name, params);
+      const opened = await this.popovers.create({ ...page, event, cssClass: 'page-popover' });
+      await opened.present();
+      return opened;
+    });
+    return (await popover?.onDidDismiss())?.data;
+  }
+
+  /** What the app shows when it is opened at an address: the page with its history beneath it. */
+  async openAddress(segment: string): Promise<boolean> {
+    const addressed = this.find(segment);
+    if (!addressed) return false;
+    const name = this.table[addressed].listedBy ?? addressed;
+    const names = [...(this.table[name].history ?? []), name];
+    const pages = await Promise.all(names.map(page => this.load(page)));
+    await this.nav.setPages(pages.map(component => ({ component })));
+    return true;
+  }
+
+  /** The address segment of the page on top of the stack. */
+  async segment(): Promise<string | undefined> {
+    const active = await this.nav.getActive();
+    return this.table[this.names.get(active?.component) ?? '']?.segment;
+  }
+
+  /** Goes back one page; false where there is none. */
+  async back(): Promise<boolean> {
+    return (await this.nav.canGoBack()) && (await this.nav.pop());
+  }
+
+  async close(page: HTMLElement, result?: unknown): Promise<void> {
+    const overlay = page.closest<HTMLIonModalElement | HTMLIonPopoverElement>('ion-modal, ion-popover');
+    if (overlay) {
+      await overlay.dismiss(result);
+      return;
+    }
+    const place = await this.placeOf(page);
+    if (place === (await this.nav.getLength()) - 1) await this.back();
+    else if (place > 0) await this.nav.removeIndex(place);
+  }
+
+  private async placeOf(page: HTMLElement) {
+    for (let place = (await this.nav.getLength()) - 1; place >= 0; place--) {
+      if ((await this.nav.getByIndex(place))?.element?.contains(page)) return place;
+    }
+    return -1;
+  }
+
+  private find(segment: string) {
+    return Object.keys(this.table).find(name => segment && this.table[name].segment === segment);
+  }
+
+  private async load(name: string): Promise<Type<unknown>> {
+    const component = await this.table[name].load();
+    this.names.set(component, name);
+    return component;
+  }
+
+  /** Leaves out what the page has no input for: every dashboard tile hands over its notifications, not every page takes them. */
+  private async prepare(name: string, params: Params = {}) {
+    const component = await this.load(name);
+    const inputs = reflectComponentType(component)?.inputs ?? [];
+    const known = inputs.flatMap(({ templateName }) =>
+      templateName in params ? [[templateName, params[templateName]]] : [],
+    );
+    return { component, componentProps: Object.fromEntries(known) as Params };
+  }
+
+  private async present(page: { component: Type<unknown>; componentProps: Params }) {
+    const modal = await this.modals.create(page);
+    await modal.present();
+    return modal;
+  }
+
+  private async once<T>(name: string, open: () => Promise<T>): Promise<T | undefined> {
+    if (this.opening === name) return undefined;
+    this.opening = name;
+    try {
+      return await open();
+    } finally {
+      this.opening = undefined;
+    }
+  }
+}

@@ -1,0 +1,40 @@
+import { InjectionToken, InputSignal, Type } from '@angular/core';
+import { ThisPage } from './this-page';
+
+/** The app's page table adds itself here by declaration merging, so that nothing in this room knows a page. */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type
+export interface Register {}
+
+export interface PageRow {
+  /** The part of the app's address that stands for the page. */
+  readonly segment?: string;
+  readonly load: () => Promise<Type<unknown>>;
+  /** The pages placed beneath this one when the app is opened at its address, bottom first. */
+  readonly history?: readonly string[];
+  /** A page that needs a record from its opener can't be opened by its address: this one opens instead. */
+  readonly listedBy?: string;
+}
+
+export type PageTable = Readonly<Record<string, PageRow>>;
+export const PAGE_TABLE = new InjectionToken<PageTable>('PageTable');
+
+type Pages = Register extends { pages: infer Table } ? Table : Record<string, PageRow>;
+export type PageName = keyof Pages & string;
+
+type Page<Name extends PageName> = Pages[Name] extends { load: () => Promise<Type<infer Class>> }
+  ? Class
+  : never;
+
+/** The inputs of a page, which its opener may hand over. */
+export type ParamsOf<Name extends PageName> =
+  Page<Name> extends { acceptsAnything: true }
+    ? Record<string, unknown>
+    : {
+        [
+          Key in keyof Page<Name> as Page<Name>[Key] extends InputSignal<infer _> ? Key : never
+        ]?: Page<Name>[Key] extends InputSignal<infer Value> ? Value : never;
+      };
+
+/** What a page hands back: the type it gives to its `page = thisPage<Result>()`. */
+export type ResultOf<Name extends PageName> =
+  Page<Name> extends { page: ThisPage<infer Result> } ? Result | undefined : undefined;

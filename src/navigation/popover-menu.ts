@@ -1,0 +1,29 @@
+import { Component, input } from '@angular/core';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonList } from '@ionic/angular/ion-list';
+import { thisPage } from './this-page';
+
+export interface PopoverMenuItem {
+  readonly text: string;
+  readonly callback: () => unknown;
+  /** Left out while false. */
+  readonly shown?: boolean;
+}
+
+@Component({
+  selector: 'popover-menu-component',
+  imports: [IonList, IonItem],
+  template: `
+    <ion-list lines="none">
+      @for (item of popoverItems(); track item) {
+        @if (item.shown !== false) {
+          <ion-item button [detail]="false" (click)="page.close(item)">{{ item.text }}</ion-item>
+        }
+      }
+    </ion-list>
+  `,
+})
+export class PopoverMenuComponent {
+  readonly popoverItems = input<readonly PopoverMenuItem[]>([]);
+  readonly page = thisPage<PopoverMenuItem>();
+}

@@ -1,0 +1,1 @@
+export { UnwrittenPage as AboutPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as ChangePasswordPage } from '../../components/unwritten';

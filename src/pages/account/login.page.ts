@@ -1,0 +1,1 @@
+export { UnwrittenPage as LoginPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as NotificationConfigModal } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as PendingCondoApprovalPage } from '../../components/unwritten';

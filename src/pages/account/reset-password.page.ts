@@ -1,0 +1,1 @@
+export { UnwrittenPage as ResetPasswordPage } from '../../components/unwritten';

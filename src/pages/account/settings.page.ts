@@ -1,0 +1,1 @@
+export { UnwrittenPage as SettingsPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as SignUpStepOnePage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as SignUpStepTwoPage } from '../../components/unwritten';

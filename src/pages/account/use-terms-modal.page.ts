@@ -1,0 +1,1 @@
+export { UnwrittenPage as UseTermsModal } from '../../components/unwritten';

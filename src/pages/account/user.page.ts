@@ -1,0 +1,1 @@
+export { UnwrittenPage as UserPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as WelcomePage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as ClassificadoDetailPage } from '../../components/unwritten';

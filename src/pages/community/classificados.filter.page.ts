@@ -1,0 +1,1 @@
+export { UnwrittenPage as ClassificadosFilterComponent } from '../../components/unwritten';

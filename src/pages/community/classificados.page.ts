@@ -1,0 +1,1 @@
+export { UnwrittenPage as ClassificadosPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as ClassificadosPopoverPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as CondoFaqDetailsPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as CondoFaqPage } from '../../components/unwritten';

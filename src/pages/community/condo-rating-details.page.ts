@@ -1,0 +1,1 @@
+export { UnwrittenPage as CondoRatingDetails } from '../../components/unwritten';

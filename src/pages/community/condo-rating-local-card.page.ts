@@ -1,0 +1,1 @@
+export { UnwrittenPage as CondoRatingLocalCard } from '../../components/unwritten';

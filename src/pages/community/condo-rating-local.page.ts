@@ -1,0 +1,1 @@
+export { UnwrittenPage as CondoRatingLocalPage } from '../../components/unwritten';

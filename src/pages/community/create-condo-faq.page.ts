@@ -1,0 +1,1 @@
+export { UnwrittenPage as CreateCondoFaqPage } from '../../components/unwritten';

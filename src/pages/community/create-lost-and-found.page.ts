@@ -1,0 +1,1 @@
+export { UnwrittenPage as CreateLostAndFound } from '../../components/unwritten';

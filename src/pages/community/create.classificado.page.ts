@@ -1,0 +1,1 @@
+export { UnwrittenPage as CreateClassificadoPage } from '../../components/unwritten';

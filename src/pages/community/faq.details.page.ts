@@ -1,0 +1,1 @@
+export { UnwrittenPage as FaqDetailsPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as FaqPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as LostAndFoundsPage } from '../../components/unwritten';

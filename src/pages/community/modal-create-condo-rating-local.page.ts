@@ -1,0 +1,1 @@
+export { UnwrittenPage as ModalCreateCondoRatingLocal } from '../../components/unwritten';

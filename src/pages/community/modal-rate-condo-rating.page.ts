@@ -1,0 +1,1 @@
+export { UnwrittenPage as ModalRateCondoRating } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as PartnerDetailsPage } from '../../components/unwritten';

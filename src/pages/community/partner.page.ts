@@ -1,0 +1,1 @@
+export { UnwrittenPage as PartnerPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as BorrowKeyPage } from '../../components/unwritten';

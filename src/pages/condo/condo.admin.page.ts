@@ -1,0 +1,1 @@
+export { UnwrittenPage as CondoAdminPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as CondoAdminsPage } from '../../components/unwritten';

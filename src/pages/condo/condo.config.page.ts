@@ -1,0 +1,1 @@
+export { UnwrittenPage as CondoConfigPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as CondoCustomLabelsPage } from '../../components/unwritten';

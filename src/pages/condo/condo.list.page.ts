@@ -1,0 +1,1 @@
+export { UnwrittenPage as CondoListPage } from '../../components/unwritten';

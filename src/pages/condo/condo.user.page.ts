@@ -1,0 +1,1 @@
+export { UnwrittenPage as CondoUserPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as CreateKeyPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as KeyHistoryPage } from '../../components/unwritten';

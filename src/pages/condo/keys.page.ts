@@ -1,0 +1,1 @@
+export { UnwrittenPage as CondoKeysPage } from '../../components/unwritten';

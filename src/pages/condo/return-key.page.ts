@@ -1,0 +1,1 @@
+export { UnwrittenPage as ReturnKeyPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as CloseDeliveryPage } from '../../components/unwritten';

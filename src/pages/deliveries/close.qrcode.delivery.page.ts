@@ -1,0 +1,1 @@
+export { UnwrittenPage as CloseQRCodeDeliveryPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as DeliveriesTrackingHistoryPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as DeliveriesTrackingPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as DeliveriesPage } from '../../components/unwritten';

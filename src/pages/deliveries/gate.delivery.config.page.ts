@@ -1,0 +1,1 @@
+export { UnwrittenPage as GateDeliveryConfig } from '../../components/unwritten';

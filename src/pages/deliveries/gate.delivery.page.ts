@@ -1,0 +1,1 @@
+export { UnwrittenPage as GateDeliveryPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as GateNewDeliveryPage } from '../../components/unwritten';

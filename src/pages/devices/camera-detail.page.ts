@@ -1,0 +1,1 @@
+export { UnwrittenPage as CameraDetailPage } from '../../components/unwritten';

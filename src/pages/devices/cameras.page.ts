@@ -1,0 +1,1 @@
+export { UnwrittenPage as CamerasPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as CreateVirtualKeyPage } from '../../components/unwritten';

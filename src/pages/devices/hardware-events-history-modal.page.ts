@@ -1,0 +1,1 @@
+export { UnwrittenPage as HardwareEventsHistoryModal } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as NewRequestDevicesPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as RequestDevicesPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as VirtualKeyListPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as VirtualKeyPage } from '../../components/unwritten';

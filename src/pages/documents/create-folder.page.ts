@@ -1,0 +1,1 @@
+export { UnwrittenPage as CreateFolderPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as DocumentsDetailsPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as DocumentsPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as CheckingAccountsPage } from '../../components/unwritten';

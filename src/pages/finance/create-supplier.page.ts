@@ -1,0 +1,1 @@
+export { UnwrittenPage as CreateSupplierPage } from '../../components/unwritten';

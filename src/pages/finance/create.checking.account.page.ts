@@ -1,0 +1,1 @@
+export { UnwrittenPage as CreateCheckingAccountPage } from '../../components/unwritten';

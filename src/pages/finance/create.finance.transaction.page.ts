@@ -1,0 +1,1 @@
+export { UnwrittenPage as CreateFinanceTransactionPage } from '../../components/unwritten';

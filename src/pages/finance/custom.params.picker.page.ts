@@ -1,0 +1,1 @@
+export { UnwrittenPage as CustomParamsPickerPage } from '../../components/unwritten';

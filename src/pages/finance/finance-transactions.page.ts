@@ -1,0 +1,1 @@
+export { UnwrittenPage as FinanceTransactionsPage } from '../../components/unwritten';

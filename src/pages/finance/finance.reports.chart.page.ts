@@ -1,0 +1,1 @@
+export { UnwrittenPage as FinanceReportsChartPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as FinanceReportsPage } from '../../components/unwritten';

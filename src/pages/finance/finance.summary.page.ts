@@ -1,0 +1,1 @@
+export { UnwrittenPage as FinanceSummaryPage } from '../../components/unwritten';

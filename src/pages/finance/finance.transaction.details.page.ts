@@ -1,0 +1,1 @@
+export { UnwrittenPage as FinanceTransactionDetailsPage } from '../../components/unwritten';

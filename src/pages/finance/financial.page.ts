@@ -1,0 +1,1 @@
+export { UnwrittenPage as FinancialPage } from '../../components/unwritten';

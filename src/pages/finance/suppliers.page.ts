@@ -1,0 +1,1 @@
+export { UnwrittenPage as SuppliersPage } from '../../components/unwritten';

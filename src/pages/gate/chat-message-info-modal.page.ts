@@ -1,0 +1,1 @@
+export { UnwrittenPage as ChatMessageInfoModal } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as CloseGenericPage } from '../../components/unwritten';

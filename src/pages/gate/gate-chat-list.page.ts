@@ -1,0 +1,1 @@
+export { UnwrittenPage as GateChatListPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as GateChatRoomPage } from '../../components/unwritten';

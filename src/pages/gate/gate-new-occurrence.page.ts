@@ -1,0 +1,1 @@
+export { UnwrittenPage as GateNewOccurrencePage } from '../../components/unwritten';

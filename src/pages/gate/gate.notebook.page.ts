@@ -1,0 +1,1 @@
+export { UnwrittenPage as GateNotebookPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as GateOccurrenceListPage } from '../../components/unwritten';

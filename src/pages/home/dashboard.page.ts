@@ -1,0 +1,1 @@
+export { UnwrittenPage as DashboardPage } from '../../components/unwritten';

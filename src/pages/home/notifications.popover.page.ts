@@ -1,0 +1,1 @@
+export { UnwrittenPage as NotificationsPopover } from '../../components/unwritten';

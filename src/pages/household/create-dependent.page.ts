@@ -1,0 +1,1 @@
+export { UnwrittenPage as CreateDependentPage } from '../../components/unwritten';

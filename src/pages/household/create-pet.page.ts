@@ -1,0 +1,1 @@
+export { UnwrittenPage as CreatePetPage } from '../../components/unwritten';

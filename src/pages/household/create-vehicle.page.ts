@@ -1,0 +1,1 @@
+export { UnwrittenPage as CreateVehiclePage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as DependentDetailsPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as CondoDependentsPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as ModalCreateEmergencyContact } from '../../components/unwritten';

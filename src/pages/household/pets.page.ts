@@ -1,0 +1,1 @@
+export { UnwrittenPage as CondoPetsPage } from '../../components/unwritten';

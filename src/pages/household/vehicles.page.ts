@@ -1,0 +1,1 @@
+export { UnwrittenPage as CondoVehiclesPage } from '../../components/unwritten';

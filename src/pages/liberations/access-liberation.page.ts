@@ -1,0 +1,1 @@
+export { UnwrittenPage as AccessLiberationPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as CreateAccessLiberationPage } from '../../components/unwritten';

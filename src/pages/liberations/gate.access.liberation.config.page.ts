@@ -1,0 +1,1 @@
+export { UnwrittenPage as GateAccessLiberationConfig } from '../../components/unwritten';

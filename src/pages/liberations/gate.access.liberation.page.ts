@@ -1,0 +1,1 @@
+export { UnwrittenPage as GateAccessLiberationPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as GenerateQrcodePage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as QRCodeScannerPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as ResidentAccessLiberationConfig } from '../../components/unwritten';

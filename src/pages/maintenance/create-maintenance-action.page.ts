@@ -1,0 +1,1 @@
+export { UnwrittenPage as CreateMaintenanceActionPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as CreateMaintenancePlanPage } from '../../components/unwritten';

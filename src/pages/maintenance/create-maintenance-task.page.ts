@@ -1,0 +1,1 @@
+export { UnwrittenPage as CreateMaintenanceTaskPage } from '../../components/unwritten';

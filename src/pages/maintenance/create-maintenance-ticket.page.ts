@@ -1,0 +1,1 @@
+export { UnwrittenPage as CreateMaintenanceTicketPage } from '../../components/unwritten';

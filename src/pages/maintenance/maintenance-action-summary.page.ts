@@ -1,0 +1,1 @@
+export { UnwrittenPage as MaintenanceActionSummaryPage } from '../../components/unwritten';

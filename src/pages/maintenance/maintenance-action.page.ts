@@ -1,0 +1,1 @@
+export { UnwrittenPage as MaintenanceActionPage } from '../../components/unwritten';

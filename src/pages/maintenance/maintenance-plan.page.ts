@@ -1,0 +1,1 @@
+export { UnwrittenPage as MaintenancePlanPage } from '../../components/unwritten';

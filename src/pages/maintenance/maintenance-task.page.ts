@@ -1,0 +1,1 @@
+export { UnwrittenPage as MaintenanceTaskPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as MaintenanceTicketHistoryPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as MaintenanceTicketStatusPage } from '../../components/unwritten';

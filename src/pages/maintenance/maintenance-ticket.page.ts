@@ -1,0 +1,1 @@
+export { UnwrittenPage as MaintenanceTicketPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as MaintenanceTaskChecklistDetailsPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as MediaPlayerPage } from '../../components/unwritten';

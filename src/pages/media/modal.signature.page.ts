@@ -1,0 +1,1 @@
+export { UnwrittenPage as SignatureModal } from '../../components/unwritten';

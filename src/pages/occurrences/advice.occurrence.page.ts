@@ -1,0 +1,1 @@
+export { UnwrittenPage as AdviceOccurrencePage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as AdvicesPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as CloseOccurrenceComponent } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as EditCommentComponent } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as CommentModalPage } from '../../components/unwritten';

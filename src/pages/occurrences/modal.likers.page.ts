@@ -1,0 +1,1 @@
+export { UnwrittenPage as LikersModal } from '../../components/unwritten';

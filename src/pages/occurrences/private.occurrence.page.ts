@@ -1,0 +1,1 @@
+export { UnwrittenPage as PrivateOccurrencePage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as PrivatesPage } from '../../components/unwritten';

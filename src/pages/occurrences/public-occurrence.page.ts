@@ -1,0 +1,1 @@
+export { UnwrittenPage as PublicOccurrencePage } from '../../components/unwritten';

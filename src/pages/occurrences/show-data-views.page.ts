@@ -1,0 +1,1 @@
+export { UnwrittenPage as ShowDataViews } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as CondoReservationConfigModalPage } from '../../components/unwritten';

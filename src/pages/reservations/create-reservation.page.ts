@@ -1,0 +1,1 @@
+export { UnwrittenPage as CreateReservationPage } from '../../components/unwritten';

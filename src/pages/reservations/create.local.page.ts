@@ -1,0 +1,1 @@
+export { UnwrittenPage as CreateLocalPage } from '../../components/unwritten';

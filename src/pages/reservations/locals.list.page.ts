@@ -1,0 +1,1 @@
+export { UnwrittenPage as LocalsListPage } from '../../components/unwritten';

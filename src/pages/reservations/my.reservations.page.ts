@@ -1,0 +1,1 @@
+export { UnwrittenPage as MyReservationsPage } from '../../components/unwritten';

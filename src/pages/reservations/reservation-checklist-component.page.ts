@@ -1,0 +1,1 @@
+export { UnwrittenPage as ReservationChecklistComponentPage } from '../../components/unwritten';

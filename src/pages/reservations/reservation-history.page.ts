@@ -1,0 +1,1 @@
+export { UnwrittenPage as ReservationHistoryPage } from '../../components/unwritten';

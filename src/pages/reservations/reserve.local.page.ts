@@ -1,0 +1,1 @@
+export { UnwrittenPage as ReserveLocalPage } from '../../components/unwritten';

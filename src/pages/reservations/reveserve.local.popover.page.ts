@@ -1,0 +1,1 @@
+export { UnwrittenPage as ReserveLocalPopoverPage } from '../../components/unwritten';

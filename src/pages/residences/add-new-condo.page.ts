@@ -1,0 +1,1 @@
+export { UnwrittenPage as AddNewCondoPage } from '../../components/unwritten';

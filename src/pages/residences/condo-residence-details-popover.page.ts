@@ -1,0 +1,1 @@
+export { UnwrittenPage as CondoResidenceDetailsPopover } from '../../components/unwritten';

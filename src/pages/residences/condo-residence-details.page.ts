@@ -1,0 +1,1 @@
+export { UnwrittenPage as CondoResidenceDetailsPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as CreateResidenceModal } from '../../components/unwritten';

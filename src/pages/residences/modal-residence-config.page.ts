@@ -1,0 +1,1 @@
+export { UnwrittenPage as ModalResidenceConfig } from '../../components/unwritten';

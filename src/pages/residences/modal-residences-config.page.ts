@@ -1,0 +1,1 @@
+export { UnwrittenPage as ModalResidencesConfig } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as ResidenceWizardStepOnePage } from '../../components/unwritten';

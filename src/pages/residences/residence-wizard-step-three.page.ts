@@ -1,0 +1,1 @@
+export { UnwrittenPage as ResidenceWizardStepThreePage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as ResidenceWizardStepTwoPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as ResidenceWizardStepZeroPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as CondoResidencesPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as CreateUserModal } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as ModalResidentPicker } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as ResidenceOptionsPopover } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as ResidencePage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as CondoResidentDetailsPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as CondoResidentsPage } from '../../components/unwritten';

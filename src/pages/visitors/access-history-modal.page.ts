@@ -1,0 +1,1 @@
+export { UnwrittenPage as AccessHistoryModal } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as CondoContactsPickerPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as ContactsPickerPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as GateAccessListPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as GateNewAccessPage } from '../../components/unwritten';

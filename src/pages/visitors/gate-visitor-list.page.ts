@@ -1,0 +1,1 @@
+export { UnwrittenPage as GateVisitorListPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as NewCondoContactPage } from '../../components/unwritten';

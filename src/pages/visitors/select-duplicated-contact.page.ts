@@ -1,0 +1,1 @@
+export { UnwrittenPage as SelectDuplicatedContactPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as UserContactCreatorPage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as VotingOccurrencePage } from '../../components/unwritten';

@@ -1,0 +1,1 @@
+export { UnwrittenPage as VotingsPage } from '../../components/unwritten';

@@ -1,0 +1,116 @@
+import { inject, Injectable } from '@angular/core';
+import { ApiConnectionError, ApiError, ApiResponseError } from '../../models/api-error';
+import { BUILD_SETTINGS } from '../build-settings';
+import { Credentials } from './credentials';
+import { limited, readSignal } from './limit';
+import { Path } from './path';
+import { encodeQuery, Query } from './query';
+
+export interface FullResponse {
+  readonly body: unknown;
+  readonly headers: Headers;
+}
+
+const NO_CACHE = {
+  'Cache-Control': 'no-cache',
+  Pragma: 'no-cache',
+  Expires: 'Sat, 01 Jan 2000 00:00:00 GMT',
+};
+
+/** The one road to the service. Every failure is an ApiError; no call has a limit of time of its own. */
+@Injectable({ providedIn: 'root' })
+export class HttpService {
+  private readonly settings = inject(BUILD_SETTINGS);
+  private readonly credentials = inject(Credentials);
+
+  async get(path: Path, query?: Query): Promise<unknown> {
+    return (await this.getWithFullResponse(path, query)).body;
+  }
+
+  /** For lists whose total comes in the header `count`. */
+  getWithFullResponse(path: Path, query?: Query): Promise<FullResponse> {
+    return this.send('GET', path, { query });
+  }
+
+  post(path: Path, body: unknown): Promise<unknown> {
+    return this.write('POST', path, { body });
+  }
+
+  put(path: Path, body: unknown, query?: Query): Promise<unknown> {
+    return this.write('PUT', path, { body, query });
+  }
+
+  delete(path: Path): Promise<unknown> {
+    return this.write('DELETE', path, {});
+  }
+
+  /** A call that must not carry the credentials held: a login by another provider's token. */
+  async getUnauthorized(path: Path, query?: Query): Promise<unknown> {
+    return (await this.send('GET', path, { query, anonymous: true })).body;
+  }
+
+  /** Looks up a postal code of eight digits, three times at most. */
+  consultarCEP(cep: string): Promise<unknown> {
+    const address = `${this.settings.cepUrl}/ws/${encodeURIComponent(cep)}/json/`;
+    const ask = async () => (await exchange(address, { signal: readSignal() }, 'GET postal code')).body;
+    return limited(ask, { limit: 5000, retries: 2 });
+  }
+
+  private async write(method: string, path: Path, options: SendOptions) {
+    return (await this.send(method, path, options)).body;
+  }
+
+  private send(method: string, path: Path, { query, body, anonymous }: SendOptions) {
+    const search = query && encodeQuery(query);
+    const request: RequestInit = {
+      method,
+      headers: {
+        ...(anonymous ? {} : { Authorization: this.credentials.header() }),
+        ...(path.text.startsWith('/api/v1/') ? NO_CACHE : {}),
+        ...(body && typeof body === 'object' ? { 'Content-Type': 'application/json' } : {}),
+      },
+      body: body && typeof body === 'object' ? JSON.stringify(body) : undefined,
+      credentials: 'include',
+      signal: method === 'GET' ? readSignal() : undefined,
+    };
+    const address = this.settings.apiUrl + path.text + (search ? `?${search}` : '');
+    return exchange(address, request, `${method} ${path.form}`);
+  }
+}
+
+interface SendOptions {
+  query?: Query;
+  body?: unknown;
+  anonymous?: boolean;
+}
+
+async function exchange(address: string, request: RequestInit, label: string): Promise<FullResponse> {
+  let reply: Response;
+  let text: string;
+  try {
+    reply = await fetch(address, request);
+    text = await reply.text();
+  } catch (error) {
+    if (request.signal?.aborted) throw error;
+    throw report(label, 'no answer', new ApiConnectionError());
+  }
+  const body = parse(text);
+  if (!reply.ok || body === undefined) throw report(label, reply.status, new ApiResponseError(body));
+  return { body, headers: reply.headers };
+}
+
+/** Undefined where the text is no JSON; an empty text is an empty reply. */
+function parse(text: string): unknown {
+  try {
+    return text ? JSON.parse(text) : null;
+  } catch {
+    return undefined;
+  }
+}
+
+/** The console learns which call failed, never what was in it: addresses and bodies hold people's data. */
+function report(label: string, status: number | string, error: ApiError) {
+  // eslint-disable-next-line no-console
+  console.warn(`${label}: ${status}`);
+  return error;
+}

@@ -1,0 +1,127 @@
+import { Injector } from '@angular/core';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { ApiError } from '../../models/api-error';
+import { BUILD_SETTINGS } from '../build-settings';
+import { basicCredential, Credentials } from './credentials';
+import { HttpService } from './http.service';
+import { limited } from './limit';
+import { v1, v2 } from './path';
+import { encodeQuery } from './query';
+
+const sent = vi.fn<typeof fetch>();
+const http = () => {
+  const settings = { apiUrl: 'https://api.test', cepUrl: 'https://cep.test' };
+  const injector = Injector.create({
+    providers: [HttpService, Credentials, { provide: BUILD_SETTINGS, useValue: settings }],
+  });
+  return { http: injector.get(HttpService), credentials: injector.get(Credentials) };
+};
+const answer = (body: string, status = 200) => sent.mockResolvedValueOnce(new Response(body, { status }));
+const failure = (call: Promise<unknown>) =>
+  call.then(
+    () => undefined,
+    (error: ApiError) => error,
+  );
+
+beforeEach(() => {
+  vi.stubGlobal('fetch', sent);
+  vi.spyOn(console, 'warn').mockImplementation(() => undefined);
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+  vi.useRealTimers();
+  sent.mockReset();
+});
+
+describe('an address', () => {
+  it('encodes each value once and keeps it inside its segment', () => {
+    expect(v1`users/${'ana+b@x.com/..?a=%'}/reset/`.text).toBe(
+      '/api/v1/users/ana%2Bb%40x.com%2F..%3Fa%3D%25/reset/',
+    );
+    expect(() => v1`users/${''}/reset/`).toThrow();
+    expect(() => v1`users/${'..'}`).toThrow();
+  });
+
+  it.each([
+    [
+      { $populate: [{ path: 'users', select: 'firstName lastName' }] },
+      '$populate[0][path]=users&$populate[0][select]=firstName lastName',
+    ],
+    [{ status: { $in: ['OPENED', 'CLOSED'] } }, 'status[$in][0]=OPENED&status[$in][1]=CLOSED'],
+    [{ name: 'a&b=c#d+e', none: undefined, empty: [], read: false }, 'name=a&b=c#d+e&read=false'],
+  ])('writes %j in brackets', (query, text) => {
+    const pairs = [...new URLSearchParams(encodeQuery(query))].map(pair => pair.join('='));
+    expect(pairs.join('&')).toBe(text);
+  });
+});
+
+describe('a request', () => {
+  it('carries the token before the password, and nothing after a log-out', async () => {
+    const { http: client, credentials } = http();
+    const header = async () => {
+      answer('{}');
+      await client.get(v1`users/me`);
+      return new Headers(sent.mock.lastCall![1]!.headers).get('Authorization');
+    };
+    credentials.authorizationHeader = basicCredential('ana@x.com', 'çedilha');
+    expect(await header()).toBe('Basic ' + Buffer.from('ana@x.com:çedilha', 'latin1').toString('base64'));
+    credentials.token = 'abc';
+    expect(await header()).toBe('Bearer abc');
+    credentials.token = credentials.authorizationHeader = '';
+    expect((await header())!.trim()).toBe('Basic');
+  });
+
+  it('asks for fresh replies from version 1 only', async () => {
+    const { http: client } = http();
+    answer('{}');
+    await client.get(v1`condos/`);
+    expect(new Headers(sent.mock.lastCall![1]!.headers).get('Pragma')).toBe('no-cache');
+    answer('');
+    await client.post(v2`panics/${'c1'}`, '');
+    expect(new Headers(sent.mock.lastCall![1]!.headers).get('Pragma')).toBeNull();
+  });
+
+  it.each([
+    ['<html>', 200, ''],
+    ['{"error":"INVALID_CREDENTIALS: no"}', 401, 'Email e/ou senha inválidos'],
+    ['', 500, ''],
+  ])('fails on the reply %s with status %d', async (body, status, title) => {
+    answer(body, status);
+    expect(await failure(http().http.get(v1`users/me`))).toMatchObject({ messageTitle: title });
+  });
+
+  it('says that there is no connection, and tells the console no person', async () => {
+    sent.mockRejectedValueOnce(new TypeError('Failed to fetch'));
+    const error = await failure(http().http.get(v1`users/${'ana@x.com'}/reset/`, { token: 'secret' }));
+    expect(error).toMatchObject({ messageTitle: 'Conexão não encontrada' });
+    expect(vi.mocked(console.warn).mock.calls).toEqual([['GET users/:/reset/: no answer']]);
+  });
+});
+
+describe('a limit of time', () => {
+  it('gives each attempt its own time, ends the read, and says what happened', async () => {
+    vi.useFakeTimers();
+    sent.mockImplementation(
+      (_, request) =>
+        new Promise((_, reject) => {
+          request!.signal!.addEventListener('abort', () => reject(request!.signal!.reason));
+        }),
+    );
+    const { http: client } = http();
+    const call = failure(limited(() => client.get(v1`users/me`), { limit: 1000, retries: 2 }));
+    await vi.advanceTimersByTimeAsync(3000);
+    expect(await call).toMatchObject({ messageTitle: 'Tempo máximo de requisição excedido' });
+    expect(sent).toHaveBeenCalledTimes(3);
+    expect(sent.mock.calls.every(([, request]) => request!.signal!.aborted)).toBe(true);
+  });
+
+  it('lets a write finish', async () => {
+    vi.useFakeTimers();
+    sent.mockReturnValue(new Promise(() => undefined));
+    const { http: client } = http();
+    const call = failure(limited(() => client.put(v1`users/me`, {}), { limit: 1000, plain: true }));
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(await call).toMatchObject({ messageTitle: '', message: '' });
+    expect(sent.mock.lastCall![1]!.signal).toBeUndefined();
+  });
+});

@@ -1,0 +1,60 @@
+import { ApiError, ApiTimeoutError } from '../../models/api-error';
+
+export interface Limit {
+  /** Milliseconds for each attempt. */
+  readonly limit?: number;
+  /** How often a failed attempt is repeated. */
+  readonly retries?: number;
+  /** Ends the reads that `call` has started, for example when their page closes. */
+  readonly signal?: AbortSignal;
+  /** A time-out carries no words of its own, so the screen's are shown. */
+  readonly plain?: boolean;
+}
+
+let current: AbortSignal | undefined;
+
+/** The signal that ends a read started just now; HttpService asks for it. */
+export const readSignal = () => current;
+
+/** Runs a call with its limit of time. The reads it starts at once are given up together with it. */
+export async function limited<T>(call: () => Promise<T>, options: Limit): Promise<T> {
+  for (let left = options.retries ?? 0; ; left--) {
+    try {
+      return await attempt(call, options);
+    } catch (error) {
+      if (left <= 0 || options.signal?.aborted) throw error;
+    }
+  }
+}
+
+function attempt<T>(call: () => Promise<T>, { limit, signal = current, plain }: Limit): Promise<T> {
+  return new Promise((resolve, reject) => {
+    const over = new AbortController();
+    const giveUp = (error: unknown) => {
+      settle();
+      reject(error);
+      over.abort();
+    };
+    const stop = () => giveUp(signal?.reason);
+    const late = () => giveUp(plain ? new ApiError('Timeout Error', {}) : new ApiTimeoutError());
+    const timer = limit === undefined ? undefined : setTimeout(late, limit);
+    const settle = () => {
+      clearTimeout(timer);
+      signal?.removeEventListener('abort', stop);
+    };
+    if (signal?.aborted) return stop();
+    signal?.addEventListener('abort', stop, { once: true });
+    within(over.signal, call).finally(settle).then(resolve, reject);
+  });
+}
+
+async function within<T>(signal: AbortSignal, call: () => Promise<T>) {
+  const outer = current;
+  current = signal;
+  try {
+    // Only what the call starts at once is covered: the signal is put back before anything is awaited.
+    return call();
+  } finally {
+    current = outer;
+  }
+}

@@ -1,0 +1,86 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { User } from '../models/user';
+import { secureStorage } from '../platform/secure-storage';
+import { storage } from '../platform/storage';
+import { basicCredential, Credentials } from './http/credentials';
+
+/** Who is using the app: the credentials that authorise each request, and the current user. */
+@Injectable({ providedIn: 'root' })
+export class SessionService {
+  private readonly credentials = inject(Credentials);
+  private readonly current = signal<User | null>(null);
+
+  readonly user = this.current.asReadonly();
+  readonly condo = computed(() => this.current()?.defaultCondo ?? null);
+
+  setUser(user: User | null) {
+    this.current.set(user);
+  }
+
+  /** Held for this run; saveTokenOnLocalData keeps it for the next start too. */
+  setToken(token: string) {
+    this.credentials.token = token;
+  }
+
+  /** Answers whether there is anything to log in with. */
+  async loadSessionFromLocalData(): Promise<boolean> {
+    const [authorizationHeader, token] = await Promise.all([load('authorizationHeader'), load('token')]);
+    Object.assign(this.credentials, { authorizationHeader, token });
+    return !!(authorizationHeader || token);
+  }
+
+  saveAuthorizationOnLocalData(email: string, password: string) {
+    this.credentials.authorizationHeader = basicCredential(email, password);
+    keep('authorizationHeader', this.credentials.authorizationHeader);
+  }
+
+  saveTokenOnLocalData(token: string) {
+    this.credentials.token = token;
+    keep('token', token);
+  }
+
+  clearSession() {
+    Object.assign(this.credentials, { authorizationHeader: '', token: '' });
+    forget('authorizationHeader');
+    forget('token');
+    this.current.set(null);
+  }
+
+  saveLocalNotFirstAccess(seen: boolean) {
+    void storage.set('notFirstAccess', seen);
+  }
+
+  async loadNotFirstAccess(): Promise<boolean> {
+    return (await storage.get('notFirstAccess')) === true;
+  }
+}
+
+/** One change of the secure store at a time: a log-out right after a log-in must win. */
+let changes: Promise<unknown> = Promise.resolve();
+
+function inOrder(change: () => Promise<unknown>) {
+  // A device that refuses to write only costs a new login at the next start.
+  changes = changes.then(change).catch(() => undefined);
+  return changes;
+}
+
+function keep(key: string, value: string) {
+  void inOrder(() => secureStorage.set(key, value));
+}
+
+function forget(key: string) {
+  void inOrder(() => secureStorage.remove(key));
+  void inOrder(() => storage.remove(key));
+}
+
+/** A credential that an earlier version left in the plain store moves to the secure one. */
+async function load(key: string): Promise<string> {
+  await changes;
+  const plain = await storage.get(key);
+  const secret = await secureStorage.get(key);
+  if (!plain) return secret;
+  const value = secret || String(plain);
+  await secureStorage.set(key, value);
+  await storage.remove(key);
+  return value;
+}
