@@ -1,0 +1,46 @@
+import { File } from './file';
+import { nested, reply, text, word } from './read';
+import { ResidenceBuilder, type Unit } from './residence';
+
+export const PetSpeciesLabel = {
+  DOG: 'Cão',
+  RABBIT: 'Coelho',
+  CAT: 'Gato',
+  BIRD: 'Pássaro',
+  FISH: 'Peixe',
+  REPTILE: 'Réptil',
+  RODENT: 'Roedor',
+};
+
+export const PetSizeLabel = { SMALL: 'Pequeno', MEDIUM: 'Médio', BIG: 'Grande' };
+
+export const PetSexLabel = { MALE: 'Macho', FEMALE: 'Fêmea' };
+
+export type PetSpecies = keyof typeof PetSpeciesLabel;
+export type PetSize = keyof typeof PetSizeLabel;
+export type PetSex = keyof typeof PetSexLabel;
+
+export class Pet {
+  readonly _id: string;
+  readonly name: string;
+  readonly birthDate: string;
+  readonly specie: PetSpecies | '';
+  readonly breed: string;
+  readonly sex: PetSex | '';
+  readonly size: PetSize | '';
+  readonly picture: File | null;
+  readonly residence: Unit | null;
+
+  constructor(value?: unknown) {
+    const sent = reply(value);
+    this._id = text(sent._id);
+    this.name = text(sent.name);
+    this.birthDate = text(sent.birthDate);
+    this.specie = word(sent.specie);
+    this.breed = text(sent.breed);
+    this.sex = word(sent.sex);
+    this.size = word(sent.size);
+    this.picture = nested(File, sent.picture);
+    this.residence = ResidenceBuilder.build(sent.residence);
+  }
+}

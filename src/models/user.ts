@@ -1,0 +1,457 @@
+import { maskCpf } from '../text/documents';
+import { Condo } from './condo';
+import type { LabelKey } from './condo-settings';
+import { File } from './file';
+import { IdDocument, type IdDocumentType } from './id-document';
+import type { MaritalStatus } from './marital-status';
+import { fullName, shortFullName } from './person-name';
+import {
+  type Body,
+  changed,
+  flag,
+  isReply,
+  labelOf,
+  list,
+  nested,
+  nestedList,
+  number,
+  pick,
+  reply,
+  sameId,
+  settings,
+  text,
+  word,
+} from './read';
+import { asUnit, type Residence, toResidence, type Unit } from './residence';
+
+/** Where a user's condominiums of each role stand, in the order in which roles are named. */
+const CONDOS_BY_ROLE = {
+  OWNER: 'condosOwner',
+  ADMIN: 'condosAdmin',
+  GATEKEEPER: 'condosGatekeeper',
+  USER: 'condos',
+  JANITOR: 'condosJanitor',
+  REQUESTER: 'condosRequester',
+} as const;
+
+export type Role = keyof typeof CONDOS_BY_ROLE;
+
+/** The units of a user: where the user lives, which the user owns, and which the user asked to join. */
+interface UserUnits {
+  readonly residencesUser: readonly Unit[];
+  readonly residencesVoter: readonly Unit[];
+  readonly residencesRequester: readonly Unit[];
+}
+
+/** A request for a unit, made while the user waits for approval. */
+export interface ResidenceRequest {
+  readonly condo: unknown;
+  readonly residence: Unit | null;
+  readonly role: string;
+}
+
+/** How the user is called in one unit. */
+export interface CondoResidenceAttributes {
+  readonly condo: string;
+  readonly residence: string;
+  readonly userLabel: string;
+}
+
+export interface UserParams {
+  /** Whether the user wants each kind of notification. */
+  readonly notifications?: Readonly<Record<string, { readonly push: boolean; readonly email: boolean }>>;
+}
+
+/**
+ * A person with an account, and the person's place in each condominium. Roles and units follow `defaultCondo`, the
+ * condominium on show: `changed(user, { defaultCondo })` is all it takes to look at another one.
+ */
+export class User {
+  static readonly ROLES_LABEL: Readonly<Record<Role, string>> = {
+    OWNER: 'Síndico',
+    GATEKEEPER: 'Porteiro',
+    USER: 'Condômino',
+    ADMIN: 'Administrador',
+    REQUESTER: 'Solicitante',
+    JANITOR: 'Zelador',
+  };
+
+  readonly _id: string;
+  readonly firstName: string;
+  readonly lastName: string;
+  readonly email: string;
+  readonly password?: string;
+  readonly phones: string[];
+  readonly ids: IdDocument[];
+  readonly birthDate: string;
+  readonly occupation: string;
+  readonly maritalStatus: MaritalStatus | '';
+  /** Said when the people in charge call in an emergency. */
+  readonly panicWord: string;
+  readonly specialNeeds: boolean;
+  readonly specialNeedsDetails: string;
+  readonly picture: File | null;
+  readonly tempPass: boolean;
+  /** 0 once sign-up is finished. */
+  readonly signupStep: number;
+  readonly activationKey: string;
+  readonly activated: boolean;
+  readonly language: string;
+  /** Comes with the record at login. */
+  readonly token: string;
+  readonly isSystemAdmin: boolean;
+  readonly params: UserParams | null;
+  readonly createdBy: unknown;
+  readonly updatedBy: unknown;
+
+  readonly condos: Condo[];
+  readonly condosOwner: Condo[];
+  readonly condosAdmin: Condo[];
+  readonly condosGatekeeper: Condo[];
+  readonly condosJanitor: Condo[];
+  readonly condosRequester: Condo[];
+  readonly defaultCondo: Condo | null;
+  readonly residenceRequester: ResidenceRequest | null;
+  readonly condoResidenceAttributes: CondoResidenceAttributes[];
+
+  /** What the service sent, for all condominiums: screens read `residencesUser`, `defaultResidence`, `role`. */
+  readonly sentUnits: UserUnits;
+  readonly sentResidence: Unit | null;
+  readonly sentRole: Role[];
+  /** Whether the unit lists leave out the units of other condominiums. */
+  readonly isKeptToDefaultCondo: boolean;
+
+  constructor(value?: unknown) {
+    const sent = reply(value);
+    this._id = text(sent._id);
+    this.firstName = text(sent.firstName);
+    this.lastName = text(sent.lastName);
+    this.email = text(sent.email);
+    this.password = text(sent.password) || undefined;
+    this.phones = list(sent.phones, text);
+    this.ids = nestedList(IdDocument, sent.ids);
+    this.birthDate = text(sent.birthDate);
+    this.occupation = text(sent.occupation);
+    this.maritalStatus = word(sent.maritalStatus);
+    this.panicWord = text(sent.panicWord);
+    this.specialNeeds = flag(sent.specialNeeds);
+    this.specialNeedsDetails = text(sent.specialNeedsDetails);
+    this.picture = nested(File, sent.picture);
+    this.tempPass = flag(sent.tempPass);
+    this.signupStep = number(sent.signupStep, 0);
+    this.activationKey = text(sent.activationKey);
+    this.activated = flag(sent.activated);
+    this.language = text(sent.language) || 'pt';
+    this.token = text(sent.token);
+    this.isSystemAdmin = flag(sent.isSystemAdmin);
+    this.params = isReply(sent.params) ? sent.params : null;
+    this.createdBy = sent.createdBy;
+    this.updatedBy = sent.updatedBy;
+
+    this.condos = nestedList(Condo, sent.condos);
+    this.condosOwner = nestedList(Condo, sent.condosOwner);
+    this.condosAdmin = nestedList(Condo, sent.condosAdmin);
+    this.condosGatekeeper = nestedList(Condo, sent.condosGatekeeper);
+    this.condosJanitor = nestedList(Condo, sent.condosJanitor);
+    this.condosRequester = nestedList(Condo, sent.condosRequester);
+    this.defaultCondo = this.chooseCondo(sent.defaultCondo);
+    this.residenceRequester = isReply(sent.residenceRequester)
+      ? settings(sent.residenceRequester, { condo: null, residence: null, role: '' })
+      : null;
+    this.condoResidenceAttributes = list(sent.condoResidenceAttributes, entry =>
+      settings(entry, { condo: '', residence: '', userLabel: '' }),
+    );
+
+    const { residencesUser, residencesVoter, residencesRequester } =
+      value instanceof User ? value.sentUnits : sent;
+    this.sentUnits = {
+      residencesUser: list(residencesUser, asUnit),
+      residencesVoter: list(residencesVoter, asUnit),
+      residencesRequester: list(residencesRequester, asUnit),
+    };
+    this.isKeptToDefaultCondo = flag(sent.isKeptToDefaultCondo);
+    this.sentResidence = asUnit(sent.defaultResidence);
+    this.sentRole = list(sent.role, role => word<Role>(role) || null);
+  }
+
+  get fullName(): string {
+    return fullName(this);
+  }
+
+  get shortFullName(): string {
+    return shortFullName(this);
+  }
+
+  get phone(): string | undefined {
+    return this.phones[0];
+  }
+
+  get cpf(): IdDocument | undefined {
+    return this.document('CPF');
+  }
+
+  get rg(): IdDocument | undefined {
+    return this.document('RG');
+  }
+
+  get passport(): IdDocument | undefined {
+    return this.document('PASSPORT');
+  }
+
+  get ra(): IdDocument | undefined {
+    return this.document('RA');
+  }
+
+  get cnpj(): IdDocument | undefined {
+    return this.document('CNPJ');
+  }
+
+  get formattedCpf(): string {
+    return maskCpf(this.cpf?.number);
+  }
+
+  /** The user's roles in the default condominium. */
+  get role(): Role[] {
+    if (!this.defaultCondo) return this.sentRole;
+    const roles = Object.keys(CONDOS_BY_ROLE) as Role[];
+    return roles.filter(role => this.holds(role, this.defaultCondo));
+  }
+
+  get roleLabel(): string {
+    return labelOf(User.ROLES_LABEL, this.role[0]);
+  }
+
+  get approvedCondos(): Condo[] {
+    return [
+      ...this.condos,
+      ...this.condosOwner,
+      ...this.condosAdmin,
+      ...this.condosGatekeeper,
+      ...this.condosJanitor,
+    ];
+  }
+
+  /** The units where the user lives. */
+  get residencesUser(): readonly Unit[] {
+    return this.unitsOnShow('residencesUser');
+  }
+
+  /** The units that the user owns and votes for. */
+  get residencesVoter(): readonly Unit[] {
+    return this.unitsOnShow('residencesVoter');
+  }
+
+  /** The units that the user asked to join. */
+  get residencesRequester(): readonly Unit[] {
+    return this.unitsOnShow('residencesRequester');
+  }
+
+  get defaultResidence(): Unit | null {
+    const { residencesUser, residencesVoter } = this.sentUnits;
+    const candidates = [...residencesUser, ...residencesVoter, this.sentResidence];
+    return candidates.findLast(unit => this.isInDefaultCondo(unit)) ?? null;
+  }
+
+  get residencesIdentification(): string[] {
+    return this.getResidences().map(unit => unit.identification);
+  }
+
+  isOwner(): boolean {
+    return this.isSystemAdmin || this.role.includes('OWNER');
+  }
+
+  isAdmin(): boolean {
+    return this.role.includes('ADMIN');
+  }
+
+  isGatekeeper(): boolean {
+    return this.role.includes('GATEKEEPER');
+  }
+
+  isJanitor(): boolean {
+    return this.role.includes('JANITOR');
+  }
+
+  /** Whether the user is a resident. */
+  isUser(): boolean {
+    return this.role.includes('USER');
+  }
+
+  isRequester(): boolean {
+    return this.role.includes('REQUESTER');
+  }
+
+  isOwnerOnCondo(condo: unknown): boolean {
+    return this.isSystemAdmin || this.holds('OWNER', condo);
+  }
+
+  isAdminOnCondo(condo: unknown): boolean {
+    return this.holds('ADMIN', condo);
+  }
+
+  isGatekeeperOnCondo(condo: unknown): boolean {
+    return this.holds('GATEKEEPER', condo);
+  }
+
+  isJanitorOnCondo(condo: unknown): boolean {
+    return this.holds('JANITOR', condo);
+  }
+
+  isUserOnCondo(condo: unknown): boolean {
+    return this.holds('USER', condo);
+  }
+
+  isRequesterOnCondo(condo: unknown): boolean {
+    return this.holds('REQUESTER', condo);
+  }
+
+  isApprovedOnCondo(condo: unknown): boolean {
+    return this.isSystemAdmin || this.approvedCondos.some(each => sameId(each, condo));
+  }
+
+  /** Personal data is missing. */
+  isOnSignUpStepOne(): boolean {
+    return !(this.firstName && this.lastName && this.birthDate && this.ids.length && this.phones.length);
+  }
+
+  /** No condominium was asked for yet. */
+  isOnSignUpStepTwo(): boolean {
+    return !this.isOnSignUpStepOne() && !this.getAllCondos().length;
+  }
+
+  isFullyRegistered(): boolean {
+    return !this.isOnSignUpStepOne() && !this.isOnSignUpStepTwo();
+  }
+
+  hasApprovedCondo(): boolean {
+    return this.approvedCondos.length > 0;
+  }
+
+  getAllCondos(): Condo[] {
+    return [...this.approvedCondos, ...this.condosRequester];
+  }
+
+  /** The units where the user lives, then those that the user only owns. */
+  getResidences(): Residence[] {
+    const owned = this.residencesVoter.filter(unit => !this.residencesUser.some(each => sameId(each, unit)));
+    return [...this.residencesUser, ...owned].map(toResidence);
+  }
+
+  hasResidence(): boolean {
+    return this.getResidences().length > 0;
+  }
+
+  /** Every role of the user in the condominium, in the condominium's own words. */
+  getUserRoleLabel(condo = this.defaultCondo): string {
+    const called = (key: LabelKey, otherwise: string) => condo?.label(key, { capital: true }) || otherwise;
+    return [
+      this.isSystemAdmin && 'Administrador Lotmira',
+      this.isOwnerOnCondo(condo) && called('owner', 'Síndico'),
+      this.isAdminOnCondo(condo) && called('admin', 'Administrador'),
+      this.isGatekeeperOnCondo(condo) && called('gatekeeper', 'Porteiro'),
+      this.isUserOnCondo(condo) && called('resident', 'Condômino'),
+      this.isJanitorOnCondo(condo) && called('janitor', 'Zelador'),
+      this.isRequesterOnCondo(condo) && 'Solicitante de acesso',
+    ]
+      .filter(Boolean)
+      .join(', ');
+  }
+
+  /** The same person, of whom only the units of the default condominium are shown, whichever it becomes. */
+  filterResidencesByDefaultCondo(): User {
+    const defaultCondo = this.defaultCondo?._id ? this.defaultCondo : (this.approvedCondos[0] ?? null);
+    return changed<User>(this, { defaultCondo, isKeptToDefaultCondo: true });
+  }
+
+  /** The same person with new units in the default condominium. Those of other condominiums stay. */
+  withResidences(units: UserUnits): User {
+    return this.withUnits((list, sent) => [
+      ...sent.filter(unit => !this.isInDefaultCondo(unit)),
+      ...units[list],
+    ]);
+  }
+
+  removeResidence(residence: unknown): User {
+    return this.withUnits((list, sent) => (list === 'residencesRequester' ? sent : without(sent, residence)));
+  }
+
+  removeResidenceRequest(residence: unknown): User {
+    return this.withUnits((list, sent) => (list === 'residencesRequester' ? without(sent, residence) : sent));
+  }
+
+  /** The same person with the document in the place of the first one of its type. */
+  withDocument(document: IdDocument): User {
+    const place = this.ids.findIndex(({ type }) => type === document.type);
+    return changed<User>(this, { ids: place < 0 ? [...this.ids, document] : this.ids.with(place, document) });
+  }
+
+  createBackObject(): Body {
+    const bodies = (condos: Condo[]) => condos.map(condo => condo.createBackObject());
+    return {
+      ...pick(this, BODY_KEYS),
+      ...this.sentUnits,
+      ids: this.ids.map(document => document.createBackObject()),
+      picture: this.picture?.createBackObject(),
+      maritalStatus: this.maritalStatus || undefined,
+      defaultCondo: this.defaultCondo?.createBackObject(),
+      defaultResidence: this.sentResidence ?? undefined,
+      condos: bodies(this.condos),
+      condosAdmin: bodies(this.condosAdmin),
+      condosOwner: bodies(this.condosOwner),
+      condosRequester: bodies(this.condosRequester),
+      condosGatekeeper: bodies(this.condosGatekeeper),
+      condosJanitor: bodies(this.condosJanitor),
+    };
+  }
+
+  /** The condominium to start with: the one the service names when the user belongs to it, else the first. */
+  private chooseCondo(named: unknown): Condo | null {
+    const own = [
+      ...this.condosOwner,
+      ...this.condosAdmin,
+      ...this.condosGatekeeper,
+      ...this.condos,
+      ...this.condosRequester,
+      ...this.condosJanitor,
+    ];
+    const isOwn = isReply(named) && own.some(condo => sameId(condo, named));
+    return (this.isSystemAdmin || isOwn ? nested(Condo, named) : null) ?? own[0] ?? null;
+  }
+
+  private document(type: IdDocumentType): IdDocument | undefined {
+    return this.ids.find(document => document.type === type);
+  }
+
+  private holds(role: Role, condo: unknown): boolean {
+    return this[CONDOS_BY_ROLE[role]].some(each => sameId(each, condo));
+  }
+
+  private isInDefaultCondo(unit: Unit | null): boolean {
+    return !this.defaultCondo || sameId(unit?.condo, this.defaultCondo);
+  }
+
+  private unitsOnShow(list: keyof UserUnits): readonly Unit[] {
+    const units = this.sentUnits[list];
+    return this.isKeptToDefaultCondo ? units.filter(unit => this.isInDefaultCondo(unit)) : units;
+  }
+
+  private withUnits(change: (list: keyof UserUnits, sent: readonly Unit[]) => readonly Unit[]): User {
+    const { residencesUser, residencesVoter, residencesRequester } = this.sentUnits;
+    const sentUnits = {
+      residencesUser: change('residencesUser', residencesUser),
+      residencesVoter: change('residencesVoter', residencesVoter),
+      residencesRequester: change('residencesRequester', residencesRequester),
+    };
+    return changed<User>(this, { sentUnits });
+  }
+}
+
+function without(units: readonly Unit[], residence: unknown): readonly Unit[] {
+  return units.filter(unit => !sameId(unit, residence));
+}
+
+const BODY_KEYS = [
+  ...(['_id', 'firstName', 'lastName', 'occupation', 'specialNeeds', 'panicWord'] as const),
+  ...(['specialNeedsDetails', 'phones', 'tempPass', 'birthDate', 'signupStep', 'activationKey'] as const),
+  ...(['email', 'password', 'params', 'isSystemAdmin', 'token', 'residenceRequester'] as const),
+];

@@ -1,0 +1,54 @@
+import { capitalize } from '../text/words';
+
+type Labels = Readonly<Record<string, string>>;
+
+/** The stored words in the order in which forms offer them, each with its label. */
+function labels(words: string, label: (word: string) => string): Labels {
+  return Object.fromEntries(words.split(' ').map(word => [word, label(word)]));
+}
+
+const BLANK_FOR_UNDERSCORE = [
+  'ALFA_ROMEO',
+  'ASTON_MARTIN',
+  'ROYAL_ENFIELD',
+  'SANTA_CRUZ',
+  'VERDEN_BIKES',
+  'YETI_CYCLES',
+];
+
+const BRAND_LABELS: Labels = {
+  ...Object.fromEntries(BLANK_FOR_UNDERSCORE.map(brand => [brand, brand.replace('_', ' ')])),
+  HARLEY_DAVIDSON: 'HARLEY-DAVIDSON',
+  LANDROVER: 'LAND ROVER',
+  ROLLS_ROYCE: 'ROLLS-ROYCE',
+};
+
+function brands(words: string): Labels {
+  return labels(words, brand => BRAND_LABELS[brand] ?? brand);
+}
+
+/** Of cars and trucks. */
+export const VEHICLE_BRANDS = brands(
+  'ALFA_ROMEO ASTON_MARTIN AUDI BMW BUGGY CADILLAC CHEVROLET CHERY CHRYSLER CITROEN DAF DODGE FERRARI FIAT FORD ' +
+    'GM HONDA HYUNDAI IMPORTADO IVECO JAC JAGUAR JEEP KIA LAMBORGHINI LANDROVER LEXUS LIFAN LOTUS MASERATI MAZDA ' +
+    'MCLAREN MERCEDES MG MINI MITSUBISHI MOTO NISSAN VEICULO PEUGEOT PORSCHE RENAULT ROLLS_ROYCE ROVER SCANIA ' +
+    'SMART SUBARU SUZUKI TOYOTA TROLLER VOLKSWAGEN VOLVO',
+);
+
+export const MOTORCYCLE_BRANDS = brands(
+  'BMW CALOI DAFRA DUCATI HARLEY_DAVIDSON HONDA KASINSKI KAWASAKI LIFAN PEUGEOT SUNDOWN SUZUKI TRIUMPH WUYANG ' +
+    'YAMAHA ROYAL_ENFIELD',
+);
+
+export const BICYCLE_BRANDS = brands(
+  'BMC BROMPTON CALOI CANNONDALE CERVELO COLLI DAHON DURBAN FOCUS GIANT GT GTSM1 HOUSTON_BIKE KONA LINUS MERIDA ' +
+    'MONARK NATHOR RALEIGH SALSA SANTA_CRUZ SCOTT SENSE SOUL SURLY SPECIALIZED TOMASSO TREK VERDEN_BIKES WOOM ' +
+    'YETI_CYCLES',
+);
+
+export const ALL_BRANDS: Labels = { ...VEHICLE_BRANDS, ...MOTORCYCLE_BRANDS, ...BICYCLE_BRANDS };
+
+export const VEHICLES_COLORS_LABEL = labels(
+  'AMARELO AZUL BEGE BRANCO CINZA DOURADO FANTASIA GRENA LARANJA MARROM PRATA PRETO ROSA ROXO VERDE VERMELHO',
+  capitalize,
+);
