@@ -17,6 +17,7 @@ export const passwordFits = (store: Store, user: User, password: string) =>
 export function openSession(store: Store, user: User): string {
   const token = randomUUID();
   store.sessions.set(token, user._id);
+  store.add('logins', { user: user._id });
   return token;
 }
 
@@ -51,4 +52,11 @@ export function signIn(store: Store, header = ''): { me: User; token: string | u
 export function active(user: User): User {
   if (user.blocked) throw new Refusal(403, 'INACTIVE_USER: the account has to be activated');
   return user;
+}
+
+/** Mails the key that confirms the address or, with a new password, opens the account again. */
+export function mailKey(store: Store, user: User) {
+  const activationKey = randomUUID();
+  store.activationKeys.set(activationKey, user._id);
+  store.mails.push({ to: user.email, activationKey });
 }

@@ -7,38 +7,33 @@ export function hideText(text: string): string {
   return [name.replace(/[\p{L}\d]/gu, sign => (left-- > 0 ? '*' : sign)), ...domain].join('@');
 }
 
-/** A hidden date lies in the year 3000. */
+/** A dependent's hidden date of birth lies in the year 3000. */
 const hideDate = (date: string) => date.replace(/^\d{4}/, '3000');
 
-function hide(value: unknown, field: string): unknown {
-  if (Array.isArray(value)) return value.map(one => hide(one, field));
-  if (isRecord(value)) return { ...value, number: hide(value['number'], field) };
-  if (typeof value !== 'string') return value;
-  return field === 'birthDate' ? hideDate(value) : hideText(value);
+function hide(value: unknown, hideOne: (text: string) => string): unknown {
+  if (Array.isArray(value)) return value.map(one => hide(one, hideOne));
+  if (isRecord(value)) return { ...value, number: hide(value['number'], hideOne) };
+  return typeof value === 'string' ? hideOne(value) : value;
 }
 
-/** Personal fields that only their own route shows in the clear. */
-function personal(fields: string[], secret: string[] = []) {
+/** The personal fields of a kind of record. Each has a route of its own that shows it in the clear. */
+export const personalFields = {
+  users: { phones: hideText, email: hideText, ids: hideText },
+  contacts: { phones: hideText, emails: hideText, ids: hideText, birthDate: hideText },
+  dependents: { cpf: hideText, rg: hideText, phone: hideText, birthDate: hideDate },
+};
+
+export function hidePersonal(collection: keyof typeof personalFields, record: Query): Query {
+  const fields = Object.entries(personalFields[collection]).filter(([field]) => field in record);
   return {
-    fields,
-    hide: (record: Query): Query => {
-      const shown = { ...record };
-      for (const field of fields) if (field in shown) shown[field] = hide(shown[field], field);
-      for (const field of secret) delete shown[field];
-      return shown;
-    },
+    ...record,
+    ...Object.fromEntries(fields.map(([field, how]) => [field, hide(record[field], how)])),
   };
 }
 
-export const personalFields = {
-  users: personal(['phones', 'email', 'ids'], ['login', 'panicWord', 'params']),
-  contacts: personal(['phones', 'emails', 'ids', 'birthDate']),
-  dependents: personal(['cpf', 'rg', 'phone', 'birthDate']),
-};
-
 /** A form returns what it was shown: a value that is still hidden stands for the one that is kept. */
 export function restoreHidden(field: string, sent: unknown, kept: unknown): unknown {
-  if (typeof sent === 'string') return sent.includes(field === 'birthDate' ? '3000' : '*') ? kept : sent;
+  if (typeof sent === 'string') return isHidden(field, sent) ? kept : sent;
   if (!Array.isArray(sent)) return sent;
   return sent.map(one => {
     if (!textOf(one).includes('*')) return one;
@@ -46,6 +41,9 @@ export function restoreHidden(field: string, sent: unknown, kept: unknown): unkn
     return isRecord(one) ? { ...one, number: textOf(counterpart) } : counterpart;
   });
 }
+
+const isHidden = (field: string, text: string) =>
+  text.includes('*') || (field === 'birthDate' && text.startsWith('3000'));
 
 const textOf = (value: unknown) => String((isRecord(value) ? value['number'] : value) ?? '');
 

@@ -34,14 +34,15 @@ export const isRecord = (value: unknown): value is Query =>
 export const asList = (value: unknown): unknown[] =>
   Array.isArray(value) ? value : value === undefined || value === null ? [] : [value];
 
+export const omit = (record: Query, fields: string[]): Query =>
+  Object.fromEntries(Object.entries(record).filter(([field]) => !fields.includes(field)));
+
 export const words = (value: unknown) =>
   typeof value === 'string' ? value.split(/\s+/).filter(Boolean) : [];
 
 /** The conditions of a query: everything that does not shape the reply. */
-export function conditionsOf(query: Query): Query {
-  const shaping = ['$populate', '$select', '$sort', '$limit', '$page', '$count', '$push'];
-  return Object.fromEntries(Object.entries(query).filter(([key]) => !shaping.includes(key)));
-}
+export const conditionsOf = (query: Query) =>
+  omit(query, ['$populate', '$select', '$sort', '$limit', '$page', '$count', '$push']);
 
 /** Makes one test of the conditions, so that a long list is checked quickly and a bad query is refused once. */
 export function matcher(conditions: unknown): (record: unknown) => boolean {

@@ -112,6 +112,14 @@ export interface StoredFile extends Row {
   tags: string[];
 }
 
+/** A version of the terms of use. */
+export interface Terms extends Row {
+  enabled: boolean;
+  useTermsText: string;
+  privacyPolicyText: string;
+  acceptedBy: string[];
+}
+
 /** One more kind of record is one more line here. */
 export interface Data {
   users: User[];
@@ -126,8 +134,12 @@ export interface Data {
   dependents: Row[];
   pets: Row[];
   views: Row[];
-  terms: Row[];
+  accesses: Row[];
+  hardwareEvents: Row[];
+  logins: Row[];
   panics: Row[];
+  terms: Terms[];
+  whiteLabels: Row[];
 }
 
 export type Collection = keyof Data;

@@ -1,5 +1,5 @@
-import { asList, conditionsOf, isRecord, matcher, pageOf, type Query, sorted, words } from './query.ts';
-import { personalFields } from './masks.ts';
+import { asList, conditionsOf, isRecord, matcher, omit, pageOf, type Query, sorted, words } from './query.ts';
+import { hidePersonal } from './masks.ts';
 import type { Collection, Data, Row, User } from './records.ts';
 import type { Store } from './store.ts';
 
@@ -51,15 +51,21 @@ export interface Reader {
   store: Store;
   me: User | undefined;
   origin: string;
+  /** Personal fields are shown in the clear. */
+  unmasked?: boolean;
 }
 
 type Face = (record: Row, reader: Reader) => Query;
 
-/** What leaves the service when it differs from what is kept. */
+/** What leaves the service where it differs from what is kept. */
 const faces: Partial<Record<Collection, Face>> = {
-  users: (person, { me }) => (person === me ? person : personalFields.users.hide(person)),
-  contacts: personalFields.contacts.hide,
-  dependents: personalFields.dependents.hide,
+  users: (person, { me, unmasked }) => {
+    if (person === me) return person;
+    const shown = omit(person, ['panicWord', 'params']);
+    return unmasked ? shown : hidePersonal('users', shown);
+  },
+  contacts: (contact, { unmasked }) => (unmasked ? contact : hidePersonal('contacts', contact)),
+  dependents: (dependent, { unmasked }) => (unmasked ? dependent : hidePersonal('dependents', dependent)),
   files: (file, { origin }) => ({
     ...file,
     url: String(file['url']).replace(/^\//, `${origin}/`),
@@ -67,9 +73,19 @@ const faces: Partial<Record<Collection, Face>> = {
   }),
   occurrences: (occurrence, { store }) => {
     const comments = store.data.comments.filter(comment => comment.occurrence === occurrence._id);
-    return { ...occurrence, comments: comments.map(comment => comment._id), commentsTotal: comments.length };
+    const shown = {
+      ...occurrence,
+      comments: comments.map(comment => comment._id),
+      commentsTotal: comments.length,
+    };
+    return occurrence['type'] === 'VOTING' ? { ...shown, isVoting: isVoting(occurrence) } : shown;
   },
 };
+
+export function isVoting({ votingFrom, votingUntil }: Row): boolean {
+  const now = new Date().toISOString();
+  return String(votingFrom) <= now && now <= String(votingUntil);
+}
 
 /** Shows records as a query asks: chosen fields, and records in place of identifiers. */
 export function createPresenter(reader: Reader) {

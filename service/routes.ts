@@ -1,15 +1,28 @@
 import { signIn } from './account.ts';
 import { type Call, createRouter, type Handler, type Routes } from './router.ts';
 import { accountRoutes, openAccountRoutes } from './routes/account.ts';
+import { condoRoutes } from './routes/condos.ts';
+import { fileRoutes } from './routes/files.ts';
+import { occurrenceRoutes } from './routes/occurrences.ts';
+import { postalRoutes } from './routes/postal.ts';
+import { unitRoutes } from './routes/units.ts';
 
 const signedIn =
   (handle: Handler): Handler<Call> =>
   call =>
     handle(Object.assign(call, signIn(call.store, call.authorization)));
 
-const forMembers: Routes = { ...accountRoutes };
+/** Routes for whoever is logged in. Those of versions 2 and 3 begin with 'v2/' and 'v3/'. */
+const routes: Routes = {
+  ...accountRoutes,
+  ...condoRoutes,
+  ...unitRoutes,
+  ...occurrenceRoutes,
+  ...fileRoutes,
+};
 
 export const findRoute = createRouter({
-  ...Object.fromEntries(Object.entries(forMembers).map(([key, handle]) => [key, signedIn(handle)])),
+  ...Object.fromEntries(Object.entries(routes).map(([key, handle]) => [key, signedIn(handle)])),
   ...openAccountRoutes,
+  ...postalRoutes,
 });

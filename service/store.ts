@@ -63,8 +63,12 @@ export function createStore() {
     dependents: [],
     pets: [],
     views: [],
-    terms: [],
+    accesses: [],
+    hardwareEvents: [],
+    logins: [],
     panics: [],
+    terms: [],
+    whiteLabels: [],
   };
   let made = 0;
 
@@ -80,6 +84,8 @@ export function createStore() {
     sessions: new Map<string, string>(),
     /** What the service would have sent by e-mail. */
     mails: [] as Mail[],
+    /** Whose account a mailed key opens. A key works once. */
+    activationKeys: new Map<string, string>(),
     /** What an address of the service below /media/ answers. */
     media: new Map<string, { type: string; content: string | Uint8Array }>(),
 

@@ -1,16 +1,172 @@
-import { openSession } from '../account.ts';
-import type { Routes, Call, SignedIn } from '../router.ts';
-import { show } from './common.ts';
+import {
+  active,
+  closeSessions,
+  findByEmail,
+  mailKey,
+  openSession,
+  passwordFits,
+  setPassword,
+} from '../account.ts';
+import { isRecord, matcher, type Query } from '../query.ts';
+import type { User } from '../records.ts';
+import { badRequest, notFound, Refusal } from '../refusal.ts';
+import { isMember, removeFromCondo, roleLists } from '../people.ts';
+import { only, self, systemAdmin } from '../rights.ts';
+import type { Call, Handler, Routes, SignedIn } from '../router.ts';
+import { bodyOf, change, list, need, show } from './common.ts';
 
-export const openAccountRoutes: Routes<Call> = {};
+const mine = only(self);
+const mineOrAdmin = only(self, systemAdmin);
 
-const me = (call: SignedIn) => ({
-  ...show(call, 'users', call.me),
-  token: call.token ?? openSession(call.store, call.me),
-});
+/** What a person may change of the own record. Roles and units are given by others. */
+const profileFields = [
+  'firstName',
+  'lastName',
+  'ids',
+  'birthDate',
+  'phones',
+  'picture',
+  'occupation',
+  'maritalStatus',
+  'specialNeeds',
+  'specialNeedsDetails',
+  'panicWord',
+  'language',
+  'signupStep',
+  'residenceRequester',
+  'params',
+];
+
+const me = (call: SignedIn) => {
+  const token = call.token ?? openSession(call.store, call.me);
+  return { ...show(call, 'users', call.me), token };
+};
+
+/** Takes the tokens that stand for a provider's: "google-" or "apple-" and the e-mail. */
+const social =
+  (provider: string): Handler<Call> =>
+  call => {
+    const token = String(call.query['access_token']);
+    const user = token.startsWith(`${provider}-`)
+      ? findByEmail(call.store, token.slice(provider.length + 1))
+      : undefined;
+    if (!user) throw new Refusal(401, 'UNREGISTERED_USER: nobody has this e-mail');
+    return me(Object.assign(call, { me: active(user), token: undefined }));
+  };
+
+function sendKey({ store, params }: Call) {
+  const user = findByEmail(store, params['email'] ?? '');
+  if (!user) throw notFound('user');
+  mailKey(store, user);
+}
+
+function signUp(call: Call) {
+  const { email, password } = bodyOf(call);
+  const address = typeof email === 'string' ? email.trim().toLowerCase() : '';
+  if (!address.includes('@') || typeof password !== 'string' || !password) {
+    throw badRequest('an e-mail and a password are due');
+  }
+  if (findByEmail(call.store, address)) {
+    throw new Refusal(
+      409,
+      `E11000 duplicate key error collection: users index: email_1 dup key: "${address}"`,
+    );
+  }
+  const user = call.store.add('users', { email: address, activated: false, signupStep: 1 });
+  setPassword(call.store, user, password);
+  mailKey(call.store, user);
+  return { _id: user._id };
+}
+
+/** A mailed key opens one account once: to confirm the e-mail, or to choose a new password. */
+function useKey(call: Call) {
+  const key = String(call.query['activationKey']);
+  const user = call.store.find('users', call.store.activationKeys.get(key));
+  if (!user) throw new Refusal(400, 'INVALID_KEY: unknown or used activation key');
+  const { password } = bodyOf(call);
+  if (typeof password === 'string' && password) setPassword(call.store, user, password);
+  call.store.activationKeys.delete(key);
+  Object.assign(user, { activated: true, blocked: false });
+}
+
+function changePassword(call: SignedIn) {
+  const { oldPassword, newPassword, confirmPassword } = bodyOf(call);
+  if (!passwordFits(call.store, call.me, String(oldPassword))) {
+    throw new Refusal(400, 'INVALID_PASSWORD: wrong password');
+  }
+  if (typeof newPassword !== 'string' || !newPassword || newPassword !== confirmPassword) {
+    throw badRequest('the new password and its confirmation differ');
+  }
+  setPassword(call.store, call.me, newPassword);
+  return { token: openSession(call.store, call.me) };
+}
+
+function removeAccount({ store }: SignedIn, user: User) {
+  const condos = new Set([...roleLists, 'condosRequester' as const].flatMap(field => user[field]));
+  for (const condo of condos) removeFromCondo(store, user, condo);
+  closeSessions(store, user);
+  store.remove('users', user);
+}
+
+const person = (call: SignedIn) =>
+  call.params['user'] === 'me' ? call.me : need(call, 'users', call.params['user']);
+
+const pickProfile = (body: Query) =>
+  Object.fromEntries(Object.entries(body).filter(([field]) => profileFields.includes(field)));
+
+const notificationsOf = ({ store, me: { _id } }: SignedIn) =>
+  store.data.notifications.filter(({ user }) => user === _id);
+
+function activeTerms({ store }: Call) {
+  const terms = store.data.terms.find(({ enabled }) => enabled) ?? store.data.terms[0];
+  if (!terms) throw notFound('terms');
+  return terms;
+}
+
+export const openAccountRoutes: Routes<Call> = {
+  'GET auth/google/token': social('google'),
+  'GET auth/apple/token': social('apple'),
+  'POST users': signUp,
+  'PUT users/activate': useKey,
+  'GET users/:email/reset': sendKey,
+  'GET users/:email/reactivate': sendKey,
+  'GET use-terms/active': call => {
+    const { _id, enabled, useTermsText, privacyPolicyText } = activeTerms(call);
+    return { _id, enabled, useTermsText, privacyPolicyText };
+  },
+};
 
 export const accountRoutes: Routes = {
   'GET users/me': me,
   'GET auth/basic': me,
   'GET auth/logout': ({ store, token }) => void store.sessions.delete(token ?? ''),
+
+  'GET users': only(systemAdmin)(call => list(call, 'users', call.store.data.users)),
+  'PUT users/:user': mineOrAdmin(call => change(call, 'users', person(call), pickProfile(bodyOf(call)))),
+  'DELETE users/:user': mineOrAdmin(call => removeAccount(call, person(call))),
+  'PUT users/:user/activate': only(systemAdmin)(call => void (person(call).activated = true)),
+  'PUT users/me/password': changePassword,
+  'PUT users/:user/defaultCondo/:condo': mine(call => {
+    const condo = need(call, 'condos', call.params['condo'])._id;
+    if (!isMember(call.me, condo) && !call.me.condosRequester.includes(condo)) throw notFound('condominium');
+    call.me.defaultCondo = condo;
+  }),
+
+  'GET accepted-terms': call => ({ accepted: activeTerms(call).acceptedBy.includes(call.me._id) }),
+  'POST accepted-terms/agree/:terms': call => {
+    need(call, 'terms', call.params['terms']).acceptedBy.push(call.me._id);
+  },
+
+  'GET users/:user/notifications': mine(call => list(call, 'notifications', notificationsOf(call))),
+  'GET users/:user/notifications/:id': mine(call => {
+    const found = notificationsOf(call).find(({ _id }) => _id === call.params['id']);
+    if (!found) throw notFound('notification');
+    return show(call, 'notifications', found);
+  }),
+  'PUT users/:user/notifications': mine(call => {
+    const filter = isRecord(call.body) ? call.body : {};
+    for (const notification of notificationsOf(call).filter(matcher(filter))) notification.read = true;
+  }),
+
+  'GET white-labels': call => list(call, 'whiteLabels', call.store.data.whiteLabels),
 };

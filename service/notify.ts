@@ -1,0 +1,37 @@
+import type { Notification, Occurrence, User } from './records.ts';
+import type { SignedIn } from './router.ts';
+
+type News = Pick<Notification, 'type' | 'heading' | 'message' | 'condo'> & Partial<Notification>;
+
+/** Tells people what somebody did. Nobody is told of their own doings. */
+export function notify({ store, me }: SignedIn, people: User[], news: News) {
+  for (const { _id } of new Set(people)) {
+    if (_id !== me._id) store.add('notifications', { ...news, user: _id, createdBy: me._id });
+  }
+}
+
+export const fullName = ({ firstName = '', lastName = '' }: User) => `${firstName} ${lastName}`.trim();
+
+const kinds: Record<string, string> = {
+  ADVICE: 'Novo aviso',
+  VOTING: 'Nova enquete',
+  PRIVATE: 'Nova ocorrência',
+  PUBLIC: 'Nova ocorrência pública',
+  DELIVERY: 'Nova encomenda',
+  ACCESS: 'Nova liberação de acesso',
+  NOISE: 'Excesso de barulho',
+};
+
+const subTypes: Record<string, string> = {
+  DELIVERY: 'NEW-DELIVERY-OCCURRENCE',
+  ACCESS: 'NEW-ACCESS-OCCURRENCE',
+};
+
+export const newsOf = ({ _id, condo, type, subType = '', title }: Occurrence): News => ({
+  type: 'OCCURRENCE-NEW',
+  heading: kinds[subType] ?? kinds[type] ?? 'Nova ocorrência',
+  message: title,
+  condo,
+  occurrence: _id,
+  ...(subTypes[subType] && { subType: subTypes[subType] }),
+});

@@ -1,0 +1,23 @@
+import { isManager, isMember, isStaff, livesIn } from './people.ts';
+import { forbidden } from './refusal.ts';
+import type { Handler, SignedIn } from './router.ts';
+
+/** Whether somebody may use a route. The condominium, unit and person are those that the path names. */
+export type Right = (call: SignedIn) => boolean;
+
+export const member: Right = ({ me, params }) => isMember(me, params['condo'] ?? '');
+export const staff: Right = ({ me, params }) => isStaff(me, params['condo'] ?? '');
+export const manager: Right = ({ me, params }) => isManager(me, params['condo'] ?? '');
+export const systemAdmin: Right = ({ me }) => me.isSystemAdmin;
+export const household: Right = ({ me, params }) => livesIn(me, params['residence']);
+export const unitOwner: Right = ({ me, params }) => me.residencesVoter.includes(params['residence'] ?? '');
+export const self: Right = ({ me, params }) => params['user'] === me._id || params['user'] === 'me';
+
+/** Lets through whoever has one of the rights. */
+export const only =
+  (...rights: Right[]) =>
+  (handle: Handler): Handler =>
+  call => {
+    if (!rights.some(right => right(call))) throw forbidden();
+    return handle(call);
+  };

@@ -1,0 +1,61 @@
+import { extname } from 'node:path';
+import type { StoredFile } from '../records.ts';
+import { badRequest, forbidden } from '../refusal.ts';
+import { member, only } from '../rights.ts';
+import type { Handler, Routes, SignedIn } from '../router.ts';
+import { bodyOf, change, need, show } from './common.ts';
+
+/** Every file of the form is kept, whatever its field is called; plain fields such as `folder` go with each. */
+async function upload(call: SignedIn) {
+  const { body, contentType } = call.raw;
+  const headers = { 'Content-Type': contentType };
+  const form = await new Response(new Uint8Array(body), { headers }).formData().catch(() => {
+    throw badRequest('a multipart form is due');
+  });
+  const entries = [...form.entries()];
+  const fields = Object.fromEntries(entries.filter(([, value]) => typeof value === 'string'));
+  const files = entries.flatMap(([, value]) => (typeof value === 'string' ? [] : [value]));
+  return Promise.all(files.map(async file => show(call, 'files', await keep(call, file, fields))));
+}
+
+async function keep({ store, me, params }: SignedIn, file: File, { folder }: Record<string, unknown>) {
+  const _id = store.newId();
+  const format = extname(file.name).slice(1).toLowerCase() || (file.type.split('/')[1] ?? '');
+  const url = `/media/${_id}${format && `.${encodeURIComponent(format)}`}`;
+  store.media.set(url, { type: file.type, content: new Uint8Array(await file.arrayBuffer()) });
+  return store.add('files', {
+    _id,
+    name: file.name,
+    url,
+    thumbnail: file.type.startsWith('image/') ? url : '',
+    type: file.type,
+    format,
+    publicId: _id,
+    bytes: file.size,
+    createdBy: me._id,
+    ...(params['condo'] && { condo: params['condo'] }),
+    ...(folder !== undefined && { folder }),
+  });
+}
+
+const fileOf = (call: SignedIn) => need(call, 'files', call.params['id']);
+
+const ownFile =
+  (act: (call: SignedIn, file: StoredFile) => unknown): Handler =>
+  call => {
+    const file = fileOf(call);
+    const condo = typeof file['condo'] === 'string' ? file['condo'] : '';
+    if (file['createdBy'] !== call.me._id && !member({ ...call, params: { condo } })) throw forbidden();
+    return act(call, file);
+  };
+
+export const fileRoutes: Routes = {
+  'POST files/upload': upload,
+  'POST condos/:condo/files/upload': only(member)(upload),
+  'GET files/:id': call => show(call, 'files', fileOf(call)),
+  'PUT files/:id': ownFile((call, file) => change(call, 'files', file, bodyOf(call))),
+  'DELETE files/:id': ownFile((call, file) => {
+    call.store.media.delete(file.url);
+    call.store.remove('files', file);
+  }),
+};
