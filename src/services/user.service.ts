@@ -1,0 +1,95 @@
+import { inject, Injectable } from '@angular/core';
+import { reply, text } from '../models/read';
+import { User } from '../models/user';
+import { HttpService } from './http/http.service';
+import { v1 } from './http/path';
+import { Query } from './http/query';
+import { one } from './http/replies';
+import { resource } from './http/resource';
+import { SessionService } from './session.service';
+
+const user = (raw: unknown) => new User(raw);
+
+const withPictures = (path: string) => ({ path, populate: { path: 'pictures' } });
+
+/** All that the app needs to know about a person's condominiums and units, in one request. */
+const STANDARD: Query = {
+  $populate: [
+    withPictures('defaultCondo'),
+    'defaultResidence',
+    {
+      path: 'residencesUser',
+      select: 'identification condo block identification number requesters users voter params',
+    },
+    'residencesVoter',
+    'picture',
+    withPictures('condosAdmin'),
+    withPictures('condosGatekeeper'),
+    withPictures('condosOwner'),
+    withPictures('condosJanitor'),
+    withPictures('condos'),
+    withPictures('condosRequester'),
+    { path: 'residencesRequester', select: 'condo' },
+  ],
+};
+
+/** People's accounts, and the ways to log in. */
+@Injectable({ providedIn: 'root' })
+export class UserService {
+  private readonly http = inject(HttpService);
+  private readonly session = inject(SessionService);
+  private readonly users = resource(this.http, v1`users/`, user);
+
+  /** Whoever the credentials belong to. The record carries the session's token. */
+  readonly getMe = (query = STANDARD) => this.users.get('me', query);
+
+  /**
+   * Fetches the current user again and shows what came. Nothing comes of it when the person has signed out meanwhile.
+   */
+  async refreshUser(): Promise<User | null> {
+    const shown = this.session.user();
+    const fresh = await this.getMe();
+    const now = this.session.user();
+    if (now?._id !== fresh._id) return null;
+    // Replaced while this was on its way: what came may be older than what is on show.
+    if (now !== shown) return this.refreshUser();
+    this.session.setUser(fresh);
+    return this.session.user();
+  }
+
+  readonly login = async (query = STANDARD) => one(await this.http.get(v1`auth/basic`, query), user);
+  /** With the identity token that the provider has given. */
+  readonly loginWithSocial = async (provider: 'google' | 'apple', token: string) =>
+    one(
+      await this.http.getUnauthorized(v1`auth/${provider}/token`, { access_token: token, ...STANDARD }),
+      user,
+    );
+  readonly logout = () => this.http.get(v1`auth/logout/`);
+
+  readonly getAllUsers = (query?: Query) => this.users.list(query);
+  readonly createUser = async (body: object) => one(await this.users.create(body), user);
+  readonly updateUser = (id: string, body: object) => this.users.update(id, body);
+  readonly deleteUser = (id: string) => this.users.remove(id);
+  readonly deleteMe = () => this.users.remove('me');
+  readonly changeUserDefaultCondo = (id: string, condo: string) =>
+    this.http.put(v1`users/${id}/defaultCondo/${condo}`, {});
+
+  readonly activateUser = (id: string) => this.http.put(v1`users/${id}/activate/`, {});
+  /** The key comes from the link in the confirmation e-mail. */
+  readonly activateUserWithToken = (activationKey: string) =>
+    this.http.put(v1`users/activate`, {}, { activationKey });
+  /** The key comes from the link in the reset e-mail. */
+  readonly changeUserPassword = (password: string, activationKey: string) =>
+    this.http.put(v1`users/activate`, { password }, { activationKey });
+  /** Answers the session's new token. */
+  readonly changePassword = async (body: {
+    newPassword: string;
+    oldPassword: string;
+    confirmPassword: string;
+  }) => text(reply(await this.http.put(v1`users/me/password`, body)).token);
+
+  /** Sends the e-mail with the link for a new password. */
+  readonly resetUserPassword = (email: string) => this.http.get(v1`users/${email}/reset/`);
+  readonly sendActivationEmail = (email: string) =>
+    this.http.getUnauthorized(v1`users/${email}/reactivate/`);
+}
