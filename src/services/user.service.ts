@@ -90,6 +90,5 @@ export class UserService {
 
   /** Sends the e-mail with the link for a new password. */
   readonly resetUserPassword = (email: string) => this.http.get(v1`users/${email}/reset/`);
-  readonly sendActivationEmail = (email: string) =>
-    this.http.getUnauthorized(v1`users/${email}/reactivate/`);
+  readonly sendActivationEmail = (email: string) => this.http.getUnauthorized(v1`users/${email}/reactivate/`);
 }

@@ -1,8 +1,9 @@
 import { ApiResponseError } from '../../models/api-error';
+import { list } from '../../models/read';
 import { FullResponse } from './http.service';
 
-/** Makes a record of one member of a reply. */
-export type Build<T> = (raw: unknown) => T;
+/** Makes a record of one member of a reply; null for one that this app does not know. */
+export type Build<T> = (raw: unknown) => T | null;
 
 export interface Listed<T> {
   readonly items: T[];
@@ -12,14 +13,15 @@ export interface Listed<T> {
 
 /** The record that was due; a reply without one is a failure. */
 export function one<T>(reply: unknown, build: Build<T>): T {
-  if (!reply || typeof reply !== 'object') throw new ApiResponseError(reply);
-  return build(reply);
+  const built = reply && typeof reply === 'object' ? build(reply) : null;
+  if (built === null) throw new ApiResponseError(reply);
+  return built;
 }
 
-/** The records of a list, without the holes that a deleted one leaves. */
+/** The records of a list, without the holes that a deleted or unknown one leaves. */
 export function many<T>(reply: unknown, build: Build<T>): T[] {
   if (!Array.isArray(reply)) throw new ApiResponseError(reply);
-  return reply.filter(member => member !== null).map(build);
+  return list(reply, build);
 }
 
 export function listed<T>({ body, headers }: FullResponse, build: Build<T>): Listed<T> {

@@ -1,0 +1,29 @@
+import { inject, Injectable } from '@angular/core';
+import { Comment } from '../models/comment';
+import { HttpService } from './http/http.service';
+import { v1 } from './http/path';
+import { Query } from './http/query';
+import { resource } from './http/resource';
+
+/** The comments on an occurrence. */
+@Injectable({ providedIn: 'root' })
+export class CommentService {
+  private readonly http = inject(HttpService);
+  private readonly comments = (condo: string, occurrence: string) =>
+    resource(this.http, v1`condos/${condo}/occurrences/${occurrence}/comments`, raw => new Comment(raw));
+
+  readonly getCommentsFromOccurrence = (condo: string, occurrence: string, query?: Query) =>
+    this.comments(condo, occurrence).list(query);
+  readonly getCommentById = (condo: string, occurrence: string, id: string, query?: Query) =>
+    this.comments(condo, occurrence).get(id, query);
+  readonly createComment = (condo: string, occurrence: string, body: object) =>
+    this.comments(condo, occurrence).create(body);
+  readonly updateComment = (condo: string, occurrence: string, id: string, body: object) =>
+    this.comments(condo, occurrence).update(id, body);
+  readonly deleteComment = (condo: string, occurrence: string, id: string) =>
+    this.comments(condo, occurrence).remove(id);
+  readonly likeComment = (condo: string, occurrence: string, id: string) =>
+    this.http.put(v1`condos/${condo}/occurrences/${occurrence}/comments/${id}/like`, {});
+  readonly dislikeComment = (condo: string, occurrence: string, id: string) =>
+    this.http.delete(v1`condos/${condo}/occurrences/${occurrence}/comments/${id}/like`);
+}

@@ -1,0 +1,37 @@
+import { inject, Injectable } from '@angular/core';
+import { nested, reply, text } from '../models/read';
+import { User } from '../models/user';
+import { HttpService } from './http/http.service';
+import { v1 } from './http/path';
+import { Query } from './http/query';
+import { resource } from './http/resource';
+
+/** That somebody has seen a document, and when. */
+export interface ViewedData {
+  readonly _id: string;
+  readonly user: User | null;
+  readonly createdAt: string;
+  readonly updatedAt: string;
+}
+
+function viewedData(raw: unknown): ViewedData {
+  const sent = reply(raw);
+  return {
+    _id: text(sent._id),
+    user: nested(User, sent.user),
+    createdAt: text(sent.createdAt),
+    updatedAt: text(sent.updatedAt),
+  };
+}
+
+/** Who has seen what in a condominium. An occurrence's model is "occurrence". */
+@Injectable({ providedIn: 'root' })
+export class LogViewedDataService {
+  private readonly http = inject(HttpService);
+  private readonly views = (condo: string) =>
+    resource(this.http, v1`condos/${condo}/log-viewed-data`, viewedData);
+
+  readonly create = (condo: string, model: string, documentId: string) =>
+    this.views(condo).create({ model, documentId });
+  readonly get = (condo: string, query?: Query) => this.views(condo).list(query);
+}
