@@ -338,7 +338,7 @@ export class User {
   }
 
   hasResidence(): boolean {
-    return this.getResidences().length > 0;
+    return this.residencesUser.length + this.residencesVoter.length > 0;
   }
 
   /** Every role of the user in the condominium, in the condominium's own words. */
