@@ -54,8 +54,9 @@ export function nestedList<Kind>(kind: new (value: unknown) => Kind, value: unkn
 
 /** A record of settings as sent, with what it lacks filled in. */
 export function settings<Kind extends object>(value: unknown, defaults: Kind): Readonly<Kind> {
-  const sent = isReply(value) ? Object.entries(value) : [];
-  return { ...defaults, ...Object.fromEntries(sent.filter(([, member]) => isPresent(member))) };
+  if (!isReply(value)) return defaults;
+  const sent = Object.entries(value).filter(([, member]) => isPresent(member));
+  return { ...defaults, ...Object.fromEntries(sent) };
 }
 
 /** The identifier itself, or that of the record. */
