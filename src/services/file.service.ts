@@ -1,0 +1,95 @@
+import { inject, Injectable } from '@angular/core';
+import { File } from '../models/file';
+import { getMimeTypeFromFileName } from '../text/mime';
+import { BUILD_SETTINGS } from './build-settings';
+import { Credentials } from './http/credentials';
+import { HttpService } from './http/http.service';
+import { v1 } from './http/path';
+import { Query } from './http/query';
+import { many, one } from './http/replies';
+import { resource } from './http/resource';
+import { Transfer, upload } from './upload';
+
+/** A file on the device. One without a name, such as a drawn signature, is named after the time. */
+export type DeviceFile = Blob & { readonly name?: string };
+
+export interface FileTransfer extends Transfer {
+  /** The service cuts the picture down to the face. */
+  readonly faceCrop?: boolean;
+}
+
+export interface FilesTransfer extends Transfer {
+  /** The folder of the condominium's documents that they go into. */
+  readonly folder?: string;
+}
+
+const build = (raw: unknown) => new File(raw);
+
+/** The files that the service stores: anybody's, or, with a condominium's identifier, that condominium's. */
+@Injectable({ providedIn: 'root' })
+export class FileService {
+  private readonly http = inject(HttpService);
+  private readonly credentials = inject(Credentials);
+  private readonly settings = inject(BUILD_SETTINGS);
+  private readonly files = resource(this.http, v1`files/`, build);
+
+  readonly getById = (id: string, query?: Query) => this.files.get(id, query);
+  /** Renames it, or moves it to another folder. */
+  readonly updateFile = (id: string, changes: { name?: string; folder?: string }) =>
+    this.files.update(id, changes);
+  readonly setFileTags = (id: string, tags: readonly string[]) => this.files.update(id, { tags });
+  readonly deleteFile = (id: string) => this.files.remove(id);
+
+  async uploadFile(
+    file: DeviceFile,
+    condo = '',
+    { faceCrop, ...transfer }: FileTransfer = {},
+  ): Promise<File> {
+    const form = new FormData();
+    const name = nameOf(file);
+    const type = file.type || getMimeTypeFromFileName(name);
+    form.append('file', file.slice(0, file.size, type), name);
+    const stored = await this.send(condo, faceCrop ? '?faceCrop=true' : '', form, transfer);
+    return one(stored[0], build);
+  }
+
+  /** Each file goes under its own name. What was stored comes in the same order. */
+  uploadFiles(
+    files: readonly DeviceFile[],
+    condo = '',
+    { folder, ...transfer }: FilesTransfer = {},
+  ): Promise<File[]> {
+    const form = new FormData();
+    for (const file of files) form.append(nameOf(file), file);
+    if (folder) form.append('folder', folder);
+    return this.send(condo, '', form, transfer);
+  }
+
+  /** The bytes behind a drawn picture's address. */
+  dataURItoBlob(dataUrl: string): Blob {
+    const comma = dataUrl.indexOf(',');
+    const [, type] = /^data:([^;]*).*;base64$/.exec(dataUrl.slice(0, comma)) ?? [];
+    if (type === undefined) throw new TypeError('No Base64 data URL');
+    const bytes = Uint8Array.from(atob(dataUrl.slice(comma + 1)), character => character.charCodeAt(0));
+    return new Blob([bytes], { type });
+  }
+
+  private async send(condo: string, query: string, form: FormData, transfer: Transfer) {
+    const path = condo ? v1`condos/${condo}/files/upload` : v1`files/upload`;
+    const address = this.settings.apiUrl + path.text + query;
+    return many(await upload(address, this.credentials.header(), form, transfer), build);
+  }
+}
+
+/** Uploads into a condominium. */
+@Injectable({ providedIn: 'root' })
+export class CondoFileService {
+  private readonly files = inject(FileService);
+
+  readonly uploadFiles = (files: readonly DeviceFile[], condo: string) =>
+    this.files.uploadFiles(files, condo);
+}
+
+function nameOf(file: DeviceFile) {
+  return file.name || `file${Date.now()}`;
+}

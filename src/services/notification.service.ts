@@ -1,0 +1,49 @@
+import { inject, Injectable } from '@angular/core';
+import { Notification } from '../models/notification';
+import { HttpService } from './http/http.service';
+import { limited } from './http/limit';
+import { v1 } from './http/path';
+import { Query } from './http/query';
+import { many } from './http/replies';
+import { resource } from './http/resource';
+
+const notification = (raw: unknown) => new Notification(raw);
+
+/** What the service has told a person. "me" stands for the current user. */
+@Injectable({ providedIn: 'root' })
+export class NotificationService {
+  private readonly http = inject(HttpService);
+  private readonly notifications = (user: string) =>
+    resource(this.http, v1`users/${user}/notifications`, notification);
+
+  readonly getUserNotifications = (user: string, query?: Query) => this.notifications(user).list(query);
+  readonly getUserNotificationById = (user: string, id: string, query?: Query) =>
+    this.notifications(user).get(id, query);
+  readonly countUserNonReadNotifications = (user: string) =>
+    this.http.get(v1`users/${user}/notifications`, { read: false, $count: true });
+  /** All unread ones, with what the badges need to know. */
+  readonly getMyNotifications = async () =>
+    many(await this.http.get(v1`users/me/notifications`, UNREAD), notification);
+
+  readonly markAllUserNotificationsAsRead = (user: string) =>
+    this.http.put(v1`users/${user}/notifications`, {});
+  /** Marks those with the given identifiers, or those that match a filter. Nobody waits for it or hears of a failure. */
+  async readNotifications(user: string, which: readonly string[] | Query): Promise<void> {
+    const filter = Array.isArray(which) ? { _id: { $in: which } } : which;
+    if (Array.isArray(which) && !which.length) return;
+    const mark = () => this.http.put(v1`users/${user}/notifications/`, filter);
+    await limited(mark, { limit: 10_000, retries: 3 }).catch(() => undefined);
+  }
+}
+
+const UNREAD: Query = {
+  $populate: [
+    { path: 'occurrence', select: 'type subType residence viewers.residences' },
+    {
+      path: 'createdBy',
+      select: 'firstName lastName picture',
+      populate: [{ path: 'picture', select: 'url thumbnail' }],
+    },
+  ],
+  read: false,
+};
