@@ -1,22 +1,19 @@
-import { Component, computed, input, signal, viewChild } from '@angular/core';
+import { Component, input, signal, viewChild } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { eye, eyeOff } from 'ionicons/icons';
-import { problemOf } from './problem-of';
+import { FieldBox } from './field-box';
 
 /** One line of text in a form, with its mask, its message and, for passwords, the eye that shows them. */
 @Component({
   selector: 'text-field',
-  imports: [IonButton, IonIcon, IonInput],
+  imports: [FieldBox, IonButton, IonIcon, IonInput],
   template: `
-    @let state = field()();
     <ion-input
-      [fill]="label() ? 'outline' : undefined"
-      [labelPlacement]="label() ? 'floating' : undefined"
-      [label]="label() || undefined"
-      [aria-label]="label() ? undefined : placeholder()"
+      [fieldBox]="field()"
+      [label]="label()"
       [placeholder]="placeholder()"
       [type]="shown() ? 'text' : type()"
       [inputmode]="inputmode()"
@@ -24,13 +21,8 @@ import { problemOf } from './problem-of';
       [autocapitalize]="type() === 'text' ? 'sentences' : 'off'"
       [maxlength]="maxlength()"
       [clearOnEdit]="false"
-      [disabled]="state.disabled()"
-      [value]="state.value()"
-      [errorText]="problem()"
-      [class.ion-invalid]="problem()"
-      [class.ion-touched]="problem()"
+      [value]="field()().value()"
       (ionInput)="write($event.detail.value)"
-      (ionBlur)="state.markAsTouched()"
     >
       @if (icon(); as icon) {
         <ion-icon slot="start" [icon]="icon" aria-hidden="true" />
@@ -52,7 +44,7 @@ import { problemOf } from './problem-of';
 export class TextField {
   readonly field = input.required<FieldTree<string>>();
   /** Without one, the placeholder names the field. */
-  readonly label = input('');
+  readonly label = input<string>();
   readonly placeholder = input('');
   readonly type = input<'text' | 'email' | 'password' | 'tel' | 'url'>('text');
   readonly inputmode = input<'text' | 'numeric' | 'decimal' | 'tel' | 'email'>();
@@ -65,14 +57,11 @@ export class TextField {
 
   protected readonly icons = { eye, eyeOff };
   protected readonly shown = signal(false);
-  protected readonly problem = computed(() => problemOf(this.field()));
   private readonly box = viewChild.required(IonInput);
 
   protected async write(typed: string | null | undefined) {
     const text = this.mask()(typed ?? '');
-    const state = this.field()();
-    state.value.set(text);
-    state.markAsDirty();
+    this.field()().controlValue.set(text);
     // A character that the mask refuses leaves the value as it was, so nothing would redraw the box.
     if (text !== typed) (await this.box().getInputElement()).value = text;
   }

@@ -1,0 +1,33 @@
+import { Component, input } from '@angular/core';
+import { FieldTree } from '@angular/forms/signals';
+import { IonCheckbox } from '@ionic/angular/ion-checkbox';
+import { FieldBox } from './field-box';
+
+/** Yes or no, with the box before its words. */
+@Component({
+  selector: 'check-field',
+  imports: [FieldBox, IonCheckbox],
+  template: `
+    <ion-checkbox
+      labelPlacement="end"
+      justify="start"
+      [fieldBox]="field()"
+      [checked]="field()().value()"
+      (ionChange)="field()().controlValue.set($event.detail.checked)"
+      >{{ label() }}</ion-checkbox
+    >
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    ion-checkbox {
+      width: 100%;
+      min-height: 48px;
+    }
+  `,
+})
+export class CheckField {
+  readonly field = input.required<FieldTree<boolean>>();
+  readonly label = input.required<string>();
+}

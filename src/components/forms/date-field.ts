@@ -1,0 +1,93 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { FieldTree } from '@angular/forms/signals';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInput } from '@ionic/angular/ion-input';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { calendarOutline, timeOutline } from 'ionicons/icons';
+import { formatDate, formatMonth } from '../../text/dates';
+import { FieldBox } from './field-box';
+
+/** What each kind of field holds, as a part of "YYYY-MM-DDTHH:mm", and how it reads. */
+const KINDS = {
+  date: { presentation: 'date', held: [0, 10], read: (held: string) => formatDate(held) },
+  month: { presentation: 'month-year', held: [0, 7], read: formatMonth },
+  time: { presentation: 'time', held: [11, 16], read: (held: string) => held },
+  moment: {
+    presentation: 'date-time',
+    held: [0, 16],
+    read: (held: string) => formatDate(held, 'DD/MM/YYYY HH:mm'),
+  },
+} as const;
+
+/**
+ * A day that is picked on wheels, as "YYYY-MM-DD", or, by its kind, a month "YYYY-MM", a time of day "HH:mm" or a local
+ * moment "YYYY-MM-DDTHH:mm". Empty while nothing is picked.
+ */
+@Component({
+  selector: 'date-field',
+  imports: [FieldBox, IonIcon, IonInput],
+  template: `
+    <ion-input
+      readonly
+      aria-haspopup="dialog"
+      [fieldBox]="field()"
+      [label]="label()"
+      [placeholder]="placeholder()"
+      [value]="text()"
+      (click)="pick()"
+      (keydown.enter)="pick()"
+      (keydown.space)="pick()"
+    >
+      <ion-icon
+        slot="end"
+        [icon]="kind() === 'time' ? icons.timeOutline : icons.calendarOutline"
+        aria-hidden="true"
+      />
+    </ion-input>
+  `,
+})
+export class DateField {
+  readonly field = input.required<FieldTree<string>>();
+  /** Without one, the placeholder names the field. */
+  readonly label = input<string>();
+  readonly placeholder = input('Selecione');
+  readonly kind = input<keyof typeof KINDS>('date');
+  /** The earliest and the latest that can be picked, written like the value. */
+  readonly min = input<string>();
+  readonly max = input<string>();
+  /** The hours and minutes on the wheels; all unless told. */
+  readonly hours = input<readonly number[]>();
+  readonly minutes = input<readonly number[]>();
+  /** Offers to empty the field. */
+  readonly clearable = input(false);
+
+  private readonly modals = inject(ModalController);
+
+  protected readonly icons = { calendarOutline, timeOutline };
+  protected readonly text = computed(() => KINDS[this.kind()].read(this.field()().value()));
+
+  protected async pick() {
+    const state = this.field()();
+    if (state.disabled()) return;
+    const { presentation, held } = KINDS[this.kind()];
+    // The wheels are heavy, and most visits to a form need none.
+    const { DatePicker } = await import('./date-picker');
+    const modal = await this.modals.create({
+      component: DatePicker,
+      cssClass: 'ion-datetime-button-overlay',
+      componentProps: {
+        presentation,
+        value: state.value() || undefined,
+        min: this.min(),
+        max: this.max(),
+        hours: this.hours(),
+        minutes: this.minutes(),
+        clearable: this.clearable(),
+      },
+    });
+    await modal.present();
+    const { data } = await modal.onDidDismiss<string>();
+    state.markAsTouched();
+    if (data !== undefined) state.controlValue.set(data.slice(...held));
+  }
+}

@@ -1,0 +1,25 @@
+import { computed, Directive, input } from '@angular/core';
+import { FieldTree } from '@angular/forms/signals';
+import { problemOf } from './problem-of';
+
+/** What the toolkit's boxes do alike in every field of a form: name themselves, and say what is wrong with the value. */
+@Directive({
+  selector: '[fieldBox]',
+  host: {
+    '[attr.fill]': 'label() ? "outline" : null',
+    '[attr.label-placement]': 'label() ? "floating" : null',
+    '[attr.aria-label]': 'label() ? null : placeholder() || null',
+    '[attr.disabled]': 'fieldBox()().disabled() || null',
+    '[attr.error-text]': 'problem()',
+    '[class.ion-invalid]': 'problem()',
+    '[class.ion-touched]': 'problem()',
+    '(ionBlur)': 'fieldBox()().markAsTouched()',
+  },
+})
+export class FieldBox {
+  readonly fieldBox = input.required<FieldTree<unknown>>();
+  readonly label = input<string>();
+  readonly placeholder = input<string>();
+
+  protected readonly problem = computed(() => problemOf(this.fieldBox()));
+}

@@ -1,0 +1,57 @@
+import { Component, input } from '@angular/core';
+import { FieldTree } from '@angular/forms/signals';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { sameId } from '../../models/read';
+import { FieldBox } from './field-box';
+
+export interface Option<Value> {
+  readonly value: Value;
+  readonly text: string;
+  readonly disabled?: boolean;
+}
+
+/** One choice of a list, or, in a field that holds a list, any number of them. Records are the same by their `_id`. */
+@Component({
+  selector: 'select-field',
+  imports: [FieldBox, IonIcon, IonSelect, IonSelectOption],
+  template: `
+    @let value = field()().value();
+    <ion-select
+      [fieldBox]="field()"
+      [label]="label()"
+      [placeholder]="placeholder()"
+      [okText]="yes()"
+      [cancelText]="no()"
+      [interfaceOptions]="{ header: label() ?? placeholder() }"
+      [multiple]="isList(value)"
+      [compareWith]="same"
+      [value]="value"
+      (ionChange)="field()().controlValue.set($event.detail.value)"
+    >
+      @if (icon(); as icon) {
+        <ion-icon slot="start" [icon]="icon" aria-hidden="true" />
+      }
+      @for (option of options(); track option) {
+        <ion-select-option [value]="option.value" [disabled]="option.disabled">{{
+          option.text
+        }}</ion-select-option>
+      }
+    </ion-select>
+  `,
+})
+export class SelectField<Value> {
+  readonly field = input.required<FieldTree<Value>>();
+  readonly options = input.required<readonly Option<Value extends readonly (infer One)[] ? One : Value>[]>();
+  /** Without one, the placeholder names the field. */
+  readonly label = input<string>();
+  readonly placeholder = input('Selecione');
+  /** Drawing from ionicons/icons. */
+  readonly icon = input<string>();
+  readonly yes = input('Ok');
+  readonly no = input('Cancelar');
+
+  protected readonly isList = Array.isArray;
+  protected readonly same = (one: unknown, other: unknown) => one === other || sameId(one, other);
+}
