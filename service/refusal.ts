@@ -13,3 +13,12 @@ export class Refusal extends Error {
 export const notFound = (what: string) => new Refusal(404, `NOT_FOUND: ${what} not found`);
 export const forbidden = () => new Refusal(403, 'FORBIDDEN: not allowed');
 export const badRequest = (why: string) => new Refusal(400, `BAD_REQUEST: ${why}`);
+
+/** Decodes a part of an address. */
+export function decode(text: string): string {
+  try {
+    return decodeURIComponent(text);
+  } catch {
+    throw badRequest('the address cannot be read');
+  }
+}

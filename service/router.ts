@@ -1,6 +1,6 @@
 import type { Query } from './query.ts';
 import type { User } from './records.ts';
-import { notFound } from './refusal.ts';
+import { decode, notFound } from './refusal.ts';
 import type { Reader } from './reply.ts';
 
 /** One request on its way through a route. */
@@ -40,7 +40,7 @@ export function createRouter(routes: Routes<Call>) {
     const entry = table.find(({ parts }) => fits(parts, segments));
     if (!entry) throw notFound(`route ${method} ${path}`);
     const params = entry.parts.flatMap((part, place) =>
-      part.startsWith(':') ? [[part.slice(1), decodeURIComponent(segments[place] ?? '')]] : [],
+      part.startsWith(':') ? [[part.slice(1), decode(segments[place] ?? '')]] : [],
     );
     return { handle: entry.handle, params: Object.fromEntries(params) as Record<string, string> };
   };

@@ -1,24 +1,128 @@
+import { demoPassword } from './account.ts';
+import { addToUnit, membersOf, setOwner } from './people.ts';
+import type { Condo, Unit, User } from './records.ts';
+import { addAcacias, addVilaSolar } from './seed/condos.ts';
+import { addFeed, addNotifications, addVillaFeed } from './seed/feed.ts';
+import { addHouseholds } from './seed/household.ts';
+import { ago } from './seed/made-up.ts';
+import { addApartments, addHouses, addPerson, settleFamilies } from './seed/people.ts';
 import type { Store } from './store.ts';
 
 export interface DemoPerson {
-  /** What the person is in the condominium, in Portuguese. */
+  /** What the person is, in Portuguese. */
   role: string;
   name: string;
   email: string;
   password: string;
 }
 
-export const demoPeople: DemoPerson[] = [
-  { role: 'síndica', name: 'Helena Duarte', email: 'helena@lotmira.test', password: 'lotmira' },
-];
+const demoPerson = (role: string, name: string, mailName: string): DemoPerson => ({
+  role,
+  name,
+  email: `${mailName}@lotmira.test`,
+  password: demoPassword,
+});
+
+/** One log-in for each kind of person. */
+const demo = {
+  owner: demoPerson('síndica', 'Helena Duarte', 'helena'),
+  admin: demoPerson('administrador', 'Rogério Tavares', 'rogerio'),
+  unitOwner: demoPerson('proprietário e morador', 'Marcos Andrade', 'marcos'),
+  resident: demoPerson('moradora', 'Júlia Ferraz', 'julia'),
+  gatekeeper: demoPerson('porteiro', 'Severino Lima', 'severino'),
+  janitor: demoPerson('zelador', 'Adilson Prado', 'adilson'),
+  waiting: demoPerson('aguardando aprovação', 'Camila Rocha', 'camila'),
+  withoutData: demoPerson('cadastro sem dados pessoais', '', 'novo'),
+  withoutCondo: demoPerson('cadastro sem condomínio', 'Bruno Salles', 'bruno'),
+  blocked: demoPerson('conta inativa', 'Tereza Nogueira', 'tereza'),
+  systemAdmin: demoPerson('administradora do sistema', 'Renata Vilela', 'renata'),
+};
+
+export const demoPeople: DemoPerson[] = Object.values(demo);
 
 export function seed(store: Store) {
-  const condo = store.add('condos', { name: 'Residencial Jardim das Acácias' });
-  store.add('users', {
-    email: 'helena@lotmira.test',
-    firstName: 'Helena',
-    lastName: 'Duarte',
-    condosOwner: [condo._id],
-    defaultCondo: condo._id,
+  const acacias = addAcacias(store);
+  const vilaSolar = addVilaSolar(store);
+  const apartments = addApartments(store, acacias);
+  const houses = addHouses(store, vilaSolar);
+  const cast = addCast(store, acacias, vilaSolar);
+
+  const home = (person: User, unit: Unit, owner: User) => {
+    addToUnit(unit, person, 'users');
+    setOwner(store, unit, owner);
+    person.defaultResidence ??= unit._id;
+  };
+  const [ownerHome, unitOwnerHome, residentHome] = ['302A', '502B', '204C'].map(name =>
+    apartments.find(({ identification }) => identification === name)!,
+  );
+  settleFamilies(
+    store,
+    acacias,
+    apartments.filter(unit => ![ownerHome, unitOwnerHome, residentHome].includes(unit)),
+    20,
+  );
+  const neighbours = store.data.users.filter(({ _id }) => !Object.values(cast).some(one => one._id === _id));
+  home(cast.owner, ownerHome!, cast.owner);
+  home(cast.unitOwner, unitOwnerHome!, cast.unitOwner);
+  home(cast.resident, residentHome!, neighbours[0]!);
+  settleFamilies(store, vilaSolar, houses.slice(0, 10), 300);
+  home(cast.unitOwner, houses[11]!, cast.unitOwner);
+
+  addRequesters(store, acacias, apartments, neighbours);
+  addHouseholds(store, acacias, apartments, cast.gatekeeper);
+  addFeed(store, acacias, apartments, { ...cast, neighbours });
+  addVillaFeed(store, vilaSolar, cast.admin, membersOf(store, vilaSolar._id));
+  addNotifications(store, Object.values(cast));
+  addTerms(store);
+}
+
+/** The demo people; two of them belong to both condominiums. */
+function addCast(store: Store, acacias: Condo, vilaSolar: Condo) {
+  const add = ({ name, email }: DemoPerson, number: number, own: Partial<User>) => {
+    const [firstName, lastName] = name.split(' ');
+    return addPerson(store, number, { firstName, lastName, email, ...own });
+  };
+  const here = () => [acacias._id];
+  const both = [acacias._id, vilaSolar._id];
+  const atHome = { defaultCondo: acacias._id };
+
+  add(demo.waiting, 7, { condosRequester: here() });
+  add(demo.withoutCondo, 8, {});
+  add(demo.blocked, 9, { condos: here(), activated: false, blocked: true, ...atHome });
+  add(demo.systemAdmin, 13, { isSystemAdmin: true, ...atHome });
+  store.add('users', { email: demo.withoutData.email, activated: false, signupStep: 1 });
+  return {
+    owner: add(demo.owner, 1, { condosOwner: here(), condos: here(), ...atHome }),
+    admin: add(demo.admin, 2, { condosAdmin: here(), condosOwner: [vilaSolar._id], ...atHome }),
+    unitOwner: add(demo.unitOwner, 6, { condos: both, ...atHome }),
+    resident: add(demo.resident, 11, { condos: here(), ...atHome }),
+    gatekeeper: add(demo.gatekeeper, 12, { condosGatekeeper: here(), ...atHome }),
+    janitor: add(demo.janitor, 16, { condosJanitor: here(), ...atHome }),
+  };
+}
+
+/** People who want to come in: to the condominium, with and without a unit, and to one unit. */
+function addRequesters(store: Store, { _id }: Condo, units: Unit[], [, neighbour]: User[]) {
+  const asks = (number: number, place: number, role: string) =>
+    addPerson(store, number, {
+      condosRequester: [_id],
+      residenceRequester: { condo: _id, residence: units[place]!._id, role },
+    });
+  asks(401, 7, 'OWNER_AND_RESIDENT');
+  asks(402, 27, 'RESIDENT_ONLY');
+  addToUnit(units[30]!, neighbour!, 'requesters');
+}
+
+function addTerms(store: Store) {
+  store.add('terms', {
+    enabled: true,
+    useTermsText:
+      '<h3>Termos de uso</h3><p>O aplicativo aproxima moradores, portaria e administração do seu condomínio. ' +
+      'Trate os vizinhos com respeito e publique apenas o que é seu.</p>',
+    privacyPolicyText:
+      '<h3>Política de privacidade</h3><p>Seus dados são vistos apenas por quem cuida do condomínio, ' +
+      'e somente quando for necessário.</p>',
+    acceptedBy: store.data.users.map(({ _id }) => _id),
+    createdAt: ago(300),
   });
 }

@@ -5,7 +5,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { createAppServer } from './app.ts';
 import { createFaults, type Fault, misbehave, sendJson } from './faults.ts';
 import { type Query, readQuery } from './query.ts';
-import { badRequest, notFound, Refusal } from './refusal.ts';
+import { badRequest, decode, notFound, Refusal } from './refusal.ts';
 import type { Call } from './router.ts';
 import { findRoute } from './routes.ts';
 import { seed } from './seed.ts';
@@ -54,7 +54,9 @@ export async function startService({
 
   async function answer(request: IncomingMessage, response: ServerResponse) {
     const origin = `http://${request.headers.host ?? 'localhost'}`;
-    const { pathname, search } = new URL(request.url ?? '/', origin);
+    const address = URL.parse(request.url ?? '/', origin);
+    if (!address) throw badRequest('the address cannot be read');
+    const { pathname, search } = address;
     allowOtherOrigins(request, response);
     if (request.method === 'OPTIONS') return void response.writeHead(204).end();
 
@@ -73,7 +75,7 @@ export async function startService({
       return void response.writeHead(200, headers).end(media.content);
     }
     if (!appServer) throw notFound('page');
-    return appServer.serve(decodeURIComponent(pathname), origin, response);
+    return appServer.serve(decode(pathname), origin, response);
   }
 
   async function answerApi(
@@ -158,6 +160,8 @@ function readJson(body: Buffer): unknown {
 
 /** Anything that is no refusal is a fault of this service: it is told on the console, and the service goes on. */
 function refuse(response: ServerResponse, problem: unknown) {
+  const askerIsGone = response.destroyed;
+  if (askerIsGone) return;
   if (!(problem instanceof Refusal)) console.error(problem);
   if (response.headersSent) return void response.destroy();
   const { status, error } =

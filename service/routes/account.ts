@@ -126,6 +126,9 @@ function activeTerms({ store }: Call) {
 export const openAccountRoutes: Routes<Call> = {
   'GET auth/google/token': social('google'),
   'GET auth/apple/token': social('apple'),
+  /** Also for whoever is not logged in: a login with a provider begins with it. */
+  'GET auth/logout': ({ store, authorization = '' }) =>
+    void store.sessions.delete(authorization.replace('Bearer ', '')),
   'POST users': signUp,
   'PUT users/activate': useKey,
   'GET users/:email/reset': sendKey,
@@ -139,7 +142,6 @@ export const openAccountRoutes: Routes<Call> = {
 export const accountRoutes: Routes = {
   'GET users/me': me,
   'GET auth/basic': me,
-  'GET auth/logout': ({ store, token }) => void store.sessions.delete(token ?? ''),
 
   'GET users': only(systemAdmin)(call => list(call, 'users', call.store.data.users)),
   'PUT users/:user': mineOrAdmin(call => change(call, 'users', person(call), pickProfile(bodyOf(call)))),

@@ -12,7 +12,7 @@ import {
   removeFromCondo,
   roleLists,
 } from '../people.ts';
-import { isRecord } from '../query.ts';
+import { asList, isRecord } from '../query.ts';
 import type { User } from '../records.ts';
 import { badRequest, forbidden, Refusal } from '../refusal.ts';
 import { manager, member, only, self, staff, systemAdmin } from '../rights.ts';
@@ -204,7 +204,8 @@ export const condoRoutes: Routes = {
       ),
     ),
   'POST condos': call => {
-    const condo = create(call, 'condos', bodyOf(call), {});
+    const body = bodyOf(call);
+    const condo = create(call, 'condos', { ...body, phones: asList(body['phones']) }, {});
     include(call.me.condosOwner, condo._id);
     return show(call, 'condos', condo);
   },

@@ -1,0 +1,204 @@
+import { newsOf } from '../notify.ts';
+import { canSee } from '../people.ts';
+import type { Condo, Occurrence, Unit, User } from '../records.ts';
+import type { Store } from '../store.ts';
+import { ago, pick } from './made-up.ts';
+import { addView } from './pictures.ts';
+import { type Notice, notices, reports, type Role, villaNotices } from './posts.ts';
+
+/** Who plays which part, and everybody else. */
+export type Cast = Record<Exclude<Role, 'neighbour'>, User> & { neighbours: User[] };
+
+const idsOf = (records: { _id: string }[]) => records.map(({ _id }) => _id);
+
+const addViews = (store: Store, count = 0, look: number) =>
+  Array.from({ length: count }, (_, place) => addView(store, `foto-${place + 1}`, look + place));
+
+function addNotice(store: Store, condo: Condo, author: User, neighbours: User[], notice: Notice) {
+  const { days, title, paragraphs, pictures, likes, comments = [] } = notice;
+  const descriptionHtml = paragraphs.map(text => (/^<[uo]l>/.test(text) ? text : `<p>${text}</p>`)).join('');
+  const occurrence = store.add('occurrences', {
+    type: 'ADVICE',
+    condo: condo._id,
+    title,
+    description: descriptionHtml
+      .replace(/<\/(p|li)>/g, '\n')
+      .replace(/<[^>]+>/g, '')
+      .trim(),
+    descriptionHtml,
+    pictures: addViews(store, pictures, title.length),
+    likers: idsOf(neighbours.slice(0, likes)),
+    createdBy: author._id,
+    createdAt: ago(days),
+    params: { commentsModeration: 'CONDO_DEFAULT' },
+  });
+  comments.forEach((text, place) =>
+    addComment(
+      store,
+      occurrence,
+      pick(neighbours, title.length + place * 5),
+      text,
+      days * (0.9 - place / 10),
+    ),
+  );
+}
+
+function addComment(
+  store: Store,
+  { _id, condo }: Occurrence,
+  author: User,
+  description: string,
+  days: number,
+) {
+  store.add('comments', { condo, occurrence: _id, description, createdBy: author._id, createdAt: ago(days) });
+}
+
+function addReports(store: Store, condo: Condo, cast: Cast) {
+  reports.forEach(
+    ({ days, by, status, title, description, closingDetails, comments = [], pictures }, place) => {
+      const speaker = (role: Role) => (role === 'neighbour' ? pick(cast.neighbours, place * 11) : cast[role]);
+      const author = speaker(by);
+      const date = new Date(ago(days));
+      const report = store.add('occurrences', {
+        type: 'PRIVATE',
+        condo: condo._id,
+        status,
+        title,
+        description,
+        pictures: addViews(store, pictures, place),
+        residence: author.residencesUser[0] ?? null,
+        viewers: { residences: by === 'owner' ? cast.resident.residencesUser.slice(0, 1) : [], users: [] },
+        params: { commentsModeration: 'NONE' },
+        protocolYear: date.getFullYear(),
+        protocolMonth: date.getMonth() + 1,
+        protocolSeq: reports.length - place,
+        createdBy: author._id,
+        createdAt: date.toISOString(),
+        ...(closingDetails !== undefined && {
+          closingDetails,
+          updatedBy: cast.admin._id,
+          updatedAt: ago(days * 0.7),
+        }),
+      });
+      comments.forEach(([role, text], turn) =>
+        addComment(store, report, speaker(role), text, days * (0.8 - turn / 10)),
+      );
+    },
+  );
+}
+
+function addVotings(store: Store, condo: Condo, { owner, neighbours }: Cast, units: Unit[]) {
+  const voting = (
+    days: number,
+    until: number,
+    voteType: string,
+    title: string,
+    description: string,
+    texts: string[],
+  ) => {
+    const voters: { _id: string }[] = voteType === 'USER' ? neighbours : units.filter(unit => unit.voter);
+    const votes = texts.map((text, choice) => {
+      const chosen = idsOf(
+        voters.filter((_, place) => place % 4 < 3 && (place * 7) % (texts.length + 1) === choice),
+      );
+      return {
+        _id: store.newId(),
+        text,
+        users: voteType === 'USER' ? chosen : [],
+        residences: voteType === 'USER' ? [] : chosen,
+      };
+    });
+    store.add('occurrences', {
+      type: 'VOTING',
+      condo: condo._id,
+      title,
+      description,
+      votes,
+      voteType,
+      defaulterCanVote: false,
+      votingFrom: ago(days),
+      votingUntil: ago(until),
+      createdBy: owner._id,
+      createdAt: ago(days),
+    });
+  };
+  voting(
+    1,
+    -6,
+    'RESIDENCE',
+    'Cor da nova fachada',
+    'A pintura começa no mês que vem. Um voto por apartamento.',
+    ['Areia com detalhes em branco', 'Cinza claro com detalhes em amarelo', 'Manter a cor atual'],
+  );
+  voting(
+    4,
+    -3,
+    'USER',
+    'Dia da feira de trocas',
+    'Livros, brinquedos e plantas. Qual dia é melhor para você?',
+    ['Sábado de manhã', 'Domingo à tarde'],
+  );
+  voting(
+    50,
+    43,
+    'RESIDENCE',
+    'Bicicletário coberto',
+    'Custo estimado: R$ 18,00 por unidade, em três parcelas.',
+    ['Sim', 'Não'],
+  );
+}
+
+/** What the gate wrote for a unit, and whom a resident expects. */
+function addGatePosts(store: Store, condo: Condo, { gatekeeper, resident, unitOwner }: Cast) {
+  const delivery = (days: number, receiver: User, description: string, code: string) =>
+    store.add('occurrences', {
+      type: 'GATE',
+      subType: 'DELIVERY',
+      condo: condo._id,
+      title: 'Encomenda na portaria',
+      description,
+      trackingNumbers: [code],
+      viewers: { users: [], residences: receiver.residencesUser.slice(0, 1) },
+      createdBy: gatekeeper._id,
+      createdAt: ago(days),
+    });
+  delivery(0.2, resident, 'Caixa média, dos Correios.', 'QB482910337BR');
+  delivery(1.1, unitOwner, 'Envelope com documentos.', 'OJ118340921BR');
+  store.add('occurrences', {
+    type: 'GATE',
+    subType: 'ACCESS',
+    condo: condo._id,
+    title: 'Liberação de acesso',
+    description: 'Jantar em casa',
+    residence: resident.residencesUser[0] ?? null,
+    condoContacts: idsOf(store.data.contacts.slice(0, 2)),
+    startDate: ago(0.5),
+    endDate: ago(-2),
+    shouldCall: false,
+    createdBy: resident._id,
+    createdAt: ago(0.5),
+  });
+}
+
+export function addFeed(store: Store, condo: Condo, units: Unit[], cast: Cast) {
+  notices.forEach((notice, place) =>
+    addNotice(store, condo, place % 3 ? cast.owner : cast.admin, cast.neighbours, notice),
+  );
+  addReports(store, condo, cast);
+  addVotings(store, condo, cast, units);
+  addGatePosts(store, condo, cast);
+}
+
+export function addVillaFeed(store: Store, condo: Condo, author: User, neighbours: User[]) {
+  for (const notice of villaNotices) addNotice(store, condo, author, neighbours, notice);
+}
+
+/** Tells people of everything that they may see; what is older than two days they have read. */
+export function addNotifications(store: Store, people: User[]) {
+  for (const occurrence of store.data.occurrences) {
+    const { createdAt, createdBy } = occurrence;
+    const readers = people.filter(person => person._id !== createdBy && canSee(person, occurrence));
+    const news = { ...newsOf(occurrence), createdBy, createdAt, read: createdAt < ago(2) };
+    for (const { _id } of readers) store.add('notifications', { ...news, user: _id });
+  }
+}

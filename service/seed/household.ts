@@ -1,0 +1,110 @@
+import type { Condo, Unit, User } from '../records.ts';
+import type { Store } from '../store.ts';
+import { ago, birthDate, cpf, men, phone, pick, surnames, women } from './made-up.ts';
+import { addPortrait } from './pictures.ts';
+
+const cars = [
+  ['CHEVROLET', 'Onix'],
+  ['HYUNDAI', 'HB20'],
+  ['FIAT', 'Argo'],
+  ['VOLKSWAGEN', 'T-Cross'],
+  ['TOYOTA', 'Corolla'],
+  ['JEEP', 'Renegade'],
+  ['HONDA', 'Civic'],
+] as const;
+const colors = ['PRATA', 'BRANCO', 'PRETO', 'CINZA', 'VERMELHO', 'AZUL'];
+
+const pets = [
+  ['Pipoca', 'DOG', 'Vira-lata', 'SMALL', 'FEMALE'],
+  ['Thor', 'DOG', 'Golden Retriever', 'BIG', 'MALE'],
+  ['Mingau', 'CAT', 'Sem raça definida', 'SMALL', 'MALE'],
+  ['Frida', 'CAT', 'Siamês', 'SMALL', 'FEMALE'],
+  ['Kiwi', 'BIRD', 'Calopsita', 'SMALL', 'MALE'],
+  ['Paçoca', 'RABBIT', 'Mini Lion', 'SMALL', 'MALE'],
+  ['Luna', 'DOG', 'Border Collie', 'MEDIUM', 'FEMALE'],
+] as const;
+
+const visitors = [
+  ['VISITOR', '', ''],
+  ['RELATIVE', '', ''],
+  ['PROVIDER', 'Hidráulica Boa Vista', 'Encanador'],
+  ['SUPPLIER', 'Jardins & Cia', 'Jardinagem'],
+  ['EMPLOYEE', '', 'Diarista'],
+  ['DRIVER', '', ''],
+] as const;
+
+function addVehicle(store: Store, condo: Condo, { _id, identification, users }: Unit, place: number) {
+  const [brand, model] = pick(cars, place);
+  const letters = [place, place * 3 + 7, place * 5 + 11]
+    .map(n => String.fromCharCode(65 + (n % 26)))
+    .join('');
+  store.add('vehicles', {
+    condo: condo._id,
+    residence: _id,
+    user: users[0] ?? null,
+    type: 'CAR',
+    brand,
+    model,
+    color: pick(colors, place * 5),
+    plate: `${letters}${place % 10}${String.fromCharCode(65 + (place % 10))}${10 + (place % 90)}`,
+    chassis: '',
+    parkingSpot: `G${identification}`,
+    pictures: [],
+  });
+}
+
+function addDependent(store: Store, condo: Condo, { _id }: Unit, place: number) {
+  const isGirl = place % 2 === 1;
+  store.add('dependents', {
+    condo: condo._id,
+    residence: _id,
+    name: `${pick(isGirl ? women : men, place * 5 + 2)} ${pick(surnames, place * 3)}`,
+    birthDate: `${new Date().getFullYear() - 3 - (place % 12)}-0${1 + (place % 9)}-1${place % 10}`,
+    kinship: isGirl ? 'Filha' : 'Filho',
+    cpf: cpf(500 + place),
+    rg: '',
+    phone: '',
+    specialNeeds: place === 12,
+    specialNeedsDetails: place === 12 ? 'Alergia a amendoim' : '',
+    ...(place % 3 === 0 && { picture: addPortrait(store, 500 + place) }),
+  });
+}
+
+function addPet(store: Store, condo: Condo, { _id }: Unit, place: number) {
+  const [name, specie, breed, size, sex] = pick(pets, place);
+  const born = `${new Date().getFullYear() - 1 - (place % 9)}-05-20`;
+  store.add('pets', { condo: condo._id, residence: _id, name, specie, breed, size, sex, birthDate: born });
+}
+
+/** Cars, children and animals of the units, and the people who come and go. */
+export function addHouseholds(store: Store, condo: Condo, units: Unit[], gatekeeper: User) {
+  units.forEach((unit, place) => {
+    if (!unit.users.length) return;
+    if (place % 5 < 3) addVehicle(store, condo, unit, place);
+    if (place % 4 === 0) addDependent(store, condo, unit, place);
+    if (place % 4 === 1) addPet(store, condo, unit, place);
+    if (place % 6 === 0) {
+      unit.emergencyContacts.push({ name: 'Vó Lúcia', phone: '(19) 99812-4470', parentage: 'Avó' });
+    }
+  });
+  for (let place = 0; place < 18; place++) {
+    const [type, company, service] = pick(visitors, place);
+    store.add('contacts', {
+      condo: condo._id,
+      firstName: pick(place % 2 ? women : men, place * 11 + 4),
+      lastName: pick(surnames, place * 13 + 1),
+      type,
+      company,
+      service,
+      obs: '',
+      birthDate: birthDate(place + 3),
+      phones: [phone(900 + place)],
+      emails: place % 3 ? [] : [`visitante.${place}@lotmira.test`],
+      ids: [{ type: 'CPF', number: cpf(900 + place), pictures: [] }],
+      picture: null,
+      condoVehicles: [],
+      createdBy: gatekeeper._id,
+      createdAt: ago(place * 6),
+    });
+  }
+}

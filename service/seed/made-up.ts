@@ -1,0 +1,47 @@
+/** Makes believable data that is the same at every start; only the dates move along with today. */
+
+export const women =
+  'Ana Beatriz Carolina Daniela Elisa Fernanda Gabriela Heloísa Isabela Joana Larissa Letícia Luciana Manuela Mariana Natália Patrícia Priscila Rafaela Regina Sandra Simone Sônia Tatiane Vanessa Vera Vitória Yara'.split(
+    ' ',
+  );
+
+export const men =
+  'André Antônio Caio Carlos Daniel Diego Eduardo Fábio Felipe Gustavo Henrique Igor João José Leandro Lucas Luís Mateus Murilo Otávio Paulo Pedro Rafael Ricardo Samuel Sérgio Thiago Vinícius'.split(
+    ' ',
+  );
+
+export const surnames =
+  'Almeida, Alves Pereira, Araújo, Barbosa, Batista, Cardoso, Carvalho, Castro, Cavalcanti, Correia, da Costa, da Silva, de Oliveira, de Souza, Dias, dos Santos, Farias, Freitas, Gomes, Gonçalves, Guimarães, Lopes, Macedo, Machado, Martins, Melo, Mendes, Monteiro, Moraes, Moreira, Moura, Nascimento, Nunes, Pacheco, Peixoto, Pinto, Queiroz, Ramos, Ribeiro, Sales, Siqueira, Teixeira, Vargas, Vasconcelos, Viana, Xavier'.split(
+    ', ',
+  );
+
+/** The same list entry for the same number. */
+export const pick = <T>(list: readonly T[], number: number): T => list[number % list.length]!;
+
+const daysInMs = 86_400_000;
+
+/** The moment some days ago; parts of a day count. */
+export const ago = (days: number) => new Date(Date.now() - days * daysInMs).toISOString();
+
+/** A CPF whose check digits are right. */
+export function cpf(number: number): string {
+  const digits = [...String(100_000_007 + number * 7_654_321).slice(-9)].map(Number);
+  for (const length of [9, 10]) {
+    const sum = digits.reduce((total, digit, place) => total + digit * (length + 1 - place), 0);
+    digits.push(((sum * 10) % 11) % 10);
+  }
+  return digits.join('').replace(/(\d{3})(\d{3})(\d{3})(\d{2})/, '$1.$2.$3-$4');
+}
+
+export const phone = (number: number) => `119${String(60_000_000 + number * 193_939).slice(-8)}`;
+
+export const birthDate = (number: number) =>
+  `${1950 + ((number * 17) % 52)}-${String(1 + (number % 12)).padStart(2, '0')}-${String(1 + ((number * 5) % 28)).padStart(2, '0')}`;
+
+/** The part of an e-mail address before the "@". */
+export const mailName = (name: string) =>
+  name
+    .normalize('NFD')
+    .replace(/\p{M}/gu, '')
+    .toLowerCase()
+    .replace(/[^a-z]+/g, '.');

@@ -1,0 +1,76 @@
+import { addToUnit, setOwner } from '../people.ts';
+import type { Condo, Unit, User } from '../records.ts';
+import type { Store } from '../store.ts';
+import { ago, birthDate, cpf, mailName, men, phone, pick, surnames, women } from './made-up.ts';
+import { addPortrait } from './pictures.ts';
+
+/** Adds somebody whose sign-up is complete. The number decides everything that is not told. */
+export function addPerson(store: Store, number: number, own: Partial<User> = {}): User {
+  const firstName = own.firstName ?? pick(number % 2 ? women : men, number * 3);
+  const lastName = own.lastName ?? pick(surnames, number * 7);
+  return store.add('users', {
+    firstName,
+    lastName,
+    email: `${mailName(`${firstName} ${lastName}`)}.${number}@lotmira.test`,
+    phones: [phone(number)],
+    ids: [{ type: 'CPF', number: cpf(number) }],
+    birthDate: birthDate(number),
+    createdAt: ago(400 - number),
+    ...(number % 5 < 3 && { picture: addPortrait(store, number) }),
+    ...own,
+  });
+}
+
+/** Sixty apartments: three blocks of five floors, with four on each. */
+export function addApartments(store: Store, condo: Condo): Unit[] {
+  const places = ['A', 'B', 'C'].flatMap(block =>
+    [1, 2, 3, 4, 5].flatMap(floor => [1, 2, 3, 4].map(door => ({ block, number: `${floor}0${door}` }))),
+  );
+  return places.map(({ block, number }, place) =>
+    store.add('residences', {
+      condo: condo._id,
+      type: 'APARTMENT',
+      identification: number + block,
+      number,
+      block,
+      fraction: 1 / places.length,
+      defaulter: place % 17 === 5,
+      extensionLine: `${place + 201}`,
+      params: { residentCanUsePanicEvent: true, residentCanUseVirtualKey: true, residentCanUseQRCode: true },
+    }),
+  );
+}
+
+export function addHouses(store: Store, condo: Condo): Unit[] {
+  return Array.from({ length: 14 }, (_, place) =>
+    store.add('residences', {
+      condo: condo._id,
+      type: 'HOUSE',
+      identification: `Casa ${place + 1}`,
+      number: `${place + 1}`,
+      lot: `${place + 1}`,
+      block: place < 7 ? 'Nascente' : 'Poente',
+      address: place < 7 ? 'Alameda do Sol' : 'Rua da Alvorada',
+      zipCode: '13278-000',
+    }),
+  );
+}
+
+const householdSizes = [2, 3, 1, 2, 4, 2, 3, 0, 3, 2];
+
+/** Fills the units with families: the first of each owns the unit, except where it is let. */
+export function settleFamilies(store: Store, condo: Condo, units: Unit[], firstNumber: number) {
+  let number = firstNumber;
+  units.forEach((unit, place) => {
+    const lastName = pick(surnames, firstNumber + place * 5);
+    const family = Array.from({ length: pick(householdSizes, place) }, () =>
+      addPerson(store, number++, { lastName, condos: [condo._id], defaultCondo: condo._id }),
+    );
+    for (const person of family) addToUnit(unit, person, 'users');
+    const isLet = place % 9 === 4;
+    const owner = isLet
+      ? addPerson(store, number++, { condos: [condo._id], defaultCondo: condo._id })
+      : family[0];
+    setOwner(store, unit, owner);
+  });
+}

@@ -1,0 +1,148 @@
+import { mkdtemp, rm, writeFile } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { type Service, startService } from './server.ts';
+import { speaker } from './testing.ts';
+
+let service: Service;
+let folder: string;
+beforeAll(async () => {
+  folder = await mkdtemp(join(tmpdir(), 'app-'));
+  await writeFile(join(folder, 'index.html'), '<script id="build" type="application/json">{}</script>');
+  await writeFile(join(folder, 'main.js'), 'run();');
+  service = await startService({ app: folder, client: 'lotmira' });
+});
+afterAll(async () => {
+  await service.close();
+  await rm(folder, { recursive: true });
+});
+
+const helena = (route: string) => speaker(service, 'helena@lotmira.test')(route);
+
+test('fails as told, as often as told, and only where told', async () => {
+  service.fail({ path: 'users/me', how: 'refuse', status: 500, error: 'SOME_CODE: text', message: 'Texto' });
+  service.fail({ path: 'condos/:condo/users', how: 'malformed', body: '[null]', times: 2 });
+  expect((await helena('GET condos')).status).toBe(200);
+  expect(await helena('GET users/me')).toMatchObject({
+    status: 500,
+    body: { error: 'SOME_CODE: text', message: 'Texto' },
+  });
+  expect((await helena('GET users/me')).status).toBe(200);
+  const people = `GET condos/${service.data.condos[0]!._id}/users`;
+  expect((await helena(people)).body).toEqual([null]);
+  expect((await helena(people)).body).toEqual([null]);
+  expect((await helena(people)).count).toBe('143');
+
+  const takeBack = service.fail({ method: 'GET', path: /^users/, how: 'lost', times: Infinity });
+  await expect(helena('GET users/me')).rejects.toThrow('fetch failed');
+  takeBack();
+  expect((await helena('GET users/me')).status).toBe(200);
+});
+
+test('a late answer is the right one; a silent service never answers', async () => {
+  service.fail({ path: 'users/me', how: 'late', after: 80 });
+  const start = performance.now();
+  expect((await helena('GET users/me')).status).toBe(200);
+  expect(performance.now() - start).toBeGreaterThan(75);
+
+  service.fail({ path: 'users/me', how: 'silent' });
+  const silent = fetch(`${service.url}/api/v1/users/me`, { signal: AbortSignal.timeout(100) });
+  await expect(silent).rejects.toThrow('timeout');
+});
+
+test('remembers what it received', async () => {
+  service.requests.length = 0;
+  const search = `name[$regex]=${encodeURIComponent('são & "rei"')}&$limit=5`;
+  await speaker(service, 'helena@lotmira.test')(`PUT users/me/notifications/?${search}`, { type: 'CALL' });
+  expect(service.requests).toMatchObject([
+    {
+      method: 'PUT',
+      path: 'users/me/notifications',
+      version: 1,
+      query: { name: { $regex: 'são & "rei"' }, $limit: '5' },
+      body: { type: 'CALL' },
+    },
+  ]);
+});
+
+test('keeps uploaded files and serves them back', async () => {
+  const form = new FormData();
+  form.append('ata.pdf', new Blob(['%PDF'], { type: 'application/pdf' }), 'ata.pdf');
+  form.append('file1700000000000', new Blob(['png'], { type: 'image/png' }));
+  form.append('folder', 'pasta');
+  const response = await fetch(`${service.url}/api/v1/condos/${service.data.condos[0]!._id}/files/upload`, {
+    method: 'POST',
+    headers: { authorization: `Basic ${btoa('helena@lotmira.test:lotmira')}` },
+    body: form,
+  });
+  const files = (await response.json()) as { url: string }[];
+  expect(files).toMatchObject([
+    { name: 'ata.pdf', type: 'application/pdf', format: 'pdf', bytes: 4, thumbnail: '', folder: 'pasta' },
+    {
+      name: 'blob',
+      type: 'image/png',
+      format: 'png',
+      bytes: 3,
+      thumbnail: expect.stringContaining('/media/'),
+    },
+  ]);
+  const stored = await fetch(files[0]!.url);
+  expect([stored.headers.get('content-type'), await stored.text()]).toEqual(['application/pdf', '%PDF']);
+});
+
+test('serves the app with its build stamped in, at every address that is no file', async () => {
+  const page = await fetch(`${service.url}/dashboard/notices?x=1`);
+  const { url } = service;
+  const build = { client: 'lotmira', apiUrl: url, socketUrl: url.replace('http', 'ws'), cepUrl: url };
+  expect(await page.text()).toBe(
+    `<script id="build" type="application/json">${JSON.stringify(build)}</script>`,
+  );
+  expect(page.headers.get('cache-control')).toBe('no-store');
+
+  const script = await fetch(`${url}/main.js`);
+  expect([script.headers.get('content-type'), await script.text()]).toEqual([
+    'text/javascript; charset=utf-8',
+    'run();',
+  ]);
+  for (const missing of ['/gone.js', '/..%2f..%2fetc%2fhosts.txt', '/%', '//']) {
+    expect((await fetch(url + missing)).ok).toBe(false);
+  }
+});
+
+test('tells open windows once when the app has been built anew', async () => {
+  const live = await startService({ app: folder, live: true });
+  expect(await (await fetch(live.url)).text()).toContain("new EventSource('/live-reload')");
+  const events = (await fetch(`${live.url}/live-reload`))
+    .body!.pipeThrough(new TextDecoderStream())
+    .getReader();
+  await events.read();
+  for (const name of ['a.js', 'b.js']) await writeFile(join(folder, name), '');
+  expect((await events.read()).value).toBe('data: built\n\n');
+  await live.close();
+});
+
+test('lets an app from another address in, and lets it read the totals', async () => {
+  const origin = 'http://localhost:4200';
+  const { headers, status } = await fetch(`${service.url}/api/v1/users/me`, {
+    method: 'OPTIONS',
+    headers: { origin },
+  });
+  expect(status).toBe(204);
+  expect(Object.fromEntries(headers)).toMatchObject({
+    'access-control-allow-origin': origin,
+    'access-control-allow-credentials': 'true',
+    'access-control-allow-headers': 'Authorization, Content-Type, Cache-Control, Pragma, Expires',
+    'access-control-expose-headers': 'count',
+  });
+});
+
+test('finds addresses by their postal code', async () => {
+  const find = async (code: string) => (await fetch(`${service.url}/ws/${code}/json/`)).json();
+  expect(await find('01310100')).toMatchObject({
+    logradouro: 'Avenida Paulista',
+    uf: 'SP',
+    cep: '01310-100',
+  });
+  expect(await find('99999999')).toEqual({ erro: true });
+});

@@ -1,0 +1,25 @@
+import type { Service } from './server.ts';
+
+export interface Answer<T> {
+  status: number;
+  count: string | null;
+  body: T;
+}
+
+/** Speaks to the service as one person, or as nobody. */
+export function speaker(service: Service, email = '', password = 'lotmira') {
+  const authorization = email ? `Basic ${btoa(`${email}:${password}`)}` : 'Basic ';
+  return async <T = Record<string, unknown>>(route: string, body?: unknown): Promise<Answer<T>> => {
+    const [method = 'GET', path = ''] = route.split(/ (.*)/);
+    const response = await fetch(`${service.url}/api/v1/${path}`, {
+      method,
+      headers: { authorization, ...(body !== undefined && { 'Content-Type': 'application/json' }) },
+      ...(body !== undefined && { body: JSON.stringify(body) }),
+    });
+    return {
+      status: response.status,
+      count: response.headers.get('count'),
+      body: (await response.json()) as T,
+    };
+  };
+}
