@@ -21,9 +21,10 @@ export class PushNotificationService {
   private readonly users = inject(UserService);
   private readonly notifications = inject(NotificationService);
 
+  private readonly person = computed(() => this.session.user()?._id);
   /** Begins anew with each person: nobody sees the badges of the last one. */
   private readonly unread = linkedSignal<string | undefined, readonly Notification[]>({
-    source: () => this.session.user()?._id,
+    source: this.person,
     computation: () => [],
   });
   private readonly units = computed(() => this.session.user()?.getResidences() ?? []);

@@ -1,0 +1,146 @@
+import { Injector } from '@angular/core';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { Notification } from '../models/notification';
+import { User } from '../models/user';
+import { Credentials } from './http/credentials';
+import { NotificationService } from './notification.service';
+import { PushNotificationService } from './push-notification.service';
+import { SessionService } from './session.service';
+import { UserService } from './user.service';
+
+const condo = { _id: 'c1', params: { publicOccurrencesCreation: 'ONLY_ADMINS' } };
+const ana = {
+  _id: 'ana',
+  condos: [condo, { _id: 'c2' }],
+  defaultCondo: condo,
+  residencesUser: [{ _id: 'r1', condo: 'c1', identification: '302A' }],
+};
+const advice = { type: 'OCCURRENCE-NEW', condo: 'c1', occurrence: { _id: 'o', type: 'ADVICE' } };
+
+const readNotifications = vi.fn();
+const refreshUser = vi.fn(async () => null);
+let hub: PushNotificationService;
+let session: SessionService;
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  const services = Injector.create({
+    providers: [
+      ...[PushNotificationService, SessionService, Credentials],
+      { provide: NotificationService, useValue: { readNotifications } },
+      { provide: UserService, useValue: { refreshUser } },
+    ],
+  });
+  hub = services.get(PushNotificationService);
+  session = services.get(SessionService);
+  session.setUser(new User(ana));
+});
+
+const load = (...records: object[]) =>
+  hub.setUserNotifications(records.map((record, place) => new Notification({ _id: `n${place}`, ...record })));
+
+/** How many each badge counts; those that count nothing are left out. */
+function badges() {
+  const counts = {
+    all: hub.allNotifications().length,
+    feed: hub.feedNotifications().length,
+    gate: hub.gateNotifications().length,
+    residents: hub.condoResidentsNotifications().length,
+    units: hub.condoResidencesNotifications().length,
+    reservations: hub.reservationNotifications().length,
+    ownUnits: hub.residenceNotifications().length,
+    ads: hub.advertisesNotifications().length,
+  };
+  return Object.fromEntries(Object.entries(counts).filter(([, count]) => count));
+}
+
+describe('the badges', () => {
+  it.each([
+    ['a notice', advice, { all: 1, feed: 1 }],
+    [
+      'a delivery for the own unit',
+      { ...advice, occurrence: { _id: 'o', type: 'GATE', residence: 'r1' } },
+      { all: 1, feed: 1, gate: 1 },
+    ],
+    [
+      'a delivery for another unit',
+      { ...advice, occurrence: { _id: 'o', type: 'GATE', residence: 'r9' } },
+      { all: 1, gate: 1 },
+    ],
+    [
+      'a new owner of the own unit',
+      { type: 'USER-NEW-RESIDENCE-VOTER', condo: 'c1', message: 'Novo dono em "302A"' },
+      { all: 1, units: 1, ownUnits: 1 },
+    ],
+    ['another condominium', { ...advice, condo: 'c2' }, { all: 1 }],
+  ])('count %s', (_, record, expected) => {
+    load(record);
+    expect(badges()).toEqual(expected);
+  });
+
+  it('follow the condominium on show, and vanish with the person', () => {
+    load(advice, { type: 'ADVERTISE-NEW', condo: 'c2' });
+    expect(badges()).toEqual({ all: 2, feed: 1 });
+    session.setUser(new User({ ...ana, defaultCondo: { _id: 'c2' } }));
+    expect(badges()).toEqual({ all: 2, ads: 1 });
+    session.clearSession();
+    expect(badges()).toEqual({});
+    session.setUser(new User({ ...ana, _id: 'bia' }));
+    expect(badges()).toEqual({});
+  });
+
+  it('leave out what was deleted, and tell the service so', () => {
+    load({ ...advice, occurrence: null }, advice, { ...advice, occurrence: null, condo: 'c2' });
+    expect(badges()).toEqual({ all: 3, feed: 1 });
+    expect(readNotifications.mock.calls).toEqual([['ana', ['n0']]]);
+  });
+
+  it('lose at once what has been read, also among thousands', () => {
+    load(...Array.from({ length: 5000 }, () => advice));
+    const ids = hub.feedNotifications().map(({ _id }) => _id);
+    const start = performance.now();
+    hub.readNotifications(ids.slice(1));
+    expect(badges()).toEqual({ all: 1, feed: 1 });
+    expect(performance.now() - start).toBeLessThan(100);
+    expect(readNotifications).toHaveBeenLastCalledWith('ana', ids.slice(1));
+  });
+});
+
+describe('a push', () => {
+  const push = (record: object) => hub.onPushNotificationReceived({ _id: 'p', ...record });
+
+  it('of this condominium is filed, once', () => {
+    push(advice);
+    push(advice);
+    expect(badges()).toEqual({ all: 1, feed: 1 });
+    expect(hub.feedNotifications()[0].isPush).toBe(true);
+    expect(refreshUser).not.toHaveBeenCalled();
+  });
+
+  it('about a new resident loads the user again', () => {
+    push({ type: 'USER-NEW-RESIDENCE-USER', condo: 'c1', message: '"302A"' });
+    expect(refreshUser).toHaveBeenCalledOnce();
+  });
+
+  it('about a public occurrence that residents may not write is read at once', () => {
+    push({ ...advice, occurrence: { _id: 'o', type: 'PUBLIC' } });
+    expect(badges()).toEqual({});
+    expect(readNotifications).toHaveBeenCalledWith('ana', ['p']);
+  });
+
+  it('that lets the user in is told, not filed', () => {
+    const told: string[] = [];
+    hub.approvals.subscribe(({ _id }) => told.push(_id));
+    push({ type: 'USER-APPROVED', condo: 'c9' });
+    expect([told, badges()]).toEqual([['p'], {}]);
+  });
+
+  it('without data, of another condominium or for nobody does nothing', () => {
+    hub.onPushNotificationReceived(undefined);
+    push({ ...advice, condo: 'c2' });
+    session.clearSession();
+    push(advice);
+    expect(badges()).toEqual({});
+    expect(readNotifications).not.toHaveBeenCalled();
+  });
+});
