@@ -1,6 +1,26 @@
-import { Component } from '@angular/core';
+import { registerLocaleData } from '@angular/common';
+import pt from '@angular/common/locales/pt';
 import { bootstrapApplication } from '@angular/platform-browser';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { pages } from './app/pages';
+import { AppRootComponent } from './app/root';
+import { buildSettings } from './app/settings';
+import { PAGE_TABLE } from './navigation/page-table';
+import { isIosPlatform } from './platform/platform';
+import { BUILD_SETTINGS } from './services/build-settings';
 
-@Component({ selector: 'app-root', template: 'ok' })
-class Root {}
-bootstrapApplication(Root);
+registerLocaleData(pt);
+
+bootstrapApplication(AppRootComponent, {
+  providers: [
+    provideIonicAngular({
+      // Pages take their parameters as signal inputs.
+      useSetInputAPI: true,
+      // The root component decides what the back button does.
+      hardwareBackButton: false,
+      ...(isIosPlatform() ? { backButtonText: 'Voltar' } : {}),
+    }),
+    { provide: PAGE_TABLE, useValue: pages },
+    { provide: BUILD_SETTINGS, useFactory: buildSettings },
+  ],
+});

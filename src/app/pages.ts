@@ -14,6 +14,7 @@ export const pages = {
   LoginPage: {
     segment: 'login',
     load: () => import('../pages/account/login.page').then(file => file.LoginPage),
+    listedBy: 'DashboardPage',
   },
   UseTermsModal: {
     segment: 'use-terms-modal',
@@ -34,16 +35,17 @@ export const pages = {
   SignUpStepOnePage: {
     segment: 'signup.stepone',
     load: () => import('../pages/account/signup.stepone.page').then(file => file.SignUpStepOnePage),
-    listedBy: 'LoginPage',
+    listedBy: 'DashboardPage',
   },
   SignUpStepTwoPage: {
     segment: 'signup.steptwo',
     load: () => import('../pages/account/signup.steptwo.page').then(file => file.SignUpStepTwoPage),
-    listedBy: 'LoginPage',
+    listedBy: 'DashboardPage',
   },
   WelcomePage: {
     segment: 'welcome',
     load: () => import('../pages/account/welcome.page').then(file => file.WelcomePage),
+    listedBy: 'DashboardPage',
   },
   PendingCondoApprovalPage: {
     load: () =>

@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { ErrorHandler, inject, Injectable } from '@angular/core';
 import { ApiError } from '../models/api-error';
 import { limited } from '../services/http/limit';
 import { Dialogs, Notice, Question } from './dialogs';
@@ -13,18 +13,27 @@ export interface Action<T> {
   /** A time-out shows the screen's words instead of its own. */
   readonly plain?: boolean;
   readonly send: () => Promise<T>;
+  /** The alert after a success. */
+  readonly done?: Notice & { readonly button?: string };
   /** The toast after a success. */
   readonly tell?: string | { readonly message: string; readonly duration: number };
-  /** The screen's words for a failure; the error's own go first. A text is a toast. A function decides by the error, nothing means silence. */
+  /** The screen's words for a failure; the error's own go first. A function decides by the error; nothing means silence. */
   readonly failure: Failure | ((error: ApiError) => Failure | undefined);
 }
 
-type Failure = string | (Notice & { readonly button?: string });
+/** A text is a toast, the rest an alert. */
+type Failure =
+  | string
+  | (Notice & {
+      readonly button?: string;
+      /** Goes before the error's own message. */ readonly instead?: string;
+    });
 
 /** Asks, covers the screen, sends, uncovers, and only then tells. */
 @Injectable({ providedIn: 'root' })
 export class Actions {
   private readonly dialogs = inject(Dialogs);
+  private readonly errors = inject(ErrorHandler);
   private running = false;
 
   /** What came back when it worked, else nothing. While it runs, a second tap does nothing. */
@@ -47,13 +56,20 @@ export class Actions {
       const result = await limited(action.send, action);
       await uncover?.();
       if (action.tell) void this.tell(action.tell);
+      if (action.done) void this.dialogs.alert(action.done, action.done.button);
       return { result };
     } catch (error) {
       await uncover?.();
-      if (!(error instanceof ApiError)) throw error;
-      void this.explain(error, action.failure);
+      void this.explain(this.known(error), action.failure);
       return undefined;
     }
+  }
+
+  /** What nobody foresaw goes to the console, and the person reads the screen's words. */
+  private known(error: unknown): ApiError {
+    if (error instanceof ApiError) return error;
+    this.errors.handleError(error);
+    return new ApiError('Unexpected error', {});
   }
 
   private tell(words: Exclude<Action<unknown>['tell'], undefined>) {
@@ -68,6 +84,9 @@ export class Actions {
     if (!words) return;
     if (typeof words === 'string') return this.dialogs.toast(error.messageTitle || words);
     const title = error.messageTitle || words.title;
-    return this.dialogs.alert({ ...words, title, message: error.message || words.message }, words.button);
+    return this.dialogs.alert(
+      { ...words, title, message: words.instead ?? (error.message || words.message) },
+      words.button,
+    );
   }
 }

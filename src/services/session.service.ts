@@ -13,8 +13,9 @@ export class SessionService {
   readonly user = this.current.asReadonly();
   readonly condo = computed(() => this.current()?.defaultCondo ?? null);
 
+  /** From here on only the units of the condominium on show are seen, whichever it becomes. */
   setUser(user: User | null) {
-    this.current.set(user);
+    this.current.set(user?.filterResidencesByDefaultCondo() ?? null);
   }
 
   /** Held for this run; saveTokenOnLocalData keeps it for the next start too. */

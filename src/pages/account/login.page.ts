@@ -1,1 +1,201 @@
-export { UnwrittenPage as LoginPage } from '../../components/unwritten';
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { form, hidden, submit } from '@angular/forms/signals';
+import { IonCheckbox } from '@ionic/angular/ion-checkbox';
+import { lockClosed, mail } from 'ionicons/icons';
+import { must } from '../../components/forms/must';
+import { problemOf } from '../../components/forms/problem-of';
+import { TextField } from '../../components/forms/text-field';
+import { latest } from '../../components/lists/latest';
+import { pageFrame } from '../../components/page-frame';
+import { User } from '../../models/user';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Entrance } from '../../navigation/entrance';
+import { Navigator } from '../../navigation/navigator';
+import { screen } from '../../platform/screen';
+import { BUILD_SETTINGS } from '../../services/build-settings';
+import { limited } from '../../services/http/limit';
+import { SessionService } from '../../services/session.service';
+import { AcceptedTermsService, UseTerms, UseTermsService } from '../../services/terms.service';
+import { UserService } from '../../services/user.service';
+import { validEmail } from '../../text/validators';
+
+/** Log-in, the first step of sign-up, and the way back to a forgotten password. */
+@Component({
+  selector: 'login-page',
+  templateUrl: './login.page.html',
+  styleUrl: './login.page.css',
+  imports: [pageFrame, TextField, IonCheckbox],
+})
+export class LoginPage {
+  /** Opens the page in sign-up mode. */
+  readonly signup = input(false);
+
+  private readonly session = inject(SessionService);
+  private readonly users = inject(UserService);
+  private readonly terms = inject(UseTermsService);
+  private readonly acceptedTerms = inject(AcceptedTermsService);
+  private readonly entrance = inject(Entrance);
+  private readonly pages = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private readonly actions = inject(Actions);
+  protected readonly settings = inject(BUILD_SETTINGS);
+
+  private readonly chosenMode = signal<boolean | undefined>(undefined);
+  protected readonly signingUp = computed(() => this.chosenMode() ?? this.signup());
+  protected readonly useTerms = signal<UseTerms | undefined>(undefined);
+  protected readonly icons = { mail, lockClosed };
+  protected readonly problemOf = problemOf;
+
+  protected readonly loginForm = form(
+    signal({ username: '', password: '', password2: '', agreed: false }),
+    path => {
+      must(path.username, value => value.length >= 4 && validEmail(value), '* Email inválido.');
+      must(path.password, value => value.length >= 4, '* Senha inválida.');
+      // Hidden fields don't count, so these two matter only while signing up.
+      hidden(path.password2, { when: () => !this.signingUp() });
+      hidden(path.agreed, { when: () => !this.signingUp() });
+      must(path.password2, value => !!value, '* Confirmação é obrigatória');
+      must(
+        path.password2,
+        (value, { valueOf }) => value === valueOf(path.password),
+        '* As senhas devem ser iguais!',
+      );
+      must(path.agreed, value => value, '* Você precisa aceitar os termos de uso e privacidade.');
+    },
+  );
+
+  constructor() {
+    // Without an answer the sign-up shows the links to the public pages instead.
+    latest({ retries: 3 })
+      .run(() => this.terms.getActive())
+      .then(reply => this.useTerms.set(reply?.value.enabled ? reply.value : undefined))
+      .catch(() => undefined);
+  }
+
+  ionViewDidEnter() {
+    void screen.setStatusBarColor('#111');
+  }
+
+  protected signUp() {
+    this.chosenMode.set(true);
+  }
+
+  protected backToLogin() {
+    this.chosenMode.set(false);
+    this.loginForm.password2().reset('');
+    this.loginForm.agreed().reset(false);
+  }
+
+  protected signIn() {
+    return submit(this.loginForm, async () => {
+      const { username, password } = this.loginForm().value();
+      await this.actions.run({
+        cover: 'Entrando...',
+        send: () => this.logIn(username, password),
+        failure: error => {
+          if (error.originalErrorMessage.includes('INACTIVE_USER'))
+            return void this.offerActivation(username);
+          return { title: 'Problema ao logar', message: 'Não foi possível comunicar com o servidor.' };
+        },
+      });
+    });
+  }
+
+  /** The credential is stored first, because the request is authorised with it. */
+  private async logIn(email: string, password: string) {
+    this.session.clearSession();
+    this.session.saveAuthorizationOnLocalData(email, password);
+    try {
+      const user = await limited(() => this.users.getMe(), { limit: 10_000 });
+      this.session.setToken(user.token);
+      await this.entrance.enter(user);
+    } catch (error) {
+      this.session.clearSession();
+      throw error;
+    }
+  }
+
+  private async offerActivation(email: string) {
+    const message =
+      'Seu usuário ainda não foi ativado, para continuar usando o sistema clique no botão ativar e um email será enviado para você contendo o link de ativação.';
+    await this.actions.run({
+      ask: { title: 'Ativar usuário', message, yes: 'Ativar', no: 'Não' },
+      cover: true,
+      limit: 10_000,
+      plain: true,
+      send: () => this.users.sendActivationEmail(email),
+      done: { message: 'E-mail enviado com sucesso.' },
+      failure: () => ({ instead: 'Problema ao enviar e-mail de ativação, tente novamente.' }),
+    });
+  }
+
+  protected async resetUserPassword() {
+    const typed = await this.dialogs.prompt({
+      title: 'Resetar senha',
+      message:
+        'Informe seu e-mail e clique em resetar.\nAo soliciar o reset de senha você receberá um e-mail para confirmar o processo.',
+      type: 'email',
+      placeholder: 'E-mail',
+      value: this.loginForm.username().value(),
+      yes: 'Resetar',
+      check: text => (validEmail(normal(text)) ? undefined : 'Endereço de e-mail inválido.'),
+    });
+    if (typed === undefined) return;
+    const email = normal(typed);
+    await this.actions.run({
+      cover: 'Resetando...',
+      limit: 10_000,
+      send: () => this.users.resetUserPassword(email),
+      done: {
+        title: 'Sucesso',
+        message: `Pedido enviado com sucesso para ${email}, verifique seu e-mail.`,
+        button: 'Fechar',
+      },
+      failure: ({ originalErrorMessage }) => ({
+        title: 'Ops...',
+        message: 'Não foi possível resetar sua senha, tente novamente.',
+        instead: originalErrorMessage.includes('not found')
+          ? 'Email não encontrado, verifique se digitou corretamente'
+          : undefined,
+        button: 'Fechar',
+      }),
+    });
+  }
+
+  protected openUseTermsModal(segment: 'SERVICE' | 'PRIVACY') {
+    void this.pages.openModal('UseTermsModal', { useTerms: this.useTerms(), readOnlyMode: true, segment });
+  }
+
+  protected submitSignUpStepZero() {
+    return submit(this.loginForm, async () => {
+      const { username, password } = this.loginForm().value();
+      await this.actions.run({
+        cover: 'Registrando...',
+        send: () => this.createAccount(username, password),
+        failure: ({ originalErrorMessage }) => ({
+          title: 'Ops...',
+          message: 'Não foi possível criar seu usuário, tente novamente',
+          instead: originalErrorMessage.includes('duplicate')
+            ? 'Este e-mail já está cadastrado, para recuperar seu acesso selecione a opção recuperar senha na tela de login.'
+            : undefined,
+        }),
+      });
+    });
+  }
+
+  private async createAccount(typedEmail: string, password: string) {
+    this.session.clearSession();
+    const email = normal(typedEmail);
+    const account = { email, login: email, password, signupStep: 1 };
+    const plain = { limit: 10_000, plain: true };
+    const { _id } = await limited(() => this.users.createUser(account), plain);
+    this.session.saveAuthorizationOnLocalData(typedEmail, password);
+    const terms = this.useTerms();
+    if (terms) await limited(() => this.acceptedTerms.acceptUseTerms(terms._id), { ...plain, retries: 3 });
+    await this.pages.push('SignUpStepOnePage', { user: new User({ ...account, _id }) });
+  }
+}
+
+/** An e-mail as accounts are created with it. */
+const normal = (email: string) => email.trim().toLowerCase();

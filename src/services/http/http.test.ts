@@ -64,7 +64,7 @@ describe('a request', () => {
       return new Headers(sent.mock.lastCall![1]!.headers).get('Authorization');
     };
     credentials.authorizationHeader = basicCredential('ana@x.com', 'çedilha');
-    expect(await header()).toBe('Basic ' + Buffer.from('ana@x.com:çedilha', 'latin1').toString('base64'));
+    expect(await header()).toBe('Basic ' + btoa('ana@x.com:çedilha'));
     credentials.token = 'abc';
     expect(await header()).toBe('Bearer abc');
     credentials.token = credentials.authorizationHeader = '';

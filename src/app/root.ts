@@ -1,0 +1,53 @@
+import { afterNextRender, Component, inject, viewChild } from '@angular/core';
+import { IonApp } from '@ionic/angular/ion-app';
+import { IonNav } from '@ionic/angular/ion-nav';
+import { Dialogs } from '../navigation/dialogs';
+import { Navigator } from '../navigation/navigator';
+import { closeTopOverlay } from '../navigation/overlays';
+import { exitApp, onBackButton } from '../platform/app';
+import { screen } from '../platform/screen';
+import { StartUp } from './start-up';
+
+/** How long a second press of the back button leaves the app. */
+const EXIT_WINDOW = 2000;
+
+@Component({
+  selector: 'app-root',
+  imports: [IonApp, IonNav],
+  template: `
+    <ion-app>
+      <ion-nav [swipeGesture]="false" (ionNavDidChange)="showAddress()" />
+    </ion-app>
+  `,
+})
+export class AppRootComponent {
+  private readonly pages = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private readonly startUp = inject(StartUp);
+  private readonly nav = viewChild.required(IonNav);
+  private wantToLeaveApp = false;
+
+  constructor() {
+    const address = location.hash.replace(/^#\/?/, '');
+    afterNextRender(async () => {
+      this.pages.attach(this.nav());
+      onBackButton(() => void this.back());
+      void screen.prepare();
+      await this.pages.setRoot('LoginPage');
+      await this.startUp.run(address);
+    });
+  }
+
+  protected async showAddress() {
+    const segment = await this.pages.segment();
+    if (segment) history.replaceState(history.state, '', `#/${segment}`);
+  }
+
+  private async back() {
+    if (this.wantToLeaveApp) return exitApp();
+    if ((await closeTopOverlay()) || (await this.pages.back())) return;
+    this.wantToLeaveApp = true;
+    setTimeout(() => (this.wantToLeaveApp = false), EXIT_WINDOW);
+    await this.dialogs.toast('Pressione novamente para sair', EXIT_WINDOW);
+  }
+}

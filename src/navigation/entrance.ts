@@ -1,0 +1,52 @@
+import { inject, Injectable } from '@angular/core';
+import { User } from '../models/user';
+import { Limit, limited } from '../services/http/limit';
+import { NotificationService } from '../services/notification.service';
+import { PushNotificationService } from '../services/push-notification.service';
+import { SessionService } from '../services/session.service';
+import { Navigator } from './navigator';
+
+interface EnterOptions {
+  /** The page to show instead of the dashboard, when there is one at this address. */
+  readonly address?: string;
+  readonly notificationLimit?: Limit;
+}
+
+/** The way into the app and out of it, whoever opens the door: login, start-up, sign-up, log-out. */
+@Injectable({ providedIn: 'root' })
+export class Entrance {
+  private readonly session = inject(SessionService);
+  private readonly notifications = inject(NotificationService);
+  private readonly push = inject(PushNotificationService);
+  private readonly pages = inject(Navigator);
+
+  /** Leads to where the person's sign-up stands; only a complete one becomes the current user. */
+  async enter(user: User, { address = '', notificationLimit = {} }: EnterOptions = {}): Promise<void> {
+    if (!user.isFullyRegistered()) {
+      const step = user.isOnSignUpStepOne() ? 'SignUpStepOnePage' : 'SignUpStepTwoPage';
+      return this.pages.push(step, { user });
+    }
+    this.session.setUser(user);
+    void this.loadNotifications(user, notificationLimit);
+    void this.push.sendPushTags(user);
+    if (user.hasApprovedCondo()) {
+      if (!(await this.pages.openAddress(address))) await this.pages.setRoot('DashboardPage');
+      return;
+    }
+    return this.pages.setRoot('PendingCondoApprovalPage', { condo: user.condosRequester.at(-1), user });
+  }
+
+  /** Signs out: nothing of this person is left for the next one. */
+  async leave(): Promise<void> {
+    void this.push.deletePushTags();
+    await this.pages.setRoot('LoginPage');
+    this.session.clearSession();
+    this.push.clearNotifications();
+  }
+
+  /** Nobody waits for the badges; without an answer there are none. */
+  private async loadNotifications(user: User, limit: Limit) {
+    const unread = await limited(() => this.notifications.getMyNotifications(), limit).catch(() => []);
+    if (this.session.user()?._id === user._id) this.push.setUserNotifications(unread);
+  }
+}

@@ -1,0 +1,63 @@
+import { test as base, type Page } from '@playwright/test';
+import { type Service, startService } from '../service/server.ts';
+
+export { expect } from '@playwright/test';
+export type { Service };
+
+export interface OpenOptions {
+  /** E-mail of a demo person who is logged in already; without one the login page opens. */
+  as?: string;
+  /** A page's address segment. */
+  at?: string;
+  /** The app has never been opened on this phone. */
+  fresh?: boolean;
+  /** With the page transitions that people see; most tests go without. */
+  animated?: boolean;
+  /** The look of the other platform. */
+  mode?: 'ios' | 'md';
+}
+
+export interface App {
+  open(options?: OpenOptions): Promise<Page>;
+}
+
+interface Fixtures {
+  /** The build variant of this test's app: test.use({ client: 'lotmira' }). */
+  client: string;
+  /** This test's own service, with its own data. */
+  service: Service;
+  app: App;
+}
+
+export const test = base.extend<Fixtures>({
+  client: ['verdanil', { option: true }],
+
+  service: async ({ client }, use) => {
+    const service = await startService({ app: process.env['APP'] ?? 'www', client });
+    await use(service);
+    await service.close();
+  },
+
+  app: async ({ page, service }, use) => {
+    await use({
+      async open({ as, at = '', fresh = false, animated = false, mode }: OpenOptions = {}) {
+        await page.addInitScript(
+          ([credential, seen]) => {
+            if (sessionStorage['prepared']) return;
+            sessionStorage['prepared'] = true;
+            if (seen) localStorage['notFirstAccess'] = 'true';
+            // Where an early version kept it; the app moves it to its safe place.
+            if (credential) localStorage['authorizationHeader'] = credential;
+          },
+          [as ? btoa(`${as}:lotmira`) : '', !fresh] as const,
+        );
+        const settings = new URLSearchParams({
+          'ionic:animated': String(animated),
+          ...(mode && { 'ionic:mode': mode }),
+        });
+        await page.goto(`${service.url}/?${settings}#/${at}`);
+        return page;
+      },
+    });
+  },
+});
