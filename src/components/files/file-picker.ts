@@ -1,0 +1,76 @@
+import { Component, inject, input, model, output } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { closeCircle, image } from 'ionicons/icons';
+import { Condo } from '../../models/condo';
+import { File } from '../../models/file';
+import { FileSources } from './file-sources';
+import { Uploads } from './uploads';
+
+/**
+ * The attachments of a form: `<file-picker-component #picker [(files)]="attachments" [condo]="condo" />`, where
+ * `attachments` is a signal of the page. Before it sends, the form waits: `if (!(await picker.settled())) return;`
+ */
+@Component({
+  selector: 'file-picker-component',
+  imports: [IonIcon, IonSpinner],
+  templateUrl: './file-picker.html',
+  styleUrl: './file-picker.css',
+})
+export class FilePickerComponent {
+  /** Replaced at each change, never written to: the opener's own list stays as it was. */
+  readonly files = model<File[]>([]);
+  /** Uploads go into this condominium. */
+  readonly condo = input<Condo | null>();
+  readonly canAddFile = input(true);
+  readonly canRemoveFile = input(true);
+  /** A tap on a file opens it. */
+  readonly useFileViewer = input(false);
+  readonly onlyImage = input(false);
+  readonly pickPhoto = input(true);
+  readonly pickVideo = input(true);
+  readonly pickAudio = input(true);
+  /** A new file takes the place of the one before. */
+  readonly useSingleFile = input(false);
+  readonly faceCrop = input(false);
+  /** The whole list, once the last upload under way is in it. */
+  readonly onUploadCompleted = output<File[]>();
+  /** Just before the file leaves the list. */
+  readonly removeClick = output<File>();
+
+  private readonly sources = inject(FileSources);
+  protected readonly uploads = new Uploads();
+  protected readonly icons = { closeCircle, image };
+
+  /** Whether an upload is on its way. */
+  readonly uploading = this.uploads.uploading;
+
+  /** Waits for the uploads. False when one has failed, which the person has been told: don't send then. */
+  settled() {
+    return this.uploads.settled();
+  }
+
+  async pickFile() {
+    const chosen = await this.sources.choose({
+      onlyImage: this.onlyImage(),
+      pickPhoto: this.pickPhoto(),
+      pickVideo: this.pickVideo(),
+      pickAudio: this.pickAudio(),
+    });
+    if (!chosen) return;
+    if (this.useSingleFile()) this.uploads.cancel();
+    await this.uploads.send(chosen, { condo: this.condo(), faceCrop: this.faceCrop() }, stored => {
+      this.addFile(stored);
+      if (!this.uploading()) this.onUploadCompleted.emit(this.files());
+    });
+  }
+
+  addFile(file: File) {
+    this.files.update(files => (this.useSingleFile() ? [file] : [...files, file]));
+  }
+
+  removeFile(file: File) {
+    this.removeClick.emit(file);
+    this.files.update(files => files.filter(other => other !== file));
+  }
+}

@@ -1,0 +1,85 @@
+import { computed, DestroyRef, inject, Signal, signal } from '@angular/core';
+import { Condo } from '../../models/condo';
+import { File } from '../../models/file';
+import { Dialogs } from '../../navigation/dialogs';
+import { ChosenFile } from '../../platform/files';
+import { FileService } from '../../services/file.service';
+
+export interface Upload {
+  readonly name: string;
+  /** Whole per cent; 0 while that can't be known. */
+  readonly progress: Signal<number>;
+  readonly cancel: () => void;
+}
+
+interface Target {
+  /** The condominium that the file goes into. */
+  readonly condo?: Condo | null;
+  /** The service cuts the picture down to the face. */
+  readonly faceCrop?: boolean;
+}
+
+interface Running extends Upload {
+  readonly stored: Promise<boolean>;
+}
+
+/** The uploads that are on their way in a form. Create it as a field of a component; what still runs then, ends with it. */
+export class Uploads {
+  private readonly files = inject(FileService);
+  private readonly dialogs = inject(Dialogs);
+  private readonly running = signal<readonly Running[]>([]);
+  readonly pending: Signal<readonly Upload[]> = this.running;
+  readonly uploading = computed(() => this.running().length > 0);
+  private telling?: Promise<void>;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.cancel());
+  }
+
+  /** Hands the stored file to `keep`. False when it failed, which the person is told; a cancelled one is no failure. */
+  send(chosen: ChosenFile, { condo, faceCrop }: Target, keep: (stored: File) => void): Promise<boolean> {
+    const cancelled = new AbortController();
+    const progress = signal(0);
+    const transfer = { faceCrop, progress: progress.set, signal: cancelled.signal };
+    const end = () => this.running.update(all => all.filter(one => one !== upload));
+    const stored = this.files.uploadFile(chosen, condo?._id, transfer).then(
+      file => {
+        end();
+        if (!cancelled.signal.aborted) keep(file);
+        return true;
+      },
+      () => {
+        end();
+        if (!cancelled.signal.aborted) this.tell();
+        return cancelled.signal.aborted;
+      },
+    );
+    const cancel = () => {
+      cancelled.abort();
+      end();
+    };
+    const upload: Running = { name: chosen.name, progress, cancel, stored };
+    this.running.update(all => [...all, upload]);
+    return stored;
+  }
+
+  cancel() {
+    this.running().forEach(upload => upload.cancel());
+  }
+
+  /** Waits for all that is on its way. False when something has failed: then the form has not all that it shows. */
+  async settled(): Promise<boolean> {
+    let complete = true;
+    while (this.running().length) {
+      const results = await Promise.all(this.running().map(({ stored }) => stored));
+      complete &&= results.every(stored => stored);
+    }
+    return complete;
+  }
+
+  /** Once for all that fail together. */
+  private tell() {
+    const words = { title: 'Erro', message: 'Falha ao enviar arquivo, tente novamente.' };
+    this.telling ??= this.dialogs.alert(words).finally(() => (this.telling = undefined));
+  }
+}
