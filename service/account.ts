@@ -8,7 +8,7 @@ export const demoPassword = 'lotmira';
 
 export const findByEmail = (store: Store, email: string) => {
   const wanted = email.trim().toLowerCase();
-  return store.data.users.find(user => user.email === wanted);
+  return store.data.users.find(user => user.email.toLowerCase() === wanted);
 };
 
 export const passwordFits = (store: Store, user: User, password: string) =>

@@ -1,7 +1,7 @@
-import type { Notification, Occurrence, User } from './records.ts';
+import type { Comment, Condo, Notification, Occurrence, User } from './records.ts';
 import type { SignedIn } from './router.ts';
 
-type News = Pick<Notification, 'type' | 'heading' | 'message' | 'condo'> & Partial<Notification>;
+export type News = Pick<Notification, 'type' | 'heading' | 'message' | 'condo'> & Partial<Notification>;
 
 /** Tells people what somebody did. Nobody is told of their own doings. */
 export function notify({ store, me }: SignedIn, people: User[], news: News) {
@@ -34,4 +34,20 @@ export const newsOf = ({ _id, condo, type, subType = '', title }: Occurrence): N
   condo,
   occurrence: _id,
   ...(subTypes[subType] && { subType: subTypes[subType] }),
+});
+
+export const commentNews = (occurrence: Occurrence, { _id }: Comment, author: User): News => ({
+  ...newsOf(occurrence),
+  type: 'COMMENT-NEW',
+  heading: `${fullName(author)} comentou`,
+  comment: _id,
+});
+
+/** The app reads the name out of the message: it is what stands before "está". */
+export const requestNews = ({ _id, name }: Condo, person: User): News => ({
+  type: 'USER-NEW-CONDO-REQUESTER',
+  heading: name,
+  message: `${fullName(person)} está solicitando acesso ao condomínio`,
+  condo: _id,
+  condoUser: person._id,
 });

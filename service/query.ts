@@ -37,6 +37,9 @@ export const asList = (value: unknown): unknown[] =>
 export const omit = (record: Query, fields: string[]): Query =>
   Object.fromEntries(Object.entries(record).filter(([field]) => !fields.includes(field)));
 
+export const pick = (record: Query, fields: string[]): Query =>
+  Object.fromEntries(Object.entries(record).filter(([field]) => fields.includes(field)));
+
 export const words = (value: unknown) =>
   typeof value === 'string' ? value.split(/\s+/).filter(Boolean) : [];
 

@@ -107,7 +107,7 @@ export function createPresenter(reader: Reader) {
 
   function shape(record: Query, select: unknown, populate: unknown): Query {
     const fields = words(select);
-    let shown = fields.length ? pick(record, ['_id', ...fields]) : record;
+    let shown = fields.length ? choose(record, ['_id', ...fields]) : record;
     for (const wish of asList(populate)) {
       const options: Query = isRecord(wish) ? wish : { path: wish };
       for (const path of words(options['path'])) shown = fill(shown, path.split('.'), options);
@@ -137,7 +137,8 @@ export function createPresenter(reader: Reader) {
   return show;
 }
 
-function pick(record: Query, fields: string[]): Query {
+/** Fields may be dotted paths. */
+function choose(record: Query, fields: string[]): Query {
   const picked: Query = {};
   for (const field of fields) {
     const [head = '', ...rest] = field.split('.');
@@ -145,7 +146,7 @@ function pick(record: Query, fields: string[]): Query {
     const value = record[head];
     picked[head] =
       rest.length && isRecord(value)
-        ? { ...(isRecord(picked[head]) ? picked[head] : {}), ...pick(value, [rest.join('.')]) }
+        ? { ...(isRecord(picked[head]) ? picked[head] : {}), ...choose(value, [rest.join('.')]) }
         : value;
   }
   return picked;

@@ -72,7 +72,7 @@ export function seed(store: Store) {
   addHouseholds(store, acacias, apartments, cast.gatekeeper);
   addFeed(store, acacias, apartments, { ...cast, neighbours });
   addVillaFeed(store, vilaSolar, cast.admin, membersOf(store, vilaSolar._id));
-  addNotifications(store, Object.values(cast));
+  addNotifications(store, acacias, Object.values(cast));
   addTerms(store);
 }
 

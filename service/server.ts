@@ -71,8 +71,9 @@ export async function startService({
     }
     const media = store.media.get(pathname);
     if (media) {
-      const headers = { 'Content-Type': media.type, 'Content-Security-Policy': "script-src 'none'" };
-      return void response.writeHead(200, headers).end(media.content);
+      response.setHeader('Content-Type', media.type);
+      response.setHeader('Content-Security-Policy', "script-src 'none'");
+      return void response.end(media.content);
     }
     if (!appServer) throw notFound('page');
     return appServer.serve(decode(pathname), origin, response);

@@ -7,35 +7,19 @@ import {
   passwordFits,
   setPassword,
 } from '../account.ts';
-import { isRecord, matcher, type Query } from '../query.ts';
+import { isRecord, matcher, pick } from '../query.ts';
 import type { User } from '../records.ts';
 import { badRequest, notFound, Refusal } from '../refusal.ts';
 import { isMember, removeFromCondo, roleLists } from '../people.ts';
 import { only, self, systemAdmin } from '../rights.ts';
 import type { Call, Handler, Routes, SignedIn } from '../router.ts';
-import { bodyOf, change, list, need, show } from './common.ts';
+import { bodyOf, change, list, need, personalData, show } from './common.ts';
 
 const mine = only(self);
 const mineOrAdmin = only(self, systemAdmin);
 
 /** What a person may change of the own record. Roles and units are given by others. */
-const profileFields = [
-  'firstName',
-  'lastName',
-  'ids',
-  'birthDate',
-  'phones',
-  'picture',
-  'occupation',
-  'maritalStatus',
-  'specialNeeds',
-  'specialNeedsDetails',
-  'panicWord',
-  'language',
-  'signupStep',
-  'residenceRequester',
-  'params',
-];
+const ownProfile = [...personalData, 'panicWord', 'language', 'signupStep', 'residenceRequester', 'params'];
 
 const me = (call: SignedIn) => {
   const token = call.token ?? openSession(call.store, call.me);
@@ -111,9 +95,6 @@ function removeAccount({ store }: SignedIn, user: User) {
 const person = (call: SignedIn) =>
   call.params['user'] === 'me' ? call.me : need(call, 'users', call.params['user']);
 
-const pickProfile = (body: Query) =>
-  Object.fromEntries(Object.entries(body).filter(([field]) => profileFields.includes(field)));
-
 const notificationsOf = ({ store, me: { _id } }: SignedIn) =>
   store.data.notifications.filter(({ user }) => user === _id);
 
@@ -144,7 +125,7 @@ export const accountRoutes: Routes = {
   'GET auth/basic': me,
 
   'GET users': only(systemAdmin)(call => list(call, 'users', call.store.data.users)),
-  'PUT users/:user': mineOrAdmin(call => change(call, 'users', person(call), pickProfile(bodyOf(call)))),
+  'PUT users/:user': mineOrAdmin(call => change(call, 'users', person(call), pick(bodyOf(call), ownProfile))),
   'DELETE users/:user': mineOrAdmin(call => removeAccount(call, person(call))),
   'PUT users/:user/activate': only(systemAdmin)(call => void (person(call).activated = true)),
   'PUT users/me/password': changePassword,

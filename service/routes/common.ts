@@ -40,8 +40,17 @@ export const bodyOf = (call: Call): Query => {
   return call.body;
 };
 
-/** What the service sets itself. */
-const ownFields = ['_id', 'condo', 'createdAt', 'createdBy', 'updatedAt', 'updatedBy'];
+/** What the service sets itself, or by a route of its own. */
+const ownFields = [
+  ...['_id', 'condo', 'createdAt', 'createdBy', 'updatedAt', 'updatedBy'],
+  ...['users', 'requesters', 'voter', 'likers', 'comments', 'commentsTotal'],
+];
+
+/** What a person tells of himself or herself, and the management of new people. */
+export const personalData = [
+  ...['firstName', 'lastName', 'ids', 'birthDate', 'phones', 'picture'],
+  ...['occupation', 'maritalStatus', 'specialNeeds', 'specialNeedsDetails'],
+];
 
 /** The fields of a body as they are kept: identifiers in place of records, and what was hidden as it was. */
 function fieldsOf(collection: Collection, body: Query, kept: Query): Query {

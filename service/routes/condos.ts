@@ -1,5 +1,5 @@
 import { findByEmail, mailKey } from '../account.ts';
-import { fullName, notify } from '../notify.ts';
+import { fullName, notify, requestNews } from '../notify.ts';
 import {
   exclude,
   include,
@@ -12,12 +12,12 @@ import {
   removeFromCondo,
   roleLists,
 } from '../people.ts';
-import { asList, isRecord } from '../query.ts';
+import { asList, isRecord, pick } from '../query.ts';
 import type { User } from '../records.ts';
 import { badRequest, forbidden, Refusal } from '../refusal.ts';
 import { manager, member, only, self, staff, systemAdmin } from '../rights.ts';
 import type { Handler, Routes, SignedIn } from '../router.ts';
-import { bodyOf, change, create, list, need, personOf, show, unmasked } from './common.ts';
+import { bodyOf, change, create, list, need, personalData, personOf, show, unmasked } from './common.ts';
 
 const members = only(member);
 const managers = only(manager);
@@ -93,10 +93,7 @@ function setRoles(call: SignedIn) {
 function joinOrEdit(call: SignedIn) {
   if (isRecord(call.body) && Object.keys(call.body).length) {
     if (!manager(call)) throw forbidden();
-    const { firstName, lastName, phones, ids, birthDate, picture, occupation, maritalStatus } = call.body;
-    const fields = { firstName, lastName, phones, ids, birthDate, picture, occupation, maritalStatus };
-    const sent = Object.entries(fields).filter(([, value]) => value !== undefined);
-    return change(call, 'users', personOf(call), Object.fromEntries(sent));
+    return change(call, 'users', personOf(call), pick(call.body, personalData));
   }
   const condo = condoOf(call);
   const person = need(call, 'users', call.params['user']);
@@ -105,13 +102,7 @@ function joinOrEdit(call: SignedIn) {
   if (person !== call.me || !needsRequest(condo)) return admit(call, person);
   exclude(person.condosRequester, condo._id);
   person.condosRequester.push(condo._id);
-  notify(call, managersOf(call.store, condo._id), {
-    type: 'USER-NEW-CONDO-REQUESTER',
-    heading: condo.name,
-    message: `${fullName(person)} está solicitando acesso ao condomínio`,
-    condo: condo._id,
-    condoUser: person._id,
-  });
+  notify(call, managersOf(call.store, condo._id), requestNews(condo, person));
 }
 
 function admit(call: SignedIn, person: User) {
@@ -159,8 +150,7 @@ function addPerson(call: SignedIn) {
   if (known && isMember(known, condo._id)) {
     throw new Refusal(409, 'CONDO_USER: User already is condo user');
   }
-  const { firstName, lastName, phones, ids, birthDate, picture, occupation, maritalStatus } = body;
-  const fields = { firstName, lastName, phones, ids, birthDate, picture, occupation, maritalStatus };
+  const fields = pick(body, personalData);
   const person = known ?? create(call, 'users', fields, { email, activated: false, tempPass: true });
   if (!known) mailKey(call.store, person);
   admit(call, person);

@@ -1,6 +1,6 @@
-import { fullName, newsOf, notify } from '../notify.ts';
+import { commentNews, fullName, newsOf, notify } from '../notify.ts';
 import { canSee, exclude, include, isManager, isStaff, managersOf, membersOf } from '../people.ts';
-import type { Query } from '../query.ts';
+import { asList, isRecord, type Query } from '../query.ts';
 import type { Comment, Occurrence, User } from '../records.ts';
 import { badRequest, forbidden, notFound, Refusal } from '../refusal.ts';
 import { isVoting } from '../reply.ts';
@@ -41,17 +41,20 @@ function protocolOf({ store }: SignedIn, condo: string) {
   return { protocolYear, protocolMonth, protocolSeq: last + 1 };
 }
 
-const choicesOf = ({ store }: SignedIn, votes: unknown) =>
-  Array.isArray(votes)
-    ? {
-        votes: votes.map((choice: Query) => ({
-          residences: [],
-          users: [],
-          ...choice,
-          _id: choice['_id'] ?? store.newId(),
-        })),
-      }
-    : {};
+/** Viewers are always two lists. A choice that is known keeps its votes, whatever the form sends along. */
+function shaped({ store }: SignedIn, body: Query, known: Occurrence['votes'] = []): Query {
+  const { viewers, votes } = body;
+  const { users, residences } = isRecord(viewers) ? viewers : {};
+  const choice = ({ _id, text }: Query) => {
+    const { residences = [], users = [] } = known.find(one => one._id === _id) ?? {};
+    return { _id: _id ?? store.newId(), text, residences, users };
+  };
+  return {
+    ...body,
+    ...(viewers !== undefined && { viewers: { users: asList(users), residences: asList(residences) } }),
+    ...(votes !== undefined && { votes: asList(votes).filter(isRecord).map(choice) }),
+  };
+}
 
 function publish(call: SignedIn) {
   const body = bodyOf(call);
@@ -59,14 +62,7 @@ function publish(call: SignedIn) {
   const { title, type } = body;
   if (typeof title !== 'string' || typeof type !== 'string') throw badRequest('title and type are due');
   if (!mayWrite(call, condo, type)) throw forbidden();
-  const { viewers } = body as { viewers?: Partial<Occurrence['viewers']> };
-  const occurrence = create(
-    call,
-    'occurrences',
-    { ...body, viewers: { users: [], residences: [], ...viewers } },
-    { condo, ...protocolOf(call, condo) },
-  );
-  Object.assign(occurrence, choicesOf(call, body['votes']));
+  const occurrence = create(call, 'occurrences', shaped(call, body), { condo, ...protocolOf(call, condo) });
   notify(call, audience(call, occurrence), newsOf(occurrence));
   return show(call, 'occurrences', occurrence);
 }
@@ -78,7 +74,7 @@ function edit(call: SignedIn) {
   if (occurrence.subType === 'DELIVERY' && occurrence.status === 'CLOSED' && body['status'] === 'CLOSED') {
     throw new Refusal(409, 'DELIVERY_ALREADY_CLOSED');
   }
-  change(call, 'occurrences', occurrence, { ...body, ...choicesOf(call, body['votes']) });
+  change(call, 'occurrences', occurrence, shaped(call, body, occurrence.votes));
   return show(call, 'occurrences', occurrence);
 }
 
@@ -168,13 +164,7 @@ function comment(call: SignedIn) {
     condo: occurrence.condo,
     occurrence: occurrence._id,
   });
-  notify(call, audience(call, occurrence), {
-    ...newsOf(occurrence),
-    type: 'COMMENT-NEW',
-    heading: `${fullName(call.me)} comentou`,
-    message: occurrence.title,
-    comment: made._id,
-  });
+  notify(call, audience(call, occurrence), commentNews(occurrence, made, call.me));
   return show(call, 'comments', made);
 }
 

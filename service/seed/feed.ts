@@ -1,5 +1,5 @@
-import { newsOf } from '../notify.ts';
-import { canSee } from '../people.ts';
+import { commentNews, newsOf, type News, requestNews } from '../notify.ts';
+import { canSee, isManager } from '../people.ts';
 import type { Condo, Occurrence, Unit, User } from '../records.ts';
 import type { Store } from '../store.ts';
 import { ago, pick } from './made-up.ts';
@@ -193,12 +193,26 @@ export function addVillaFeed(store: Store, condo: Condo, author: User, neighbour
   for (const notice of villaNotices) addNotice(store, condo, author, neighbours, notice);
 }
 
-/** Tells people of everything that they may see; what is older than two days they have read. */
-export function addNotifications(store: Store, people: User[]) {
-  for (const occurrence of store.data.occurrences) {
-    const { createdAt, createdBy } = occurrence;
-    const readers = people.filter(person => person._id !== createdBy && canSee(person, occurrence));
-    const news = { ...newsOf(occurrence), createdBy, createdAt, read: createdAt < ago(2) };
-    for (const { _id } of readers) store.add('notifications', { ...news, user: _id });
+/** Tells people of everything that they may see and of who asks to join; what is older than two days they have read. */
+export function addNotifications(store: Store, condo: Condo, people: User[]) {
+  const { occurrences, comments, users } = store.data;
+  const tell = (readers: User[], author: User | undefined, createdAt: string, news: News) => {
+    for (const { _id } of readers.filter(reader => reader !== author)) {
+      const read = createdAt < ago(2);
+      store.add('notifications', { ...news, user: _id, createdBy: author?._id, createdAt, read });
+    }
+  };
+  for (const occurrence of occurrences) {
+    const readers = people.filter(person => canSee(person, occurrence));
+    tell(readers, store.find('users', occurrence.createdBy), occurrence.createdAt, newsOf(occurrence));
+    if (occurrence.type !== 'PRIVATE') continue;
+    for (const comment of comments.filter(one => one.occurrence === occurrence._id)) {
+      const author = store.find('users', comment.createdBy)!;
+      tell(readers, author, comment.createdAt, commentNews(occurrence, comment, author));
+    }
+  }
+  const managers = people.filter(person => isManager(person, condo._id));
+  for (const requester of users.filter(user => user.condosRequester.includes(condo._id))) {
+    tell(managers, requester, ago(1), requestNews(condo, requester));
   }
 }

@@ -15,7 +15,7 @@ export function addPerson(store: Store, number: number, own: Partial<User> = {})
     phones: [phone(number)],
     ids: [{ type: 'CPF', number: cpf(number) }],
     birthDate: birthDate(number),
-    createdAt: ago(400 - number),
+    createdAt: ago(30 + ((number * 13) % 900)),
     ...(number % 5 < 3 && { picture: addPortrait(store, number) }),
     ...own,
   });
