@@ -10,8 +10,8 @@ export interface Action<T> {
   readonly cover?: string | true;
   readonly limit?: number;
   readonly retries?: number;
-  /** A time-out shows the screen's words instead of its own. */
-  readonly plain?: boolean;
+  /** A time-out shows the screen's words instead of its own; with 'always' every failure does. */
+  readonly plain?: boolean | 'always';
   readonly send: () => Promise<T>;
   /** The alert after a success. */
   readonly done?: Notice & { readonly button?: string };
@@ -53,14 +53,15 @@ export class Actions {
       ? await this.dialogs.cover(action.cover === true ? undefined : action.cover)
       : undefined;
     try {
-      const result = await limited(action.send, action);
+      const result = await limited(action.send, { ...action, plain: !!action.plain });
       await uncover?.();
       if (action.tell) void this.tell(action.tell);
       if (action.done) void this.dialogs.alert(action.done, action.done.button);
       return { result };
     } catch (error) {
       await uncover?.();
-      void this.explain(this.known(error), action.failure);
+      const known = this.known(error);
+      void this.explain(action.plain === 'always' ? wordless(known) : known, action.failure);
       return undefined;
     }
   }
@@ -90,3 +91,6 @@ export class Actions {
     );
   }
 }
+
+const wordless = ({ name, type, originalErrorMessage }: ApiError) =>
+  new ApiError(name, { type, original: originalErrorMessage });
