@@ -28,7 +28,7 @@ const livePath = '/live-reload';
 const liveScript = `<script>new EventSource('${livePath}').onmessage = () => location.reload();</script>`;
 const notBuiltYet = '<!doctype html><title>Lotmira</title><p>The app is being built.</p>';
 
-export interface AppOptions {
+interface AppOptions {
   folder: string;
   client: string;
   live: boolean;

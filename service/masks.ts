@@ -1,7 +1,7 @@
 import { asList, isRecord, type Query } from './query.ts';
 
 /** Hides the first half of what identifies somebody: "***.***.789-09". Of an e-mail the domain stays. */
-export function hideText(text: string): string {
+function hideText(text: string): string {
   const [name = '', ...domain] = text.split('@');
   let left = Math.ceil(name.replace(/[^\p{L}\d]/gu, '').length / 2);
   return [name.replace(/[\p{L}\d]/gu, sign => (left-- > 0 ? '*' : sign)), ...domain].join('@');
@@ -35,10 +35,11 @@ export function hidePersonal(collection: keyof typeof personalFields, record: Qu
 export function restoreHidden(field: string, sent: unknown, kept: unknown): unknown {
   if (typeof sent === 'string') return isHidden(field, sent) ? kept : sent;
   if (!Array.isArray(sent)) return sent;
-  return sent.map(one => {
-    if (!textOf(one).includes('*')) return one;
+  return sent.flatMap(one => {
+    if (!textOf(one).includes('*')) return [one];
     const counterpart: unknown = asList(kept).find(old => bare(hideText(textOf(old))) === bare(textOf(one)));
-    return isRecord(one) ? { ...one, number: textOf(counterpart) } : counterpart;
+    if (counterpart === undefined) return [];
+    return [isRecord(one) ? { ...one, number: textOf(counterpart) } : counterpart];
   });
 }
 

@@ -100,9 +100,20 @@ export function createPresenter(reader: Reader) {
     return index.get(id);
   }
 
+  /** One author may stand below hundreds of records. */
+  const shownFaces = new Map<Row, Query>();
+  function faceOf(collection: Collection, record: Row): Query {
+    const face = shownFaces.get(record) ?? faces[collection]?.(record, reader) ?? record;
+    shownFaces.set(record, face);
+    return face;
+  }
+
   function show(collection: Collection, record: Row, query: Query): Query {
-    const face = faces[collection]?.(record, reader) ?? record;
-    return shape(face, query['$select'] ?? query['select'], query['$populate'] ?? query['populate']);
+    return shape(
+      faceOf(collection, record),
+      query['$select'] ?? query['select'],
+      query['$populate'] ?? query['populate'],
+    );
   }
 
   function shape(record: Query, select: unknown, populate: unknown): Query {

@@ -12,7 +12,11 @@ const signedIn =
   call =>
     handle(Object.assign(call, signIn(call.store, call.authorization)));
 
-/** Routes for whoever is logged in. Those of versions 2 and 3 begin with 'v2/' and 'v3/'. */
+/**
+ * Routes for whoever is logged in. Those of versions 2 and 3 begin with 'v2/' and 'v3/'.
+ * A plain resource is one line, `...resource(path, collection)`, and its kind of record a line in records.ts and one in store.ts;
+ * only what does more has a function.
+ */
 const routes: Routes = {
   ...accountRoutes,
   ...condoRoutes,

@@ -1,6 +1,6 @@
 import type { Service } from './server.ts';
 
-export interface Answer<T> {
+interface Answer<T> {
   status: number;
   count: string | null;
   body: T;

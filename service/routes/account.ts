@@ -10,7 +10,7 @@ import {
 import { isRecord, matcher, pick } from '../query.ts';
 import type { User } from '../records.ts';
 import { badRequest, notFound, Refusal } from '../refusal.ts';
-import { isMember, removeFromCondo, roleLists } from '../people.ts';
+import { include, isMember, removeFromCondo, roleLists } from '../people.ts';
 import { only, self, systemAdmin } from '../rights.ts';
 import type { Call, Handler, Routes, SignedIn } from '../router.ts';
 import { bodyOf, change, list, need, personalData, show } from './common.ts';
@@ -137,7 +137,7 @@ export const accountRoutes: Routes = {
 
   'GET accepted-terms': call => ({ accepted: activeTerms(call).acceptedBy.includes(call.me._id) }),
   'POST accepted-terms/agree/:terms': call => {
-    need(call, 'terms', call.params['terms']).acceptedBy.push(call.me._id);
+    include(need(call, 'terms', call.params['terms']).acceptedBy, call.me._id);
   },
 
   'GET users/:user/notifications': mine(call => list(call, 'notifications', notificationsOf(call))),

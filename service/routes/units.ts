@@ -4,6 +4,7 @@ import {
   exclude,
   include,
   isManager,
+  livesIn,
   managersOf,
   needsRequest,
   setOwner,
@@ -194,7 +195,11 @@ export const unitRoutes: Routes = {
   }),
 
   ...resource('condos/:condo/dependents', 'dependents', ofCondo),
-  'GET condos/:condo/dependents/:id/lgpd/:field': only(staff)(unmasked('dependents')),
+  'GET condos/:condo/dependents/:id/lgpd/:field': members(call => {
+    const { residence } = need(call, 'dependents', call.params['id']);
+    if (!staff(call) && !livesIn(call.me, String(residence))) throw forbidden();
+    return unmasked('dependents')(call);
+  }),
   ...resource('condos/:condo/pets', 'pets', ofCondo),
   ...resource('condos/:condo/vehicles', 'vehicles'),
 

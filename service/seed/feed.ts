@@ -7,7 +7,7 @@ import { addView } from './pictures.ts';
 import { type Notice, notices, reports, type Role, villaNotices } from './posts.ts';
 
 /** Who plays which part, and everybody else. */
-export type Cast = Record<Exclude<Role, 'neighbour'>, User> & { neighbours: User[] };
+type Cast = Record<Exclude<Role, 'neighbour'>, User> & { neighbours: User[] };
 
 const idsOf = (records: { _id: string }[]) => records.map(({ _id }) => _id);
 

@@ -132,7 +132,7 @@ export const notices: Notice[] = [
   },
 ];
 
-export interface Report {
+interface Report {
   days: number;
   by: Role;
   status: string;
