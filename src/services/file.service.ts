@@ -11,14 +11,14 @@ import { resource } from './http/resource';
 import { Transfer, upload } from './upload';
 
 /** A file on the device. One without a name, such as a drawn signature, is named after the time. */
-export type DeviceFile = Blob & { readonly name?: string };
+type DeviceFile = Blob & { readonly name?: string };
 
-export interface FileTransfer extends Transfer {
+interface FileTransfer extends Transfer {
   /** The service cuts the picture down to the face. */
   readonly faceCrop?: boolean;
 }
 
-export interface FilesTransfer extends Transfer {
+interface FilesTransfer extends Transfer {
   /** The folder of the condominium's documents that they go into. */
   readonly folder?: string;
 }
