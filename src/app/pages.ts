@@ -808,6 +808,9 @@ export const pages = {
     load: () => import('../pages/media/media-player.page').then(file => file.MediaPlayerPage),
     listedBy: 'DashboardPage',
   },
+  PhotoViewerPage: {
+    load: () => import('../pages/media/photo-viewer.page').then(file => file.PhotoViewerPage),
+  },
   SignatureModal: {
     segment: 'modal.signature',
     load: () => import('../pages/media/modal.signature.page').then(file => file.SignatureModal),

@@ -34,6 +34,7 @@ export class FilePickerComponent {
   readonly useSingleFile = input(false);
   readonly faceCrop = input(false);
   /** The whole list, once the last upload under way is in it. */
+  // eslint-disable-next-line @angular-eslint/no-output-on-prefix
   readonly onUploadCompleted = output<File[]>();
   /** Just before the file leaves the list. */
   readonly removeClick = output<File>();

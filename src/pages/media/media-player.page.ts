@@ -1,1 +1,25 @@
-export { UnwrittenPage as MediaPlayerPage } from '../../components/unwritten';
+import { Component, computed, input, ViewEncapsulation } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { File } from '../../models/file';
+import { thisPage } from '../../navigation/this-page';
+
+/** Plays one video or audio clip full screen. */
+@Component({
+  selector: 'page-media-player',
+  templateUrl: './media-player.page.html',
+  styleUrl: './media-player.page.css',
+  encapsulation: ViewEncapsulation.None,
+  imports: [IonButton, IonContent, IonFooter, IonToolbar],
+})
+export class MediaPlayerPage {
+  readonly file = input<File>();
+
+  readonly page = thisPage();
+  protected readonly type = computed(() => {
+    if (this.file()?.is('audio')) return 'AUDIO';
+    return this.file()?.is('video') ? 'VIDEO' : undefined;
+  });
+}

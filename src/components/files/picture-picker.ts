@@ -1,0 +1,58 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { booleanAttribute, Component, inject, input, model, output } from '@angular/core';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { Condo } from '../../models/condo';
+import { File } from '../../models/file';
+import { Navigator } from '../../navigation/navigator';
+import { FileSources } from './file-sources';
+import { Uploads } from './uploads';
+
+/**
+ * The one picture of a person, a pet or a place: `<picture-picker #picker faceCrop [(picture)]="picture" />`.
+ * Before it sends, the form waits: `if (!(await picker.settled())) return;`
+ */
+@Component({
+  selector: 'picture-picker',
+  imports: [IonSpinner, NgTemplateOutlet],
+  templateUrl: './picture-picker.html',
+  styleUrl: './picture-picker.css',
+})
+export class PicturePicker {
+  readonly picture = model<File | null>(null);
+  /** Stands where there is no picture. */
+  readonly placeholder = input('assets/img/empty-user-picture.png');
+  /** The upload goes into this condominium. */
+  readonly condo = input<Condo | null>();
+  /** The service cuts the picture down to the face. */
+  readonly faceCrop = input(false, { transform: booleanAttribute });
+  /** A tap on the picture shows it full screen instead of choosing another one. */
+  readonly enlarges = input(false, { transform: booleanAttribute });
+  readonly disabled = input(false, { transform: booleanAttribute });
+  /** The person has been told. The picture stays as it was, unless the page clears it. */
+  readonly uploadFailed = output();
+
+  private readonly sources = inject(FileSources);
+  private readonly pages = inject(Navigator);
+  private readonly uploads = new Uploads();
+
+  /** Whether an upload is on its way. */
+  readonly uploading = this.uploads.uploading;
+
+  /** Waits for the upload. False when it has failed: don't send then. */
+  settled() {
+    return this.uploads.settled();
+  }
+
+  async pickFile() {
+    const chosen = await this.sources.choose({ onlyImage: true });
+    if (!chosen) return;
+    this.uploads.cancel();
+    const target = { condo: this.condo(), faceCrop: this.faceCrop() };
+    const stored = await this.uploads.send(chosen, target, picture => this.picture.set(picture));
+    if (!stored) this.uploadFailed.emit();
+  }
+
+  protected enlarge() {
+    void this.pages.openModal('PhotoViewerPage', { photos: [this.picture()?.url || this.placeholder()] });
+  }
+}
