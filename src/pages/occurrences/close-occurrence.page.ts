@@ -1,1 +1,50 @@
-export { UnwrittenPage as CloseOccurrenceComponent } from '../../components/unwritten';
+import { Component, inject, input, signal } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import { AreaField } from '../../components/forms/area-field';
+import { Occurrence } from '../../models/occurrence';
+import { Actions } from '../../navigation/actions';
+import { thisPage } from '../../navigation/this-page';
+import { OccurrenceService } from '../../services/occurrence.service';
+import { SessionService } from '../../services/session.service';
+import { FormFrame } from './form-frame';
+
+/** Closes an occurrence with a few words on how it ended. Hands them back once the service has them. */
+@Component({
+  selector: 'close-occurrence',
+  imports: [AreaField, FormFrame],
+  template: `
+    <form-frame title="Fechar ocorrência" action="Salvar" [form]="closingDetails" (send)="onSubmit()">
+      <area-field
+        label="Insira os detalhes do fechamento"
+        placeholder="Detalhes do fechamento"
+        [rows]="5"
+        [field]="closingDetails"
+      />
+    </form-frame>
+  `,
+})
+export class CloseOccurrenceComponent {
+  readonly occurrence = input.required<Occurrence>();
+
+  readonly page = thisPage<{ closingDetails: string }>();
+  private readonly session = inject(SessionService);
+  private readonly occurrences = inject(OccurrenceService);
+  private readonly actions = inject(Actions);
+  protected readonly closingDetails = form(signal(''));
+
+  protected async onSubmit() {
+    const closingDetails = this.closingDetails().value();
+    const condo = this.session.condo()?._id ?? '';
+    const closed = await this.actions.run({
+      cover: 'Encerrando ocorrência',
+      limit: 10_000,
+      send: () =>
+        this.occurrences.updateOcurrence(condo, this.occurrence()._id, { status: 'CLOSED', closingDetails }),
+      failure: {
+        title: 'Ops...',
+        message: 'Não foi possível encerrar, verifique sua conexão e tente novmente',
+      },
+    });
+    if (closed) await this.page.close({ closingDetails });
+  }
+}
