@@ -1,10 +1,12 @@
-import { Component, inject, input, model, output } from '@angular/core';
+import { booleanAttribute, Component, inject, input, model, output, signal } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { closeCircle, image } from 'ionicons/icons';
+import { image } from 'ionicons/icons';
 import { Condo } from '../../models/condo';
 import { File } from '../../models/file';
 import { FileSources } from './file-sources';
+import { FileStrip } from './file-strip';
+import { FileTile } from './tile';
 import { Uploads } from './uploads';
 
 /**
@@ -13,7 +15,7 @@ import { Uploads } from './uploads';
  */
 @Component({
   selector: 'file-picker-component',
-  imports: [IonIcon, IonSpinner],
+  imports: [FileStrip, FileTile, IonIcon, IonSpinner],
   templateUrl: './file-picker.html',
   styleUrl: './file-picker.css',
 })
@@ -22,17 +24,17 @@ export class FilePickerComponent {
   readonly files = model<File[]>([]);
   /** Uploads go into this condominium. */
   readonly condo = input<Condo | null>();
-  readonly canAddFile = input(true);
-  readonly canRemoveFile = input(true);
+  readonly canAddFile = input(true, { transform: booleanAttribute });
+  readonly canRemoveFile = input(true, { transform: booleanAttribute });
   /** A tap on a file opens it. */
-  readonly useFileViewer = input(false);
-  readonly onlyImage = input(false);
-  readonly pickPhoto = input(true);
-  readonly pickVideo = input(true);
-  readonly pickAudio = input(true);
+  readonly useFileViewer = input(false, { transform: booleanAttribute });
+  readonly onlyImage = input(false, { transform: booleanAttribute });
+  readonly pickPhoto = input(true, { transform: booleanAttribute });
+  readonly pickVideo = input(true, { transform: booleanAttribute });
+  readonly pickAudio = input(true, { transform: booleanAttribute });
   /** A new file takes the place of the one before. */
-  readonly useSingleFile = input(false);
-  readonly faceCrop = input(false);
+  readonly useSingleFile = input(false, { transform: booleanAttribute });
+  readonly faceCrop = input(false, { transform: booleanAttribute });
   /** The whole list, once the last upload under way is in it. */
   // eslint-disable-next-line @angular-eslint/no-output-on-prefix
   readonly onUploadCompleted = output<File[]>();
@@ -41,7 +43,9 @@ export class FilePickerComponent {
 
   private readonly sources = inject(FileSources);
   protected readonly uploads = new Uploads();
-  protected readonly icons = { closeCircle, image };
+  protected readonly image = image;
+  /** For those who don't see the tiles. */
+  protected readonly news = signal('');
 
   /** Whether an upload is on its way. */
   readonly uploading = this.uploads.uploading;
@@ -60,8 +64,10 @@ export class FilePickerComponent {
     });
     if (!chosen) return;
     if (this.useSingleFile()) this.uploads.cancel();
+    this.news.set(`Enviando ${chosen.name}`);
     await this.uploads.send(chosen, { condo: this.condo(), faceCrop: this.faceCrop() }, stored => {
       this.addFile(stored);
+      this.news.set(`${stored.name} adicionado`);
       if (!this.uploading()) this.onUploadCompleted.emit(this.files());
     });
   }
@@ -70,7 +76,7 @@ export class FilePickerComponent {
     this.files.update(files => (this.useSingleFile() ? [file] : [...files, file]));
   }
 
-  removeFile(file: File) {
+  protected removeFile(file: File) {
     this.removeClick.emit(file);
     this.files.update(files => files.filter(other => other !== file));
   }

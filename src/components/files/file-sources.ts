@@ -1,8 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { camera, images, videocam } from 'ionicons/icons';
+import { camera, images, mic, videocam } from 'ionicons/icons';
 import { Dialogs } from '../../navigation/dialogs';
 import { ChosenFile, chooseFiles } from '../../platform/files';
+import { shrinkPicture } from '../../platform/pictures';
 import { isIosPlatform } from '../../platform/platform';
+import { Recording, recordSound } from '../../platform/recorder';
 
 interface Kinds {
   readonly onlyImage?: boolean;
@@ -11,35 +13,62 @@ interface Kinds {
   readonly pickAudio?: boolean;
 }
 
+const one = async (wanted: Parameters<typeof chooseFiles>[0]) => (await chooseFiles(wanted)).at(0);
+
 /** Where a new attachment comes from: the device's files, its camera, its microphone. */
 @Injectable({ providedIn: 'root' })
 export class FileSources {
   private readonly dialogs = inject(Dialogs);
 
   /** Nothing when the person thinks better of it. */
-  async choose({ onlyImage, pickPhoto, pickVideo }: Kinds): Promise<ChosenFile | undefined> {
-    const old = { accept: onlyImage ? 'image/*' : '' };
-    // Apple's own chooser offers the camera itself.
-    if (isIosPlatform()) return (await chooseFiles(old))[0];
-    const choices = [
-      { text: 'Do arquivo', icon: images, value: old, shown: true },
-      {
-        text: 'Foto da câmera',
-        icon: camera,
-        value: { accept: 'image/*', capture: true },
-        shown: onlyImage || pickPhoto,
-      },
-      {
-        text: 'Vídeo da camera',
-        icon: videocam,
-        value: { accept: 'video/*', capture: true },
-        shown: pickVideo && !onlyImage,
-      },
-    ];
-    const wanted = await this.dialogs.choose(
-      'Escolher arquivo',
-      choices.filter(({ shown }) => shown),
-    );
-    return wanted && (await chooseFiles(wanted))[0];
+  async choose(kinds: Kinds): Promise<ChosenFile | undefined> {
+    const old = () => one({ accept: kinds.onlyImage ? 'image/*' : '' });
+    // Apple's chooser offers the camera itself.
+    const source = isIosPlatform() ? old : await this.ask(kinds, old);
+    const chosen = await source?.();
+    return chosen && shrinkPicture(chosen);
   }
+
+  private ask(
+    { onlyImage, pickPhoto, pickVideo, pickAudio }: Kinds,
+    old: () => Promise<ChosenFile | undefined>,
+  ) {
+    const sources = [
+      { text: 'Do arquivo', icon: images, value: old, shown: true },
+      { text: 'Foto da câmera', icon: camera, value: takePhoto, shown: onlyImage || pickPhoto },
+      { text: 'Vídeo da camera', icon: videocam, value: takeVideo, shown: pickVideo && !onlyImage },
+      { text: 'Gravar aúdio', icon: mic, value: () => this.record(), shown: pickAudio && !onlyImage },
+    ];
+    return this.dialogs.choose(
+      'Escolher arquivo',
+      sources.filter(({ shown }) => shown),
+    );
+  }
+
+  private async record() {
+    let recording: Recording;
+    try {
+      recording = await recordSound();
+    } catch {
+      await this.dialogs.alert({ title: 'Erro', message: 'Não foi possível usar o microfone.' });
+      return undefined;
+    }
+    const done = await this.dialogs.ask({
+      title: 'Gravando áudio...',
+      yes: 'Concluir',
+      no: 'Cancelar',
+      closable: false,
+    });
+    if (done) return recording.finish();
+    recording.discard();
+    return undefined;
+  }
+}
+
+const takeVideo = () => one({ accept: 'video/*', capture: true });
+
+/** Phones give all new photos the same name. */
+async function takePhoto() {
+  const photo = await one({ accept: 'image/*', capture: true });
+  return photo && new File([photo], `${new Date().toISOString()}.jpeg`, { type: photo.type });
 }
