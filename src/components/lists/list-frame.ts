@@ -1,53 +1,85 @@
-import { Component, contentChild, input, viewChild } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, contentChild, input, signal, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
+import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { caretDown } from 'ionicons/icons';
+import { Seen } from '../seen.directive';
 import { ListRows } from './list-rows';
 import { Row } from './row.directive';
 
 /**
  * The content of a page that shows a paged list: pull to refresh, the rows, the next page on reaching the end.
- * What the page puts inside beside its `*row` stands above the rows.
+ * What the page puts inside beside its `*row` stands above the rows. A list that grows upwards is shown from its end,
+ * and keeps its place when older rows come in above.
  */
 @Component({
   selector: 'list-frame',
-  imports: [IonContent, IonInfiniteScroll, IonRefresher, IonRefresherContent, ListRows],
+  imports: [NgTemplateOutlet, IonContent, IonProgressBar, IonRefresher, IonRefresherContent, ListRows, Seen],
   template: `
     @let list = row().rowOf();
-    <ion-content>
-      <ion-refresher slot="fixed" (ionRefresh)="finish($event, list.load())">
-        <ion-refresher-content />
+    <ion-content [class.upwards]="list.upwards">
+      <ion-refresher slot="fixed" [disabled]="!startIsSeen()" (ionRefresh)="refresh($event)">
+        <ion-refresher-content
+          pullingText="Arraste para atualizar"
+          refreshingSpinner="circles"
+          [pullingIcon]="icons.caretDown"
+        />
       </ion-refresher>
-      <ng-content />
-      <list-rows [row]="row()" [empty]="empty()" [icon]="icon()" [error]="error()" />
-      <ion-infinite-scroll
-        threshold="400px"
-        [disabled]="!list.hasMore() || list.status.isError()"
-        (ionInfinite)="finish($event, list.more())"
-      />
+      @if (list.status.isRefreshing() && !pulled()) {
+        <ion-progress-bar slot="fixed" type="indeterminate" aria-label="Atualizando" />
+      }
+      <div>
+        <div (seen)="startIsSeen.set($event)"></div>
+        @if (list.upwards) {
+          <ng-container [ngTemplateOutlet]="next" />
+        }
+        <ng-content />
+        <list-rows
+          [row]="row()"
+          [empty]="empty()"
+          [icon]="icon()"
+          [error]="error()"
+          [loading]="loading()"
+          [end]="end()"
+        />
+        @if (!list.upwards) {
+          <ng-container [ngTemplateOutlet]="next" />
+        }
+      </div>
+      <ng-template #next>
+        <!-- Drawn anew after each page, it tells at once whether one more is needed to fill the screen. -->
+        @if (list.hasMore() && list.status.isSuccess()) {
+          <div within="400px" (seen)="$event && list.more()"></div>
+        }
+      </ng-template>
     </ion-content>
   `,
-  styles: ':host { display: contents }',
+  styleUrl: './list-frame.css',
 })
 export class ListFrame {
   readonly empty = input('Nada por aqui ainda.');
   /** Drawing shown while there is nothing, from ionicons/icons. */
   readonly icon = input<string>();
   readonly error = input('Não foi possível carregar os dados.');
+  readonly loading = input('Carregando...');
+  readonly end = input('');
 
   protected readonly row = contentChild.required(Row);
   private readonly content = viewChild.required(IonContent);
+  protected readonly icons = { caretDown };
+  protected readonly startIsSeen = signal(false);
+  protected readonly pulled = signal(false);
 
   scrollToTop() {
     return this.content().scrollToTop(300);
   }
 
-  protected async finish(
-    { target }: { target: { complete(): Promise<void> | void } },
-    loading: Promise<void>,
-  ) {
-    await loading;
+  protected async refresh({ target }: { target: { complete(): Promise<void> | void } }) {
+    this.pulled.set(true);
+    await this.row().rowOf().load();
+    this.pulled.set(false);
     await target.complete();
   }
 }

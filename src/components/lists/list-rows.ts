@@ -12,11 +12,14 @@ import { StateRow } from './state-row';
   template: `
     @let shown = list();
     @if (shown.status.isDownloading()) {
-      <div class="waiting" role="status" aria-label="Carregando...">
+      <div class="waiting" role="status" [attr.aria-label]="loading()">
         @for (place of placeholders; track place) {
           <ion-skeleton-text animated />
         }
       </div>
+    }
+    @if (shown.upwards) {
+      <ng-container [ngTemplateOutlet]="further" />
     }
     @for (item of shown.items(); track item._id) {
       <ng-container *ngTemplateOutlet="drawn().template; context: { $implicit: item }" />
@@ -24,12 +27,20 @@ import { StateRow } from './state-row';
     @if (shown.isEmpty()) {
       <state-row [text]="empty()" [icon]="icon()" />
     }
-    @if (shown.status.isInfiniting()) {
-      <ion-spinner class="next" aria-label="Carregando mais" />
+    @if (end() && shown.isAtEnd()) {
+      <state-row [text]="end()" />
     }
-    @if (shown.status.isError()) {
-      <state-row [text]="error()" [retry]="true" (again)="shown.retry()" />
+    @if (!shown.upwards) {
+      <ng-container [ngTemplateOutlet]="further" />
     }
+    <ng-template #further>
+      @if (shown.status.isInfiniting()) {
+        <ion-spinner class="next" aria-label="Carregando mais..." />
+      }
+      @if (shown.status.isError()) {
+        <state-row [text]="error()" [retry]="true" (again)="shown.retry()" />
+      }
+    </ng-template>
   `,
   styles: `
     :host {
@@ -39,7 +50,7 @@ import { StateRow } from './state-row';
       padding: 8px 16px;
     }
     ion-skeleton-text {
-      height: 72px;
+      height: var(--row-height, 72px);
       margin-bottom: 12px;
       border-radius: 8px;
     }
@@ -53,6 +64,10 @@ export class ListRows {
   readonly empty = input('Nada por aqui ainda.');
   readonly icon = input<string>();
   readonly error = input('Não foi possível carregar os dados.');
+  /** What a screen reader says meanwhile. */
+  readonly loading = input('Carregando...');
+  /** Under the last of several pages. */
+  readonly end = input('');
 
   /** Given by a frame around it; otherwise the `*row` inside it. */
   readonly row = input<Row<{ readonly _id: string }>>();

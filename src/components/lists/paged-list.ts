@@ -1,5 +1,6 @@
 import { computed, signal } from '@angular/core';
 import { ApiError } from '../../models/api-error';
+import { idOf } from '../../models/read';
 import { latest } from './latest';
 import { LoadStatus } from './load-status';
 
@@ -21,8 +22,10 @@ interface Settings<T, Filter> {
   readonly load: (page: PageQuery, filter: Filter) => Promise<readonly T[] | Listed<T>>;
   readonly limit?: number;
   readonly retries?: number;
+  /** As in a conversation: the list starts at its end, and further pages go on top. `load` gives each page oldest first. */
+  readonly upwards?: boolean;
   /** Called when a load fails, for screens that tell it in an alert or toast too. */
-  readonly failed?: (error: ApiError) => void;
+  readonly failed?: (error: ApiError, missing: 'first' | 'next') => void;
 }
 
 /** A list that the service pages. Create it as a field of the page; the frame around it starts the first load. */
@@ -35,6 +38,10 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   private readonly ended = signal(false);
   readonly hasMore = computed(() => !this.ended() && this.listed().length > 0);
   readonly isEmpty = computed(() => this.status.isSuccess() && this.listed().length === 0);
+  /** Several pages, and no more to come. */
+  readonly isAtEnd = computed(
+    () => this.status.isSuccess() && this.ended() && this.listed().length > this.settings.size,
+  );
 
   private readonly loads;
   private filter!: Filter;
@@ -45,6 +52,10 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
     this.loads = latest(settings);
   }
 
+  get upwards() {
+    return !!this.settings.upwards;
+  }
+
   /** The first page again, with the filter as it stands now. What is on the screen stays until it is here. */
   load(): Promise<void> {
     this.started = true;
@@ -52,7 +63,7 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
     const filter = this.settings.filter?.() as Filter;
     if (this.listed().length) this.status.setAsRefreshing();
     else this.status.setAsDownloading();
-    return this.fetch(0, filter, []);
+    return this.fetch(0, filter, new Set(this.listed().map(idOf)));
   }
 
   /** The next page; nothing while another one is on its way. */
@@ -61,7 +72,7 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
     this.missing = 'next';
     this.status.setAsInfiniting();
     // Counted from what is listed, so that nothing is skipped after removals.
-    await this.fetch(Math.floor(this.listed().length / this.settings.size), this.filter, this.listed());
+    await this.fetch(Math.floor(this.listed().length / this.settings.size), this.filter);
   }
 
   /** After a failure: the first page or the next one, whichever is missing. */
@@ -83,11 +94,11 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
     this.status.setAsSuccess();
   }
 
-  /** Puts a record on top, or in the place of its older self. */
+  /** Puts a record where the newest ones are, or in the place of its older self. */
   add(item: T) {
     if (this.listed().some(({ _id }) => _id === item._id)) this.replace(item);
     else {
-      this.listed.update(items => [item, ...items]);
+      this.listed.update(items => (this.upwards ? [...items, item] : [item, ...items]));
       this.count(1);
     }
   }
@@ -111,27 +122,28 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
     this.total.update(total => total && total + change);
   }
 
-  private async fetch($page: number, filter: Filter, before: readonly T[]): Promise<void> {
+  /** A first page takes the place of the `old` records. */
+  private async fetch($page: number, filter: Filter, old?: ReadonlySet<string>): Promise<void> {
     const { size: $limit, load, failed } = this.settings;
     try {
       const reply = await this.loads.run(() => load({ $page, $limit }, filter));
       if (!reply) return;
       const { items, count = null } = 'items' in reply.value ? reply.value : { items: reply.value };
-      // Read again: records may have been dropped or replaced while the page was on its way.
-      const now = before.length ? this.listed() : before;
-      const known = new Set(now.map(({ _id }) => _id));
+      // Read again: records may have come, gone or changed while the page was on its way.
+      const kept = this.listed().filter(({ _id }) => !old?.has(_id));
+      const known = new Set(kept.map(idOf));
       const fresh = items.filter(({ _id }) => !known.has(_id) && known.add(_id));
       const full = count === null ? items.length >= $limit : ($page + 1) * $limit < count;
-      if (full && !fresh.length) return await this.fetch($page + 1, filter, before);
+      if (full && !fresh.length) return await this.fetch($page + 1, filter, old);
       this.filter = filter;
-      this.listed.set([...now, ...fresh]);
+      this.listed.set(this.upwards ? [...fresh, ...kept] : [...kept, ...fresh]);
       this.total.set(count);
       this.ended.set(!full);
       this.status.setAsSuccess();
     } catch (error) {
       if (!(error instanceof ApiError)) throw error;
       this.status.setAsError();
-      failed?.(error);
+      failed?.(error, this.missing);
     }
   }
 }

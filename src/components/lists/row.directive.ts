@@ -7,6 +7,8 @@ export interface FramedList<T> {
   readonly items: Signal<readonly T[]>;
   readonly isEmpty: Signal<boolean>;
   readonly hasMore: Signal<boolean>;
+  readonly isAtEnd: Signal<boolean>;
+  readonly upwards: boolean;
   start(): void;
   load(): Promise<void>;
   more(): Promise<void>;
