@@ -1,0 +1,21 @@
+import { registerPlugin } from '@capacitor/core';
+import { isPhone } from './platform';
+
+interface Shared {
+  /** The subject, where it becomes an e-mail. */
+  readonly title?: string;
+  readonly text?: string;
+  readonly url?: string;
+}
+
+/** A web view has no sheet on every phone, so the phone's own is asked. */
+const phone = registerPlugin<{ share(content: Shared): Promise<unknown> }>('Share');
+
+/** Offers something to the person's other apps. Fails where that can't be done; a sheet merely closed is no failure. */
+export async function share(content: Shared): Promise<void> {
+  try {
+    await (isPhone ? phone.share(content) : navigator.share(content));
+  } catch (error) {
+    if (!/abort|cancel/i.test(String(error))) throw error;
+  }
+}
