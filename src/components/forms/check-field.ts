@@ -25,6 +25,9 @@ import { FieldBox } from './field-box';
       width: 100%;
       min-height: 48px;
     }
+    ion-checkbox::part(label) {
+      white-space: normal;
+    }
   `,
 })
 export class CheckField {

@@ -29,6 +29,11 @@ import { thisPage } from '../../navigation/this-page';
     </ion-datetime>
   `,
   styles: `
+    ion-datetime {
+      --background: #fff;
+      --wheel-fade-background-rgb: 255, 255, 255;
+      --wheel-highlight-background: var(--ground);
+    }
     ion-buttons {
       display: flex;
       justify-content: flex-end;

@@ -6,7 +6,7 @@ import { problemOf } from './problem-of';
 @Directive({
   selector: '[fieldBox]',
   host: {
-    '[attr.fill]': 'label() ? "outline" : null',
+    fill: 'outline',
     '[attr.label-placement]': 'label() ? "floating" : null',
     '[attr.aria-label]': 'label() ? null : placeholder() || null',
     '[attr.disabled]': 'fieldBox()().disabled() || null',

@@ -40,6 +40,11 @@ export interface Option<Value> {
       }
     </ion-select>
   `,
+  styles: `
+    ion-select::part(container) {
+      flex: 1;
+    }
+  `,
 })
 export class SelectField<Value> {
   readonly field = input.required<FieldTree<Value>>();
