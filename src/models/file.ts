@@ -34,7 +34,7 @@ export class File {
   /** The preview on show, and whether it has finished loading. */
   thumbnail: string;
   hasLoaded: boolean;
-  private readonly storedThumbnail: string;
+  readonly storedThumbnail: string;
 
   constructor(value?: unknown) {
     const sent = reply(value);

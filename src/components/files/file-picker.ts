@@ -1,4 +1,16 @@
-import { booleanAttribute, Component, inject, input, model, output, signal } from '@angular/core';
+import {
+  afterNextRender,
+  booleanAttribute,
+  Component,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  model,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { image } from 'ionicons/icons';
@@ -42,6 +54,10 @@ export class FilePickerComponent {
   readonly removeClick = output<File>();
 
   private readonly sources = inject(FileSources);
+  private readonly injector = inject(Injector);
+  private readonly row = viewChild.required<unknown, ElementRef<HTMLElement>>(FileStrip, {
+    read: ElementRef,
+  });
   protected readonly uploads = new Uploads();
   protected readonly image = image;
   /** For those who don't see the tiles. */
@@ -65,7 +81,8 @@ export class FilePickerComponent {
     if (!chosen) return;
     if (this.useSingleFile()) this.uploads.cancel();
     this.news.set(`Enviando ${chosen.name}`);
-    await this.uploads.send(chosen, { condo: this.condo(), faceCrop: this.faceCrop() }, stored => {
+    this.showNewest();
+    void this.uploads.send(chosen, { condo: this.condo(), faceCrop: this.faceCrop() }, stored => {
       this.addFile(stored);
       this.news.set(`${stored.name} adicionado`);
       if (!this.uploading()) this.onUploadCompleted.emit(this.files());
@@ -79,5 +96,11 @@ export class FilePickerComponent {
   protected removeFile(file: File) {
     this.removeClick.emit(file);
     this.files.update(files => files.filter(other => other !== file));
+  }
+
+  private showNewest() {
+    const row = this.row().nativeElement;
+    const show = () => row.scrollTo({ left: row.scrollWidth, behavior: 'smooth' });
+    afterNextRender(show, { injector: this.injector });
   }
 }

@@ -2,7 +2,6 @@ import { Component, computed, input, ViewEncapsulation } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { File } from '../../models/file';
 import { thisPage } from '../../navigation/this-page';
 
@@ -12,7 +11,7 @@ import { thisPage } from '../../navigation/this-page';
   templateUrl: './media-player.page.html',
   styleUrl: './media-player.page.css',
   encapsulation: ViewEncapsulation.None,
-  imports: [IonButton, IonContent, IonFooter, IonToolbar],
+  imports: [IonButton, IonContent, IonFooter],
 })
 export class MediaPlayerPage {
   readonly file = input<File>();
