@@ -12,6 +12,7 @@ const common = {
   appDownloadUrl: '',
   partnerOffersUrl: '',
   googleClientId: '',
+  googleIosClientId: '',
   pushAppId: '',
 };
 

@@ -17,6 +17,8 @@ export interface BuildSettings {
   readonly appDownloadUrl: string;
   readonly partnerOffersUrl: string;
   readonly googleClientId: string;
+  /** The same app on Apple's devices. */
+  readonly googleIosClientId: string;
   readonly pushAppId: string;
 }
 

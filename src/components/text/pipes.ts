@@ -1,8 +1,12 @@
 import { inject, Pipe, PipeTransform } from '@angular/core';
+import { Condo } from '../../models/condo';
 import type { LabelKey } from '../../models/condo-settings';
 import { SessionService } from '../../services/session.service';
 import { formatAmount } from '../../text/money';
 import { formatPhone } from '../../text/phones';
+
+/** Speaks the usual words, for people who have none yet. */
+const ANY_CONDO = new Condo({});
 
 /** The current condominium's own word: `{{ 'residence' | customLabel: true : true }}` is plural and capitalised. */
 @Pipe({ name: 'customLabel', pure: false })
@@ -10,7 +14,7 @@ export class CustomLabelPipe implements PipeTransform {
   private readonly session = inject(SessionService);
 
   transform(key: LabelKey, plural = false, capital = false): string {
-    return this.session.condo()?.label(key, { plural, capital }) ?? '';
+    return (this.session.condo() ?? ANY_CONDO).label(key, { plural, capital });
   }
 }
 

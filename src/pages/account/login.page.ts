@@ -1,9 +1,8 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { form, hidden, submit } from '@angular/forms/signals';
-import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { lockClosed, mail } from 'ionicons/icons';
+import { CheckField } from '../../components/forms/check-field';
 import { must } from '../../components/forms/must';
-import { problemOf } from '../../components/forms/problem-of';
 import { TextField } from '../../components/forms/text-field';
 import { latest } from '../../components/lists/latest';
 import { pageFrame } from '../../components/page-frame';
@@ -13,19 +12,20 @@ import { Dialogs } from '../../navigation/dialogs';
 import { Entrance } from '../../navigation/entrance';
 import { Navigator } from '../../navigation/navigator';
 import { screen } from '../../platform/screen';
-import { BUILD_SETTINGS } from '../../services/build-settings';
+import { BUILD_SETTINGS, isProductBuild } from '../../services/build-settings';
 import { limited } from '../../services/http/limit';
 import { SessionService } from '../../services/session.service';
 import { AcceptedTermsService, UseTerms, UseTermsService } from '../../services/terms.service';
 import { UserService } from '../../services/user.service';
 import { validEmail } from '../../text/validators';
+import { SocialLogin } from './social-login';
 
 /** Log-in, the first step of sign-up, and the way back to a forgotten password. */
 @Component({
   selector: 'login-page',
   templateUrl: './login.page.html',
   styleUrl: './login.page.css',
-  imports: [pageFrame, TextField, IonCheckbox],
+  imports: [pageFrame, CheckField, SocialLogin, TextField],
 })
 export class LoginPage {
   /** Opens the page in sign-up mode. */
@@ -44,8 +44,8 @@ export class LoginPage {
   private readonly chosenMode = signal<boolean | undefined>(undefined);
   protected readonly signingUp = computed(() => this.chosenMode() ?? this.signup());
   protected readonly useTerms = signal<UseTerms | undefined>(undefined);
+  protected readonly canSocialLogin = isProductBuild(this.settings);
   protected readonly icons = { mail, lockClosed };
-  protected readonly problemOf = problemOf;
 
   protected readonly loginForm = form(
     signal({ username: '', password: '', password2: '', agreed: false }),

@@ -1,1 +1,92 @@
-export { UnwrittenPage as WelcomePage } from '../../components/unwritten';
+import { Component, computed, ElementRef, inject, signal, viewChild } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { checkboxOutline, checkmark, clipboard, list, mail, megaphone, personAdd } from 'ionicons/icons';
+import { CustomLabelPipe } from '../../components/text/pipes';
+import { Navigator } from '../../navigation/navigator';
+import { BUILD_SETTINGS } from '../../services/build-settings';
+import { SessionService } from '../../services/session.service';
+import { capitalizeFirstLetter } from '../../text/words';
+
+/** What the app is for, told once on each phone. */
+@Component({
+  selector: 'welcome-page',
+  templateUrl: './welcome.page.html',
+  styleUrl: './welcome.page.css',
+  imports: [IonButton, IonContent, IonIcon],
+  providers: [CustomLabelPipe],
+})
+export class WelcomePage {
+  private readonly session = inject(SessionService);
+  private readonly pages = inject(Navigator);
+  private readonly brand = capitalizeFirstLetter(inject(BUILD_SETTINGS).whiteLabelName);
+  private readonly owner = inject(CustomLabelPipe).transform('owner');
+
+  protected readonly slides = [
+    {
+      title: `Seja bem vindo a ${this.brand}`,
+      text: 'Seu condomínio em suas mãos!',
+    },
+    {
+      title: 'Comunicação 24 horas',
+      icon: megaphone,
+      text: `Comunique-se com o ${this.owner} ou a portaria a qualquer hora e de qualquer lugar.`,
+    },
+    {
+      title: 'Ocorrências',
+      icon: clipboard,
+      text: 'Crie e visualize ocorrências, saiba tudo que acontece em seu condomínio.',
+    },
+    {
+      title: 'Encomendas',
+      icon: mail,
+      text: 'Seja notificado em qualquer lugar quando suas encomendas chegarem.',
+    },
+    {
+      title: 'Reservas',
+      icon: list,
+      text: 'Reserve seu espaço com apenas alguns cliques.',
+    },
+    {
+      title: 'Enquetes',
+      icon: checkboxOutline,
+      text: 'Participe de enquetes e veja a opinião de todos sobre um assunto.',
+    },
+  ];
+  protected readonly icons = { personAdd, checkmark };
+  /** The slide on show. After these comes the last one: the choice between signing up and logging in. */
+  protected readonly place = signal(0);
+  protected readonly isLast = computed(() => this.place() === this.slides.length);
+  private readonly slider = viewChild.required<ElementRef<HTMLElement>>('slider');
+
+  protected onSlideChanged() {
+    const { scrollLeft, clientWidth } = this.slider().nativeElement;
+    const place = Math.round(scrollLeft / clientWidth);
+    const hasArrived = Math.abs(scrollLeft - place * clientWidth) < 1;
+    if (hasArrived) this.place.set(place);
+  }
+
+  protected next() {
+    this.slideTo(this.place() + 1);
+  }
+
+  protected slideToLast() {
+    this.slideTo(this.slides.length);
+  }
+
+  protected skip(signup = false) {
+    this.session.saveLocalNotFirstAccess(true);
+    void this.pages.setRoot('LoginPage', signup ? { signup } : undefined);
+  }
+
+  protected goToSignup() {
+    this.skip(true);
+  }
+
+  private slideTo(place: number) {
+    const slider = this.slider().nativeElement;
+    slider.scrollTo({ left: place * slider.clientWidth, behavior: 'smooth' });
+    this.place.set(place);
+  }
+}

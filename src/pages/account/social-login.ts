@@ -1,0 +1,104 @@
+import { Component, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { logoApple } from 'ionicons/icons';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Entrance } from '../../navigation/entrance';
+import { isIosPlatform } from '../../platform/platform';
+import { socialLogin, type SocialProvider } from '../../platform/social-login';
+import { BUILD_SETTINGS } from '../../services/build-settings';
+import { limited } from '../../services/http/limit';
+import { SessionService } from '../../services/session.service';
+import { UserService } from '../../services/user.service';
+
+/** The buttons of the login page for people who have no password here. */
+@Component({
+  selector: 'social-login',
+  imports: [IonButton, IonIcon, IonSpinner],
+  template: `
+    @if (hasGoogle) {
+      <ion-button expand="block" fill="outline" (click)="loginWithGoogle()">
+        @if (preparing()) {
+          <ion-spinner slot="start" />
+        } @else {
+          <ion-icon slot="start" src="assets/img/google.svg" aria-hidden="true" />
+        }
+        Google
+      </ion-button>
+    }
+    @if (isIos) {
+      <ion-button expand="block" fill="outline" (click)="loginWithApple()">
+        <ion-icon slot="start" [icon]="icons.logoApple" aria-hidden="true" />
+        Iniciar sessão com a Apple
+      </ion-button>
+    }
+  `,
+})
+export class SocialLogin {
+  private readonly session = inject(SessionService);
+  private readonly users = inject(UserService);
+  private readonly entrance = inject(Entrance);
+  private readonly dialogs = inject(Dialogs);
+  private readonly actions = inject(Actions);
+  private readonly settings = inject(BUILD_SETTINGS);
+
+  protected readonly hasGoogle = socialLogin.hasGoogle(this.settings);
+  protected readonly isIos = isIosPlatform();
+  protected readonly icons = { logoApple };
+  /** Google's own screen comes next, so nothing covers this one yet. */
+  protected readonly preparing = signal(false);
+
+  protected async loginWithGoogle() {
+    const signedIn = await this.actions.run({
+      plain: 'always',
+      send: () => this.signInWithGoogle(),
+      failure: ({ type }) =>
+        type === 'CANCELLED'
+          ? undefined
+          : { title: 'Falha', message: 'Não foi possível entrar com o google, tente novamente mais tarde' },
+    });
+    if (!signedIn) return;
+    await this.actions.run({
+      cover: 'Entrando...',
+      send: () => this.enter('google', signedIn.result, 10_000),
+      failure: { title: 'Falha', message: 'Não foi possível entrar com o google, tente novamente' },
+    });
+  }
+
+  protected async loginWithApple() {
+    if (!socialLogin.hasApple()) {
+      const message = 'O login com a Apple não está disponível em seu dispositivo';
+      return this.dialogs.alert({ title: 'Erro', message });
+    }
+    await this.actions.run({
+      cover: 'Entrando...',
+      send: async () => {
+        this.session.clearSession();
+        const signedIn = socialLogin.signIn('apple', this.settings);
+        const [token] = await Promise.all([signedIn, this.users.logout()]);
+        await this.enter('apple', token);
+      },
+      failure: { title: 'Falha', message: 'Não foi possível entrar com a Apple, tente novamente' },
+    });
+  }
+
+  /** The service forgets whoever used the app before. */
+  private async signInWithGoogle() {
+    this.preparing.set(true);
+    try {
+      this.session.clearSession();
+      await limited(() => this.users.logout(), { limit: 10_000 });
+      return await socialLogin.signIn('google', this.settings);
+    } finally {
+      this.preparing.set(false);
+    }
+  }
+
+  private async enter(provider: SocialProvider, token: string, limit?: number) {
+    const user = await limited(() => this.users.loginWithSocial(provider, token), { limit });
+    this.session.saveTokenOnLocalData(user.token);
+    await this.entrance.enter(user);
+  }
+}
