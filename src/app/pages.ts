@@ -175,6 +175,9 @@ export const pages = {
     load: () =>
       import('../pages/residences/create-residence-modal.page').then(file => file.CreateResidenceModal),
   },
+  ResidencePickerModal: {
+    load: () => import('../pages/residences/residence-picker.page').then(file => file.ResidencePickerModal),
+  },
   AddNewCondoPage: {
     load: () => import('../pages/residences/add-new-condo.page').then(file => file.AddNewCondoPage),
   },

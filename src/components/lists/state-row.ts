@@ -2,7 +2,7 @@ import { Component, input, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 
-/** Stands where content is missing: nothing there yet, or a failure with its retry button. */
+/** Stands where content is missing: nothing there yet, or a failure with its retry button. What it holds stands below. */
 @Component({
   selector: 'state-row',
   imports: [IonButton, IonIcon],
@@ -14,6 +14,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
     @if (retry()) {
       <ion-button fill="outline" size="small" (click)="again.emit()">Tentar novamente</ion-button>
     }
+    <ng-content />
   `,
   styles: `
     :host {

@@ -1,0 +1,27 @@
+import { inject, Injectable } from '@angular/core';
+import { Residence } from '../../models/residence';
+import { Navigator } from '../../navigation/navigator';
+import type { ParamsOf } from '../../navigation/page-table';
+
+type Params = Omit<ParamsOf<'ResidencePickerModal'>, 'isMultipleSelection' | 'VIEW_CALLBACK'>;
+
+/** Lets the person choose among the units of the condominium on show: `const unit = await this.units.one();` */
+@Injectable({ providedIn: 'root' })
+export class UnitPicker {
+  private readonly pages = inject(Navigator);
+
+  /** Nothing when the picker was closed without a choice. */
+  async one(params: Params = {}): Promise<Residence | undefined> {
+    return (await this.pick(false, params))[0];
+  }
+
+  /** Empty when the picker was closed without a choice. */
+  several(params: Params = {}): Promise<Residence[]> {
+    return this.pick(true, params);
+  }
+
+  private async pick(isMultipleSelection: boolean, params: Params) {
+    const picked = await this.pages.openModal('ResidencePickerModal', { ...params, isMultipleSelection });
+    return picked ? [picked].flat() : [];
+  }
+}
