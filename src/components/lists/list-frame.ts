@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, contentChild, input, signal, viewChild } from '@angular/core';
+import { Component, computed, contentChild, input, output, signal, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
@@ -18,8 +18,8 @@ import { Row } from './row.directive';
   selector: 'list-frame',
   imports: [NgTemplateOutlet, IonContent, IonProgressBar, IonRefresher, IonRefresherContent, ListRows, Seen],
   template: `
-    @let list = row().rowOf();
-    <ion-content [class.upwards]="list.upwards">
+    @let list = drawn().rowOf();
+    <ion-content scrollEvents [class.upwards]="list.upwards">
       <ion-refresher slot="fixed" [disabled]="!startIsSeen()" (ionRefresh)="refresh($event)">
         <ion-refresher-content
           pullingText="Arraste para atualizar"
@@ -37,7 +37,7 @@ import { Row } from './row.directive';
         }
         <ng-content />
         <list-rows
-          [row]="row()"
+          [row]="drawn()"
           [empty]="empty()"
           [icon]="icon()"
           [error]="error()"
@@ -66,7 +66,13 @@ export class ListFrame {
   readonly loading = input('Carregando...');
   readonly end = input('');
 
-  protected readonly row = contentChild.required(Row);
+  /** The person has pulled to refresh; the list loads by itself. */
+  readonly pull = output();
+
+  /** Given by a frame around it; otherwise the `*row` inside it. */
+  readonly row = input<Row<{ readonly _id: string }>>();
+  private readonly ownRow = contentChild(Row);
+  protected readonly drawn = computed(() => this.row() ?? this.ownRow()!);
   private readonly content = viewChild.required(IonContent);
   protected readonly icons = { caretDown };
   protected readonly startIsSeen = signal(false);
@@ -78,7 +84,8 @@ export class ListFrame {
 
   protected async refresh({ target }: { target: { complete(): Promise<void> | void } }) {
     this.pulled.set(true);
-    await this.row().rowOf().load();
+    this.pull.emit();
+    await this.drawn().rowOf().load();
     this.pulled.set(false);
     await target.complete();
   }

@@ -46,6 +46,7 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   private readonly loads;
   private filter!: Filter;
   private started = false;
+  private entered = false;
   private missing: 'first' | 'next' = 'first';
 
   constructor(private readonly settings: Settings<T, Filter>) {
@@ -83,6 +84,14 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   /** Loads unless that has been done or is under way. */
   start() {
     if (!this.started) void this.load();
+  }
+
+  /** For pages that load again each time they are shown: `ionViewWillEnter() { this.list.enter(); }`. */
+  enter() {
+    // The frame has been drawn before the page is entered for the first time.
+    if (this.entered) void this.load();
+    else this.start();
+    this.entered = true;
   }
 
   /** Empties the list and drops what is on its way. */

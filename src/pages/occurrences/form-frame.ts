@@ -21,6 +21,7 @@ import { thisPage } from '../../navigation/this-page';
   imports: [pageFrame, IonFooter, IonSpinner],
   templateUrl: './form-frame.html',
   styleUrl: './form-frame.css',
+  host: { class: 'ion-page' },
 })
 export class FormFrame {
   readonly title = input.required<string>();

@@ -1,0 +1,135 @@
+import { inject, signal } from '@angular/core';
+import { Condo } from '../../models/condo';
+import { Occurrence } from '../../models/occurrence';
+import { changed, sameId } from '../../models/read';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Navigator } from '../../navigation/navigator';
+import { limited } from '../../services/http/limit';
+import { OccurrenceService } from '../../services/occurrence.service';
+import { SessionService } from '../../services/session.service';
+import { OccurrenceFeed } from './occurrence-feed';
+
+/** "este aviso", "o aviso": what each type is called in questions and failures. */
+const CALLED: Readonly<Record<string, readonly [pointed: string, article: string, noun: string]>> = {
+  ADVICE: ['este', 'o', 'aviso'],
+  PRIVATE: ['esta', 'a', 'ocorrência'],
+};
+
+const MODERATION = {
+  NONE: { verb: 'Liberar', doing: 'Liberando', tell: undefined },
+  REQUIRED: {
+    verb: 'Bloquear',
+    doing: 'Bloqueando',
+    tell: { message: 'Comentários bloqueados', duration: 2000 },
+  },
+} as const;
+
+/** What a person does with one card of a feed. The list shows the outcome by itself. */
+export class OccurrenceActions {
+  private readonly session = inject(SessionService);
+  private readonly occurrences = inject(OccurrenceService);
+  private readonly actions = inject(Actions);
+  private readonly dialogs = inject(Dialogs);
+  private readonly pages = inject(Navigator);
+  private readonly liking = signal<readonly string[]>([]);
+
+  constructor(private readonly feed: OccurrenceFeed) {}
+
+  async remove(occurrence: Occurrence): Promise<void> {
+    const [pointed, article, noun] = CALLED[occurrence.type];
+    const removed = await this.actions.run({
+      ask: {
+        title: `Apagar ${noun}`,
+        message: `Deseja realmente apagar ${pointed} ${noun}?`,
+        yes: 'Apagar',
+        no: 'Cancelar',
+      },
+      cover: 'Apagando...',
+      limit: 10_000,
+      plain: 'always',
+      send: () => this.occurrences.deleteOccurrence(this.feed.condoId, occurrence._id),
+      failure: { title: 'Erro', message: `Não foi possível apagar ${article} ${noun}, tente novamente` },
+    });
+    if (removed) this.feed.list.drop(occurrence);
+  }
+
+  /** Opens the comments to everybody, or closes them to all but the management. */
+  async moderate(occurrence: Occurrence, commentsModeration: keyof typeof MODERATION): Promise<void> {
+    const [pointed, , noun] = CALLED[occurrence.type];
+    const { verb, doing, tell } = MODERATION[commentsModeration];
+    const done = await this.actions.run({
+      ask: {
+        title: `${verb} comentários`,
+        message: `Deseja realmente ${verb.toLowerCase()} os comentários n${pointed} ${noun}?`,
+        yes: verb,
+        no: 'Cancelar',
+      },
+      cover: `${doing} comentários...`,
+      limit: 10_000,
+      plain: 'always',
+      send: () =>
+        commentsModeration === 'NONE'
+          ? this.occurrences.enableCommentsOnOccurrence(this.feed.condoId, occurrence._id)
+          : this.occurrences.disableCommentsOnOccurrence(this.feed.condoId, occurrence._id),
+      tell,
+      failure: {
+        title: 'Erro',
+        message: `Não foi possível ${verb.toLowerCase()} os comentários, tente novamente`,
+      },
+    });
+    if (done) this.change(occurrence, () => ({ params: { commentsModeration } }));
+  }
+
+  isLiked({ likers }: Occurrence): boolean {
+    return likers.some(liker => sameId(liker, this.session.user()));
+  }
+
+  isLiking({ _id }: Occurrence): boolean {
+    return this.liking().includes(_id);
+  }
+
+  /** A like counts at once and is taken back when the service refuses it; an unlike waits for the service. */
+  async like(occurrence: Occurrence): Promise<void> {
+    const { _id } = occurrence;
+    const user = this.session.user()?._id;
+    if (!user || this.isLiking(occurrence)) return;
+    const unlike = () =>
+      this.change(occurrence, ({ likers }) => ({ likers: likers.filter(liker => !sameId(liker, user)) }));
+    const wasLiked = this.isLiked(occurrence);
+    if (!wasLiked) this.change(occurrence, ({ likers }) => ({ likers: [...likers, user] }));
+    this.liking.update(all => [...all, _id]);
+    try {
+      const call = wasLiked ? this.occurrences.dislikeOcurrence : this.occurrences.likeOcurrence;
+      await limited(() => call(this.feed.condoId, _id), { limit: 10_000 });
+      if (wasLiked) unlike();
+    } catch {
+      if (!wasLiked) unlike();
+      const verb = wasLiked ? 'descurtir' : 'curtir';
+      void this.dialogs.toast(`Não foi possível ${verb} a ocorrência, tente novamente`, 4000);
+    }
+    this.liking.update(all => all.filter(id => id !== _id));
+  }
+
+  /** The thread tells its number of comments whenever it changes. */
+  showComments(occurrence: Occurrence, enableCommentFiles = false) {
+    return this.pages.openModal('CommentModalPage', {
+      occurrence,
+      condoId: this.feed.condoId,
+      enableCommentFiles,
+      countChanged: (commentsTotal: number) => this.change(occurrence, () => ({ commentsTotal })),
+    });
+  }
+
+  /** A reload may have brought a newer copy of the record since the tap. */
+  private change({ _id }: Occurrence, changes: (now: Occurrence) => Partial<Occurrence>) {
+    const now = this.feed.list.items().find(item => item._id === _id);
+    if (now) this.feed.list.replace(changed(now, changes(now)));
+  }
+}
+
+/** "REQUIRED" closes the comments to all but the management; the condominium decides where the occurrence doesn't. */
+export function commentsModeration({ params }: Occurrence, condo: Condo | null): string | undefined {
+  const own = params.commentsModeration;
+  return own && own !== 'CONDO_DEFAULT' ? own : condo?.params.commentsModeration;
+}
