@@ -13,6 +13,9 @@ import { problemOf } from './problem-of';
     '[attr.error-text]': 'problem()',
     '[class.ion-invalid]': 'problem()',
     '[class.ion-touched]': 'problem()',
+    // After each blur and keystroke the toolkit derives the two classes above from these.
+    '[class.ng-invalid]': 'problem()',
+    '[class.ng-touched]': 'problem()',
     '(ionBlur)': 'fieldBox()().markAsTouched()',
   },
 })
