@@ -21,9 +21,10 @@ export const PAGE_TABLE = new InjectionToken<PageTable>('PageTable');
 type Pages = Register extends { pages: infer Table } ? Table : Record<string, PageRow>;
 export type PageName = keyof Pages & string;
 
-type Page<Name extends PageName> = Pages[Name] extends { load: () => Promise<Type<infer Class>> }
-  ? Class
-  : never;
+/** A row's `load` is typed as the page's class or, because of how rows are checked, any class: only the former counts. */
+type Own<Class> = Class extends Type<infer Page> ? (unknown extends Page ? never : Page) : never;
+
+type Page<Name extends PageName> = Own<Awaited<ReturnType<Pages[Name]['load']>>>;
 
 /** The inputs of a page, which its opener may hand over. */
 export type ParamsOf<Name extends PageName> =
