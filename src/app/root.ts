@@ -6,6 +6,8 @@ import { Navigator } from '../navigation/navigator';
 import { closeTopOverlay } from '../navigation/overlays';
 import { exitApp, onBackButton } from '../platform/app';
 import { screen } from '../platform/screen';
+import { Links } from './links';
+import { Pushes } from './pushes';
 import { StartUp } from './start-up';
 
 /** How long a second press of the back button leaves the app. */
@@ -24,17 +26,20 @@ export class AppRootComponent {
   private readonly pages = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
   private readonly startUp = inject(StartUp);
+  private readonly pushes = inject(Pushes);
+  private readonly links = inject(Links);
   private readonly nav = viewChild.required(IonNav);
   private wantToLeaveApp = false;
 
   constructor() {
     const address = location.hash.replace(/^#\/?/, '');
-    afterNextRender(async () => {
+    afterNextRender(() => {
       this.pages.attach(this.nav());
       onBackButton(() => void this.back());
       void screen.prepare();
-      await this.pages.setRoot('LoginPage');
-      await this.startUp.run(address);
+      this.links.listen();
+      this.pushes.listen();
+      void this.startUp.run(address);
     });
   }
 

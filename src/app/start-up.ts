@@ -1,58 +1,73 @@
 import { inject, Injectable } from '@angular/core';
-import { Dialogs } from '../navigation/dialogs';
+import { Dialogs, Notice } from '../navigation/dialogs';
 import { Entrance } from '../navigation/entrance';
 import { Navigator } from '../navigation/navigator';
 import { screen } from '../platform/screen';
 import { limited } from '../services/http/limit';
 import { SessionService } from '../services/session.service';
 import { UserService } from '../services/user.service';
+import { Pushes } from './pushes';
 
-/** Chooses the first page: the login page stands already, under the splash screen. */
+const UNREADABLE: Notice = {
+  title: 'Falha na leitura de seus dados no dispositivo',
+  message:
+    'Verifique se as permissões de acesso ao armazenamento do dispositivo não estão bloqueadas para o Lotmira.',
+};
+const UNKNOWN: Notice = {
+  title: 'Falha na recuperação de seus dados',
+  message: 'Não foi possível atualizar seus dados no dispositivo, verifique sua conexão e tente novamente.',
+};
+
+/** Chooses the first page, under the splash screen. */
 @Injectable({ providedIn: 'root' })
 export class StartUp {
   private readonly session = inject(SessionService);
   private readonly users = inject(UserService);
   private readonly entrance = inject(Entrance);
+  private readonly pushes = inject(Pushes);
   private readonly pages = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
-  private readonly fetching = new AbortController();
+  private readonly cancelled = new AbortController();
+  private running = Promise.resolve();
 
-  async run(address: string): Promise<void> {
-    try {
-      if (!(await this.session.loadNotFirstAccess())) await this.pages.setRoot('WelcomePage');
-      else if (await this.session.loadSessionFromLocalData()) await this.restore(address);
-    } catch {
-      void this.dialogs.alert({
-        title: 'Falha na leitura de seus dados no dispositivo',
-        message:
-          'Verifique se as permissões de acesso ao armazenamento do dispositivo não estão bloqueadas para o Lotmira.',
-      });
-    } finally {
-      await screen.hideSplash();
-    }
+  run(address: string): Promise<void> {
+    return (this.running = this.choosePage(address));
   }
 
-  /** A link that leads elsewhere ends the search for the last user. */
-  cancel() {
-    this.fetching.abort();
+  /** For a link that leads elsewhere. Once this resolves, start-up shows no page any more. */
+  cancel(): Promise<void> {
+    this.cancelled.abort();
+    return this.running;
   }
 
-  /** The credentials stay stored when this fails, so the next start tries again. */
-  private async restore(address: string) {
-    const { signal } = this.fetching;
+  private async choosePage(address: string) {
+    const { signal } = this.cancelled;
+    let trouble = UNREADABLE;
     try {
-      const user = await limited(() => this.users.getMe(), { limit: 10_000, signal });
-      if (signal.aborted) return;
-      this.session.setToken(user.token);
-      await this.entrance.enter(user, { address, notificationLimit: { limit: 15_000, retries: 3 } });
+      const isFirstAccess = !(await this.session.loadNotFirstAccess());
+      const isKnown = !isFirstAccess && (await this.session.loadSessionFromLocalData());
+      signal.throwIfAborted();
+      trouble = UNKNOWN;
+      if (isKnown) await this.restore(address, signal);
+      else await this.pages.setRoot(isFirstAccess ? 'WelcomePage' : 'LoginPage');
     } catch {
       if (signal.aborted) return;
       await this.pages.setRoot('LoginPage');
-      void this.dialogs.alert({
-        title: 'Falha na recuperação de seus dados',
-        message:
-          'Não foi possível atualizar seus dados no dispositivo, verifique sua conexão e tente novamente.',
-      });
+      void this.dialogs.alert(trouble);
+    } finally {
+      if (!signal.aborted) await screen.hideSplash();
     }
+    if (this.session.user()?.hasApprovedCondo()) await this.pushes.openEarly();
+  }
+
+  /** The credentials stay stored when this fails, so the next start tries again. */
+  private async restore(address: string, signal: AbortSignal) {
+    const limit = { limit: 10_000, signal };
+    const known = await limited(() => this.users.getMe(), limit);
+    this.session.setToken(known.token);
+    const user = await limited(() => this.pushes.chooseCondo(known), limit);
+    // Whoever has not finished the sign-up can go back from it to the login page.
+    if (!user.isFullyRegistered()) await this.pages.setRoot('LoginPage');
+    await this.entrance.enter(user, { address, notificationLimit: { limit: 15_000, retries: 3 } });
   }
 }

@@ -3,7 +3,7 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import type { IonNav } from '@ionic/angular/ion-nav';
 import { PAGE_TABLE, PageName, ParamsOf, ResultOf } from './page-table';
-import { topOverlay } from './overlays';
+import { openOverlays } from './overlays';
 
 type Params = Record<string, unknown>;
 
@@ -27,14 +27,17 @@ export class Navigator {
   async push<Name extends PageName>(name: Name, params?: ParamsOf<Name>): Promise<void> {
     await this.once(name, async () => {
       const page = await this.prepare(name, params);
-      if (topOverlay('ion-modal')) await this.present(page);
+      if (openOverlays('ion-modal').length) await this.present(page);
       else await this.nav.push(page.component, page.componentProps);
     });
   }
 
+  /** Starts anew with one page: all others go, also those that lie over the stack. */
   async setRoot<Name extends PageName>(name: Name, params?: ParamsOf<Name>): Promise<void> {
     const { component, componentProps } = await this.prepare(name, params);
+    const above = openOverlays('ion-modal, ion-popover');
     await this.nav.setRoot(component, componentProps, { animated: true, direction: 'forward' });
+    await Promise.all(above.map(overlay => overlay.dismiss()));
   }
 
   /** Opens a page over the others and waits for what it hands back: nothing when it is merely closed. */

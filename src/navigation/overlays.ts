@@ -1,20 +1,19 @@
 type Overlay = HTMLElement & { dismiss(data?: unknown, role?: string): Promise<boolean> };
 
-const KINDS = 'ion-loading, ion-modal, ion-popover, ion-alert, ion-action-sheet, ion-picker, ion-toast';
+const KINDS = 'ion-loading, ion-modal, ion-popover, ion-alert, ion-action-sheet, ion-picker';
 
-/** The open overlay that lies over all others of its kind. */
-export function topOverlay(kinds = KINDS): Overlay | undefined {
+/** Those that are open, from the lowest to the one that lies over all others. */
+export function openOverlays(kinds = KINDS): Overlay[] {
   return [...document.querySelectorAll<Overlay>(kinds)]
     .filter(overlay => !overlay.matches('.overlay-hidden'))
-    .sort((one, other) => layer(one) - layer(other))
-    .pop();
+    .sort((one, other) => layer(one) - layer(other));
 }
 
 const layer = (overlay: Overlay) => Number(overlay.style.zIndex);
 
-/** Closes what lies on top; false where nothing is open. */
+/** Closes what lies on top, a toast only where there is nothing else; false where nothing is open. */
 export async function closeTopOverlay(): Promise<boolean> {
-  const top = topOverlay();
+  const top = openOverlays().pop() ?? openOverlays('ion-toast').pop();
   await top?.dismiss(undefined, 'backdrop');
   return !!top;
 }

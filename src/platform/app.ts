@@ -21,6 +21,13 @@ export async function exitApp() {
   else history.go(-2);
 }
 
-export async function appVersion() {
-  return isPhone ? (await App.getInfo()).version : '';
+/** The links that open the app, also the one that started it. In a browser that is the address it was opened at. */
+export function onLink(act: (address: string) => void) {
+  if (isPhone) void App.addListener('appUrlOpen', ({ url }) => act(url));
+  else act(location.href);
+}
+
+/** Its version and its name in the phone's store; a browser knows neither. */
+export async function appInfo() {
+  return isPhone ? App.getInfo() : { version: '', id: '' };
 }

@@ -1,1 +1,70 @@
-export { UnwrittenPage as ChangePasswordPage } from '../../components/unwritten';
+import { Component, inject, signal } from '@angular/core';
+import { form, submit } from '@angular/forms/signals';
+import { close } from 'ionicons/icons';
+import { must } from '../../components/forms/must';
+import { TextField } from '../../components/forms/text-field';
+import { pageFrame } from '../../components/page-frame';
+import { Actions } from '../../navigation/actions';
+import { thisPage } from '../../navigation/this-page';
+import { SessionService } from '../../services/session.service';
+import { UserService } from '../../services/user.service';
+
+/** A new password for whoever knows the current one. The person stays logged in. */
+@Component({
+  selector: 'change-password-page',
+  templateUrl: './change-password.page.html',
+  imports: [pageFrame, TextField],
+})
+export class ChangePasswordPage {
+  readonly page = thisPage();
+  private readonly session = inject(SessionService);
+  private readonly users = inject(UserService);
+  private readonly actions = inject(Actions);
+
+  protected readonly icons = { close };
+  protected readonly form = form(
+    signal({ currentPassword: '', newPassword: '', newPasswordConfirmation: '' }),
+    path => {
+      must(path.currentPassword, value => !!value, '* Senha atual é obrigatória');
+      must(path.newPassword, value => !!value, '* Nova senha é obrigatória');
+      must(path.newPassword, value => value.length >= 4, '* Tamanho mínimo 4 caracteres');
+      must(path.newPasswordConfirmation, value => !!value, '* Confirmação de senha é obrigatória');
+      must(
+        path.newPasswordConfirmation,
+        (value, { valueOf }) => value === valueOf(path.newPassword),
+        '* Confirmação não confere com a nova senha',
+      );
+    },
+  );
+
+  protected onSubmit() {
+    return submit(this.form, async () => {
+      const changed = await this.actions.run({
+        cover: 'Processando...',
+        limit: 10_000,
+        send: () => this.changePassword(),
+        tell: { message: 'Senha alterada com sucesso!', duration: 1500 },
+        failure: {
+          title: 'Problema ao alterar senha',
+          message: 'Não foi possível alterar sua senha. Tente novamente.',
+          button: 'OK',
+        },
+      });
+      if (changed) await this.page.close();
+    });
+  }
+
+  /** Also a reply that comes too late for the person replaces the credentials: the old ones are of no use any more. */
+  private async changePassword() {
+    const { currentPassword, newPassword, newPasswordConfirmation } = this.form().value();
+    const user = this.session.user();
+    const token = await this.users.changePassword({
+      newPassword,
+      oldPassword: currentPassword,
+      confirmPassword: newPasswordConfirmation,
+    });
+    if (!user || this.session.user()?._id !== user._id) return;
+    this.session.saveTokenOnLocalData(token);
+    this.session.saveAuthorizationOnLocalData(user.email, newPassword);
+  }
+}

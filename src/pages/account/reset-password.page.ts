@@ -1,1 +1,83 @@
-export { UnwrittenPage as ResetPasswordPage } from '../../components/unwritten';
+import { Component, inject, input, signal } from '@angular/core';
+import { form, submit } from '@angular/forms/signals';
+import { arrowBack, arrowForward } from 'ionicons/icons';
+import { must } from '../../components/forms/must';
+import { TextField } from '../../components/forms/text-field';
+import { pageFrame } from '../../components/page-frame';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Navigator } from '../../navigation/navigator';
+import { BUILD_SETTINGS } from '../../services/build-settings';
+import { SessionService } from '../../services/session.service';
+import { UserService } from '../../services/user.service';
+
+const TOO_SHORT = '* Tamanho mínimo são 4 caracteres!';
+const DIFFERENT = '* As senhas devem ser iguais!';
+
+/** A new password for whoever has the link that the service e-mailed. Nobody needs to be logged in. */
+@Component({
+  selector: 'reset-password-page',
+  templateUrl: './reset-password.page.html',
+  styleUrl: './login.page.css',
+  imports: [pageFrame, TextField],
+})
+export class ResetPasswordPage {
+  /** From the link. */
+  readonly activationKey = input('');
+
+  private readonly session = inject(SessionService);
+  private readonly users = inject(UserService);
+  private readonly pages = inject(Navigator);
+  private readonly actions = inject(Actions);
+  private readonly dialogs = inject(Dialogs);
+  protected readonly support = inject(BUILD_SETTINGS).supportEmail;
+
+  protected readonly icons = { arrowBack, arrowForward };
+  protected readonly recoverPasswordForm = form(signal({ newPassword: '', confirmNewPassword: '' }), path => {
+    must(path.newPassword, value => !!value, '* Senha é obrigatória');
+    must(path.confirmNewPassword, value => !!value, '* Confirmação é obrigatória');
+    for (const [field, other] of [
+      [path.newPassword, path.confirmNewPassword],
+      [path.confirmNewPassword, path.newPassword],
+    ]) {
+      must(field, value => value.length >= 4, TOO_SHORT);
+      // Whoever has yet to type the second one has made no mistake.
+      must(
+        field,
+        (value, { valueOf, stateOf }) => value === valueOf(other) || !stateOf(other).touched(),
+        DIFFERENT,
+      );
+    }
+  });
+  protected changePassword() {
+    return submit(this.recoverPasswordForm, async () => {
+      const { newPassword } = this.recoverPasswordForm().value();
+      const problem = 'Não foi possível alterar sua senha, tente novamente.';
+      const changed = await this.actions.run({
+        cover: 'Alterando sua senha...',
+        limit: 10_000,
+        plain: 'always',
+        send: () => this.users.changeUserPassword(newPassword, this.activationKey()),
+        failure: {
+          message: this.support
+            ? `${problem}\n Se o problema persistir entre em contato através de ${this.support}`
+            : problem,
+          button: 'OK',
+        },
+      });
+      if (changed) await this.finish();
+    });
+  }
+
+  protected goToLoginPage() {
+    return this.pages.setRoot('LoginPage');
+  }
+
+  /** Whoever was logged in on this device was so with the old password. */
+  private async finish() {
+    await this.goToLoginPage();
+    this.session.clearSession();
+    const message = 'Sua senha foi alterada com sucesso. Faça login utilizando-a';
+    await this.dialogs.alert({ title: 'Senha alterada', message }, 'OK');
+  }
+}

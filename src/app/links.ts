@@ -1,0 +1,54 @@
+import { inject, Injectable } from '@angular/core';
+import { Dialogs } from '../navigation/dialogs';
+import { Navigator } from '../navigation/navigator';
+import { onLink } from '../platform/app';
+import { screen } from '../platform/screen';
+import { BUILD_SETTINGS, isProductBuild } from '../services/build-settings';
+import { UserService } from '../services/user.service';
+import { StartUp } from './start-up';
+
+const MAILED = /\/(passwordReset|emailCheck)\/activationKey\/([^/?#]*)/;
+
+/** The links in the service's e-mails open the app of the product's own brand. */
+@Injectable({ providedIn: 'root' })
+export class Links {
+  private readonly settings = inject(BUILD_SETTINGS);
+  private readonly users = inject(UserService);
+  private readonly startUp = inject(StartUp);
+  private readonly pages = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+
+  listen() {
+    if (isProductBuild(this.settings)) onLink(address => void this.open(address));
+  }
+
+  private open(address: string) {
+    const [, route, key] = MAILED.exec(address) ?? [];
+    if (route === 'passwordReset') return this.resetPassword(decode(key));
+    if (route === 'emailCheck') return this.activate(decode(key));
+    return undefined;
+  }
+
+  private async resetPassword(activationKey: string) {
+    await this.startUp.cancel();
+    await this.pages.setRoot('ResetPasswordPage', { activationKey });
+    await screen.hideSplash();
+  }
+
+  private async activate(activationKey: string) {
+    const message = await this.users.activateUserWithToken(activationKey).then(
+      () => 'Sua conta foi ativada com sucesso.',
+      () => 'Não foi possível ativar sua conta, tente novamente.',
+    );
+    await this.dialogs.toast(message, 3500);
+  }
+}
+
+/** A key that was cut in the middle of a character stays as it came, and the service refuses it. */
+function decode(key: string) {
+  try {
+    return decodeURIComponent(key);
+  } catch {
+    return key;
+  }
+}

@@ -1,0 +1,50 @@
+import { inject, Injectable } from '@angular/core';
+import { ApiError } from '../models/api-error';
+import { idOf, sameId } from '../models/read';
+import { limited } from '../services/http/limit';
+import { NotificationService } from '../services/notification.service';
+import { PushNotificationService } from '../services/push-notification.service';
+import { SessionService } from '../services/session.service';
+import { UserService } from '../services/user.service';
+import { Actions } from './actions';
+
+const LIMIT = { limit: 10_000 };
+
+/** The one place that changes the condominium on show. Pages stay open: they follow the current user. */
+@Injectable({ providedIn: 'root' })
+export class DefaultCondoService {
+  private readonly session = inject(SessionService);
+  private readonly users = inject(UserService);
+  private readonly notifications = inject(NotificationService);
+  private readonly push = inject(PushNotificationService);
+  private readonly actions = inject(Actions);
+
+  /**
+   * Takes a condominium or its identifier, and answers whether it is on show now. For the one that is on show already
+   * it fetches everything anew.
+   */
+  async changeDefaultCondo(condo: unknown): Promise<boolean> {
+    const done = await this.actions.run({
+      cover: 'Alterando condomínio...',
+      plain: 'always',
+      send: () => this.change(idOf(condo)),
+      failure: { title: 'Ops', message: 'Não foi possível alterar de condomínio, tente novamente.' },
+    });
+    return !!done?.result;
+  }
+
+  private async change(condo: string) {
+    const user = this.session.user();
+    if (!user?.isApprovedOnCondo(condo)) throw new ApiError('No member of this condominium', {});
+    await limited(() => this.users.changeUserDefaultCondo(user._id, condo), LIMIT);
+    const [fresh, unread] = await Promise.all([
+      limited(() => this.users.getMe(), LIMIT),
+      limited(() => this.notifications.getMyNotifications(), LIMIT),
+    ]);
+    // Signed out meanwhile: nobody comes back by this door.
+    if (!sameId(this.session.user(), fresh)) return false;
+    this.session.setUser(fresh);
+    this.push.setUserNotifications(unread);
+    return true;
+  }
+}

@@ -1,0 +1,184 @@
+import type { Page } from '@playwright/test';
+import { expect, type OpenOptions, type Service, test } from './app';
+
+type Fault = Parameters<Service['fail']>[0];
+
+const shows = (page: Page, segment: string) => expect(page).toHaveURL(new RegExp(`#/${segment}$`));
+
+/** What a notification of the service brings along, tapped on the phone's list or shown while the app is open. */
+const tapPush = (page: Page, data: object) =>
+  page.evaluate(
+    data => dispatchEvent(new CustomEvent('lotmira:push', { detail: { data, tapped: true } })),
+    data,
+  );
+
+const asked = ({ requests }: Service, path: RegExp) => requests.some(request => path.test(request.path));
+
+for (const [who, options, segment] of [
+  ['nobody', {}, 'login'],
+  ['a resident', { as: 'julia@lotmira.test' }, 'dashboard'],
+  ['who has not given personal data', { as: 'novo@lotmira.test' }, 'signup.stepone'],
+  ['who has asked for no condominium', { as: 'bruno@lotmira.test' }, 'signup.steptwo'],
+] satisfies [string, OpenOptions, string][]) {
+  test(`start-up finds ${who}`, async ({ app }) => {
+    const page = await app.open(options);
+    await shows(page, segment);
+    if (segment.startsWith('signup')) {
+      await page.goBack();
+      await shows(page, 'login');
+    }
+  });
+}
+
+test('start-up leads to the condominium that was asked for last', async ({ app, service }) => {
+  const { _id } = service.data.condos.find(({ name }) => name.includes('Vila'))!;
+  service.data.users.find(({ email }) => email === 'camila@lotmira.test')!.condosRequester.push(_id);
+  const page = await app.open({ as: 'camila@lotmira.test' });
+  await expect(page.getByText('Cadastro realizado com sucesso!')).toBeVisible();
+});
+
+test('the first start shows the slides and asks the service nothing', async ({ app, service }) => {
+  const page = await app.open({ as: 'julia@lotmira.test', fresh: true });
+  await shows(page, 'welcome');
+  expect(service.requests).toEqual([]);
+});
+
+for (const [how, fault] of [
+  ['refuses', { how: 'refuse', status: 500 }],
+  ['answers nonsense', { how: 'malformed', body: '<html>' }],
+  ['is silent', { how: 'silent' }],
+] satisfies [string, Omit<Fault, 'path'>][]) {
+  test(`when the service ${how}, the login page says so and the next start tries again`, async ({
+    app,
+    page,
+    service,
+  }) => {
+    service.fail({ path: 'users/me', ...fault });
+    await page.clock.install();
+    await app.open({ as: 'julia@lotmira.test' });
+    await expect.poll(() => asked(service, /^users\/me$/)).toBe(true);
+    await page.clock.fastForward(10_000);
+    await expect(page.getByRole('alertdialog', { name: 'Falha na recuperação de seus dados' })).toBeVisible();
+    await page.getByRole('button', { name: 'Ok' }).click();
+    await expect(page.getByRole('button', { name: 'Entrar' })).toBeVisible();
+
+    await page.reload();
+    await shows(page, 'dashboard');
+  });
+}
+
+test('a device that cannot be read from is named, and the app can be used', async ({ app, page }) => {
+  await page.addInitScript(() => {
+    Storage.prototype.getItem = () => {
+      throw new DOMException('blocked', 'SecurityError');
+    };
+  });
+  await app.open();
+  const alert = page.getByRole('alertdialog', { name: 'Falha na leitura de seus dados no dispositivo' });
+  await alert.getByRole('button', { name: 'Ok' }).click();
+  await expect(page.getByRole('button', { name: 'Entrar' })).toBeVisible();
+});
+
+test.describe('a tapped push', () => {
+  const condoNamed = ({ data }: Service, name: string) =>
+    data.condos.find(condo => condo.name.includes(name))!._id;
+
+  test('that starts the app opens in its own condominium', async ({ app, service }) => {
+    const condo = condoNamed(service, 'Vila');
+    service.fail({ path: 'users/me', how: 'late', after: 1000 });
+    const page = await app.open({ as: 'marcos@lotmira.test' });
+    await expect.poll(() => asked(service, /^users\/me$/)).toBe(true);
+    await tapPush(page, { type: 'CHAT-NEW-MESSAGE', condo, chatRoom: '1' });
+
+    await shows(page, 'gate-chat-room');
+    expect(asked(service, new RegExp(`^users/.+/defaultCondo/${condo}$`))).toBe(true);
+    await page.goBack();
+    await shows(page, 'dashboard');
+  });
+
+  test('that starts the app is forgotten where the person has no place', async ({ app, service }) => {
+    service.fail({ path: 'users/me', how: 'late', after: 1000 });
+    const page = await app.open({ as: 'julia@lotmira.test' });
+    await expect.poll(() => asked(service, /^users\/me$/)).toBe(true);
+    await tapPush(page, { type: 'CHAT-NEW-MESSAGE', condo: condoNamed(service, 'Vila'), chatRoom: '1' });
+    await shows(page, 'dashboard');
+    // By now a push that was not forgotten would have had its say.
+    await tapPush(page, { type: 'CHAT-NEW-MESSAGE', condo: condoNamed(service, 'Acácias'), chatRoom: '1' });
+    await shows(page, 'gate-chat-room');
+    await expect(page.getByRole('alertdialog')).toHaveCount(0);
+    expect(asked(service, /defaultCondo/)).toBe(false);
+  });
+
+  test('changes the condominium first, and stays away when that fails', async ({ app, service }) => {
+    const page = await app.open({ as: 'marcos@lotmira.test' });
+    await shows(page, 'dashboard');
+    const chat = { type: 'CHAT-NEW-MESSAGE', condo: condoNamed(service, 'Vila'), chatRoom: '1' };
+
+    service.fail({ path: 'users/:user/defaultCondo/:condo', how: 'refuse' });
+    await tapPush(page, chat);
+    const failure = page.getByRole('alertdialog', { name: 'Ops' });
+    await expect(failure).toContainText('Não foi possível alterar de condomínio, tente novamente.');
+    await failure.getByRole('button', { name: 'Ok' }).click();
+    await shows(page, 'dashboard');
+
+    await tapPush(page, { ...chat, condo: 'elsewhere' });
+    await expect(page.getByText('Você não pertence ao condomínio desta notificação.')).toBeVisible();
+    await page.getByRole('button', { name: 'Ok' }).click();
+
+    await tapPush(page, chat);
+    await shows(page, 'gate-chat-room');
+  });
+});
+
+test.describe("in the product's own brand", () => {
+  test.use({ client: 'lotmira' });
+
+  test('the link of a reset e-mail leads to a new password, whoever was logged in', async ({
+    app,
+    page,
+    service,
+  }) => {
+    await app.open({ as: 'julia@lotmira.test' });
+    await shows(page, 'dashboard');
+    await page.request.get(`${service.url}/api/v1/users/marcos%40lotmira.test/reset/`);
+    const { activationKey } = service.mails[0]!;
+
+    await page.goto(`${service.url}/passwordReset/activationKey/${activationKey}`);
+    await page.getByRole('button', { name: 'Alterar' }).click();
+    await expect(page.getByText('* Senha é obrigatória')).toBeVisible();
+    await expect(page.getByText('* Confirmação é obrigatória')).toBeVisible();
+    await page.getByRole('textbox', { name: 'Nova senha', exact: true }).fill('nova');
+    await page.getByRole('textbox', { name: 'Confirmação da nova senha' }).fill('nova ');
+    await page.getByRole('button', { name: 'Alterar' }).click();
+    await expect(page.getByText('* As senhas devem ser iguais!')).toHaveCount(2);
+    await page.getByRole('textbox', { name: 'Confirmação da nova senha' }).fill('nova');
+    await page.getByRole('button', { name: 'Alterar' }).click();
+    await page.getByRole('alertdialog', { name: 'Senha alterada' }).getByRole('button').click();
+
+    await page.reload();
+    await page.getByRole('textbox', { name: 'E-mail' }).fill('marcos@lotmira.test');
+    await page.getByRole('textbox', { name: 'Insira sua senha' }).fill('nova');
+    await page.getByRole('button', { name: 'Entrar' }).click();
+    await shows(page, 'dashboard');
+  });
+
+  test('the link of a confirmation e-mail activates the account and leaves the page', async ({
+    app,
+    page,
+    service,
+  }) => {
+    await app.open({ as: 'julia@lotmira.test' });
+    await shows(page, 'dashboard');
+    await page.request.get(`${service.url}/api/v1/users/novo%40lotmira.test/reactivate/`);
+    const { activationKey } = service.mails[0]!;
+    for (const message of [
+      'Sua conta foi ativada com sucesso.',
+      // The same key again.
+      'Não foi possível ativar sua conta, tente novamente.',
+    ]) {
+      await page.goto(`${service.url}/emailCheck/activationKey/${activationKey}`);
+      await expect(page.getByText(message)).toBeVisible();
+      await shows(page, 'dashboard');
+    }
+  });
+});
