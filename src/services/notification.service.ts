@@ -36,7 +36,8 @@ export class NotificationService {
   }
 }
 
-const UNREAD: Query = {
+/** What a list of notifications shows of each, and what the dashboard needs to know to open it. */
+export const WITH_SUBJECT = {
   $populate: [
     { path: 'occurrence', select: 'type subType residence viewers.residences' },
     {
@@ -45,5 +46,6 @@ const UNREAD: Query = {
       populate: [{ path: 'picture', select: 'url thumbnail' }],
     },
   ],
-  read: false,
-};
+} satisfies Query;
+
+const UNREAD: Query = { ...WITH_SUBJECT, read: false };

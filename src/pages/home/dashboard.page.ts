@@ -1,1 +1,154 @@
-export { UnwrittenPage as DashboardPage } from '../../components/unwritten';
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, effect, inject } from '@angular/core';
+import { IonBadge } from '@ionic/angular/ion-badge';
+import { add, chevronDown } from 'ionicons/icons';
+import { pageFrame } from '../../components/page-frame';
+import { PersonPicture } from '../../components/people/person-picture';
+import type { Notification } from '../../models/notification';
+import { changed, idOf, sameId } from '../../models/read';
+import type { User } from '../../models/user';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Entrance } from '../../navigation/entrance';
+import { Navigator } from '../../navigation/navigator';
+import type { PageName } from '../../navigation/page-table';
+import { screen } from '../../platform/screen';
+import { share } from '../../platform/share';
+import { showWebPage } from '../../platform/web-page';
+import { PushNotificationService } from '../../services/push-notification.service';
+import { SessionService } from '../../services/session.service';
+import { GlobalSearchComponent } from './global-search';
+import { HardwareEventService } from './hardware-event.service';
+import { HoldDirective } from './hold.directive';
+import { NotificationsListComponent } from './notifications-list';
+import { badgesOf, destinationOf, unreachable } from './tile-news';
+import { type DashboardTile, type Deed, sectionsOf } from './tiles';
+import { UNIT_PAGES, UnitOffer } from './unit-offer';
+import { UseTermsCheck } from './use-terms-check';
+import { currentViewer, isManager } from './viewer';
+
+/** The home screen: from its tiles, its search and its bell every feature is reached. */
+@Component({
+  selector: 'page-dashboard',
+  templateUrl: './dashboard.page.html',
+  styleUrl: './dashboard.page.css',
+  imports: [
+    pageFrame,
+    NgTemplateOutlet,
+    IonBadge,
+    PersonPicture,
+    GlobalSearchComponent,
+    NotificationsListComponent,
+    HoldDirective,
+  ],
+  providers: [UseTermsCheck],
+})
+export class DashboardPage {
+  private readonly session = inject(SessionService);
+  private readonly push = inject(PushNotificationService);
+  private readonly hardwareEvents = inject(HardwareEventService);
+  private readonly pages = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private readonly actions = inject(Actions);
+  private readonly entrance = inject(Entrance);
+  private readonly unitOffer = inject(UnitOffer);
+
+  protected readonly viewer = currentViewer();
+  private readonly sections = computed(() => {
+    const viewer = this.viewer();
+    return viewer && sectionsOf(viewer);
+  });
+  protected readonly shownSections = computed(() =>
+    Object.values(this.sections() ?? {}).filter(({ isShown }) => isShown),
+  );
+  protected readonly badges = computed(() => {
+    const [sections, viewer] = [this.sections(), this.viewer()];
+    return sections && viewer && badgesOf(sections, this.push, viewer.user);
+  });
+  protected readonly hasGlobalSearchPermission = computed(() => {
+    const user = this.viewer()?.user;
+    return !!user && (isManager(user) || user.isUser());
+  });
+  protected readonly icons = { add, chevronDown };
+
+  private readonly deeds: Record<Deed, () => unknown> = {
+    panic: () => this.dialogs.toast('Pressione e segure para registrar o pânico', 3000),
+    offers: () => showWebPage(this.viewer()!.settings.partnerOffersUrl),
+    profile: () => this.openPerfilModal(),
+    share: () => this.share(),
+    leave: () => this.logout(),
+  };
+
+  constructor() {
+    void inject(UseTermsCheck).run();
+    const user = this.viewer()?.user;
+    if (user?.isUser() && !user.hasResidence()) void this.pages.push('ResidencePage');
+    effect(() => {
+      const sections = this.sections();
+      const lost = sections ? unreachable(sections, this.push.feedNotifications()) : [];
+      if (lost.length) this.push.readNotifications(lost.map(idOf));
+    });
+  }
+
+  ionViewDidEnter() {
+    void screen.setStatusBarColor('#4c4c4c');
+  }
+
+  protected open(tile: DashboardTile, notifications = this.badges()?.get(tile)) {
+    if (tile.deed) void this.deeds[tile.deed]();
+    else void this.openPage(tile.page, notifications);
+  }
+
+  protected async openPage(page: PageName, notifications: readonly Notification[] = []) {
+    const { user, condo } = this.viewer()!;
+    const words = user.hasResidence() ? undefined : UNIT_PAGES[page]?.(condo);
+    await (words ? this.unitOffer.make(words) : this.pages.push(page, { notifications }));
+  }
+
+  protected openPerfilModal() {
+    void this.pages.openModal('UserPage');
+  }
+
+  protected async registerPanic() {
+    const { condo } = this.viewer()!;
+    await this.actions.run({
+      cover: 'Registrando pânico, aguarde um momento...',
+      limit: 10_000,
+      send: () => this.hardwareEvents.createPanic(condo._id),
+      tell: { message: 'Pânico registrado com sucesso', duration: 3000 },
+      failure: () => void this.dialogs.toast('Erro ao registrar pânico, tente novamente!', 3000),
+    });
+  }
+
+  protected async handleNotificationClicked(notification: Notification) {
+    const user = this.showCondoOf(notification);
+    if (notification.isFor('chat')) {
+      return this.pages.push('GateChatRoomPage', { chatRoom: notification.chatRoom });
+    }
+    const destination = destinationOf(notification, this.sections()!, user);
+    if (typeof destination === 'string') await this.dialogs.toast(destination, 3000);
+    else if (destination) this.open(destination, [notification]);
+  }
+
+  /** Only for now: the service keeps the condominium that the person has chosen. */
+  private showCondoOf({ condo }: Notification): User {
+    const { user } = this.viewer()!;
+    if (!idOf(condo) || sameId(condo, user.defaultCondo)) return user;
+    const defaultCondo = user.approvedCondos.find(each => sameId(each, condo)) ?? null;
+    this.session.setUser(changed<User>(user, { defaultCondo }));
+    return this.viewer()!.user;
+  }
+
+  private async logout() {
+    if (await this.dialogs.ask({ title: 'Confirmação', message: 'Tem certeza que deseja sair?' })) {
+      await this.entrance.leave();
+    }
+  }
+
+  /** What becomes of it is between the person and the other app. */
+  private async share() {
+    const { condo, settings } = this.viewer()!;
+    const text = `Entre agora mesmo no Lotmira e tenha as informações do seu ${condo.label('condo')} na palma de sua mão!`;
+    await share({ title: 'Lotmira', text, url: settings.appDownloadUrl }).catch(() => undefined);
+  }
+}

@@ -1,0 +1,260 @@
+import {
+  bodyOutline,
+  bookOutline,
+  briefcaseOutline,
+  buildOutline,
+  businessOutline,
+  calendarOutline,
+  carOutline,
+  cartOutline,
+  cashOutline,
+  chatbubblesOutline,
+  checkboxOutline,
+  clipboardOutline,
+  constructOutline,
+  cubeOutline,
+  documentTextOutline,
+  helpCircleOutline,
+  homeOutline,
+  keyOutline,
+  listOutline,
+  locationOutline,
+  lockOpenOutline,
+  megaphoneOutline,
+  pawOutline,
+  peopleOutline,
+  personAddOutline,
+  pricetagOutline,
+  qrCodeOutline,
+  scanOutline,
+  searchOutline,
+  shieldCheckmarkOutline,
+  starOutline,
+  storefrontOutline,
+  swapHorizontalOutline,
+  videocamOutline,
+} from 'ionicons/icons';
+import type { Condo } from '../../models/condo';
+import type { Feature, LabelKey } from '../../models/condo-settings';
+import type { PageName } from '../../navigation/page-table';
+import type { Viewer } from './viewer';
+
+/** What decides whether a person is offered something. */
+export interface Condition {
+  /** The condominium's switch that hides it. */
+  readonly feature?: Feature;
+  readonly when?: (viewer: Viewer) => boolean;
+}
+
+/** A page that the dashboard's tiles and its search lead to. */
+export interface HomeFeature extends Condition {
+  readonly name: string | ((condo: Condo) => string);
+  readonly icon: string;
+  readonly page: PageName;
+}
+
+export function isOffered({ feature, when }: Condition, viewer: Viewer): boolean {
+  return !(feature && viewer.condo.isDisabled(feature)) && (when?.(viewer) ?? true);
+}
+
+export function nameOf({ name }: Pick<HomeFeature, 'name'>, { condo }: Viewer): string {
+  return typeof name === 'string' ? name : name(condo);
+}
+
+/** The condominium's own word, capitalised, or ours where it has none. */
+export const called =
+  (key: LabelKey, otherwise: string, { plural = true } = {}) =>
+  (condo: Condo) =>
+    condo.label(key, { plural, capital: true }) || otherwise;
+
+/** "Minhas Unidades", but "Casas": we can't know the gender of the condominium's own word. */
+const own = (possessive: string, key: LabelKey, otherwise: string) => (condo: Condo) => {
+  const name = called(key, otherwise)(condo);
+  return name === otherwise ? `${possessive} ${name}` : name;
+};
+
+export const features = {
+  accessQrCode: {
+    name: 'QR Code de acesso',
+    icon: qrCodeOutline,
+    page: 'GenerateQrcodePage',
+    when: ({ condo }) => condo.linear.enabled && condo.linear.residentQrCode,
+  },
+  accessScanner: {
+    name: 'Ler QR Code de acesso',
+    icon: scanOutline,
+    page: 'QRCodeScannerPage',
+    when: ({ condo }) => condo.isHardwareEnabled() && condo.hardwareParams.residentPrintedQrCode,
+  },
+  virtualKeys: {
+    name: 'Chave virtual',
+    icon: lockOpenOutline,
+    page: 'VirtualKeyListPage',
+    feature: 'virtualKey',
+  },
+  liberations: {
+    name: 'Liberação de visitantes',
+    icon: personAddOutline,
+    page: 'AccessLiberationPage',
+    feature: 'accessLiberation',
+  },
+  reservations: {
+    name: 'Reservas',
+    icon: calendarOutline,
+    page: 'MyReservationsPage',
+    feature: 'reservations',
+  },
+  cameras: { name: 'Cameras', icon: videocamOutline, page: 'CamerasPage', feature: 'cameras' },
+  tickets: {
+    name: 'Chamados de manutenção',
+    icon: buildOutline,
+    page: 'MaintenanceTicketPage',
+    feature: 'maintenanceTickets',
+  },
+  reports: { name: 'Ocorrências', icon: clipboardOutline, page: 'PrivatesPage', feature: 'occurrences' },
+  notices: { name: 'Avisos', icon: megaphoneOutline, page: 'AdvicesPage', feature: 'advices' },
+  deliveries: { name: 'Encomendas', icon: cubeOutline, page: 'DeliveriesPage', feature: 'deliveries' },
+  ads: { name: 'Classificados', icon: cartOutline, page: 'ClassificadosPage', feature: 'ads' },
+  votings: { name: 'Enquetes', icon: checkboxOutline, page: 'VotingsPage', feature: 'voting' },
+  finance: { name: 'Financeiro', icon: cashOutline, page: 'FinancialPage' },
+  documents: {
+    name: 'Documentos',
+    icon: documentTextOutline,
+    page: 'DocumentsPage',
+    feature: 'condoDocuments',
+  },
+  faq: {
+    name: 'Perguntas frequentes',
+    icon: helpCircleOutline,
+    page: 'CondoFaqPage',
+    feature: 'condoFaq',
+  },
+  lostAndFound: {
+    name: 'Achados e perdidos',
+    icon: searchOutline,
+    page: 'LostAndFoundsPage',
+    feature: 'lostAndFounds',
+  },
+  ratings: {
+    name: 'Avaliações',
+    icon: starOutline,
+    page: 'CondoRatingLocalPage',
+    feature: 'condoRating',
+  },
+  ownUnits: { name: own('Minhas', 'residence', 'Unidades'), icon: homeOutline, page: 'ResidencePage' },
+  ownCondos: { name: own('Meus', 'condo', 'Condomínios'), icon: businessOutline, page: 'CondoListPage' },
+  gateChat: {
+    name: 'Mensagens à portaria',
+    icon: chatbubblesOutline,
+    page: 'GateChatListPage',
+    feature: 'gateChat',
+  },
+  accessDevices: {
+    name: 'Dispositivos de acesso',
+    icon: pricetagOutline,
+    page: 'RequestDevicesPage',
+    feature: 'deviceAccessRequest',
+  },
+
+  newNotice: {
+    name: 'Criar aviso',
+    icon: megaphoneOutline,
+    page: 'AdviceOccurrencePage',
+    feature: 'advices',
+  },
+  newReport: {
+    name: 'Criar ocorrência',
+    icon: clipboardOutline,
+    page: 'PrivateOccurrencePage',
+    feature: 'occurrences',
+  },
+  newVoting: {
+    name: 'Criar enquete',
+    icon: checkboxOutline,
+    page: 'VotingOccurrencePage',
+    feature: 'voting',
+  },
+  people: { name: 'Usuários', icon: peopleOutline, page: 'CondoResidentsPage' },
+  units: { name: called('residence', 'Unidades'), icon: homeOutline, page: 'CondoResidencesPage' },
+  condo: {
+    name: called('condo', 'Condomínio', { plural: false }),
+    icon: businessOutline,
+    page: 'CondoAdminPage',
+  },
+  reservedPlaces: {
+    name: 'Locais de Reserva',
+    icon: locationOutline,
+    page: 'LocalsListPage',
+    feature: 'reservations',
+  },
+  partners: { name: 'Parceiros', icon: storefrontOutline, page: 'PartnerPage' },
+
+  gateNotebook: { name: 'Livro', icon: bookOutline, page: 'GateNotebookPage', feature: 'gateNotebook' },
+  gateLiberations: {
+    name: 'Liberação de visitantes',
+    icon: shieldCheckmarkOutline,
+    page: 'GateAccessLiberationPage',
+    feature: 'accessLiberation',
+  },
+  gateDeliveries: { name: 'Encomendas', icon: cubeOutline, page: 'GateDeliveryPage', feature: 'deliveries' },
+  parcelTransfer: {
+    name: 'Transferir encomenda',
+    icon: scanOutline,
+    page: 'DeliveriesTrackingPage',
+    feature: 'deliveriesTracking',
+  },
+  keys: { name: 'Controle de chaves', icon: keyOutline, page: 'CondoKeysPage', feature: 'keys' },
+  accesses: {
+    name: 'Acessos',
+    icon: swapHorizontalOutline,
+    page: 'GateAccessListPage',
+    feature: 'accessControl',
+  },
+  visitors: {
+    name: 'Visitantes',
+    icon: personAddOutline,
+    page: 'GateVisitorListPage',
+    feature: 'accessControl',
+  },
+  vehicles: { name: 'Veículos', icon: carOutline, page: 'CondoVehiclesPage' },
+  pets: { name: 'Pets', icon: pawOutline, page: 'CondoPetsPage', feature: 'pets' },
+  dependents: {
+    name: called('dependent', 'Dependentes'),
+    icon: bodyOutline,
+    page: 'CondoDependentsPage',
+    feature: 'dependents',
+    when: ({ condo }) => !condo.isBusinessCondo(),
+  },
+  employees: {
+    name: called('dependent', 'Funcionários'),
+    icon: briefcaseOutline,
+    page: 'CondoDependentsPage',
+    feature: 'dependents',
+    when: ({ condo }) => condo.isBusinessCondo(),
+  },
+  reservationControl: {
+    name: 'Controle de Reservas',
+    icon: calendarOutline,
+    page: 'ReservationHistoryPage',
+    feature: 'reservations',
+  },
+  newReservation: {
+    name: 'Criar reserva',
+    icon: calendarOutline,
+    page: 'ReserveLocalPage',
+    feature: 'reservations',
+  },
+  scanner: { name: 'QR Code', icon: scanOutline, page: 'QRCodeScannerPage', feature: 'maintenance' },
+  maintenance: {
+    name: 'Manutenção',
+    icon: constructOutline,
+    page: 'MaintenancePlanPage',
+    feature: 'maintenance',
+  },
+  maintenanceActions: {
+    name: 'Lista de ações',
+    icon: listOutline,
+    page: 'MaintenanceActionSummaryPage',
+    feature: 'maintenance',
+  },
+} satisfies Record<string, HomeFeature>;

@@ -1,0 +1,64 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { ban, close, mic, searchOutline } from 'ionicons/icons';
+import { CustomLabelPipe } from '../../components/text/pipes';
+import { Dialogs } from '../../navigation/dialogs';
+import { Navigator } from '../../navigation/navigator';
+import type { PageName } from '../../navigation/page-table';
+import { isIosPlatform } from '../../platform/platform';
+import { listen } from '../../platform/speech';
+import { findFeatures } from './global-search-features';
+import { UnitOffer } from './unit-offer';
+import { currentViewer, isManager } from './viewer';
+
+/** Finds the app's pages by a few words, typed or said. */
+@Component({
+  selector: 'global-search',
+  templateUrl: './global-search.html',
+  styleUrl: './global-search.css',
+  imports: [IonIcon, CustomLabelPipe],
+})
+export class GlobalSearchComponent {
+  private readonly pages = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private readonly unitOffer = inject(UnitOffer);
+
+  private readonly viewer = currentViewer();
+  protected readonly searchTerm = signal('');
+  protected readonly isListening = signal(false);
+  protected readonly features = computed(() => {
+    const viewer = this.viewer();
+    return viewer && this.searchTerm() ? findFeatures(this.searchTerm(), viewer) : [];
+  });
+  protected readonly examples = computed(() => {
+    const { user, condo } = this.viewer() ?? {};
+    const lists = [condo?.label('resident', { plural: true }), condo?.label('residence', { plural: true })];
+    return [
+      ...(user && isManager(user) ? ['Criar ocorrência', ...lists.map(label => `Lista de ${label}`)] : []),
+      ...(user?.isUser() ? ['Criar reserva', 'Criar ocorrência', 'Visualizar câmeras'] : []),
+    ];
+  });
+  protected readonly isIosPlatform = isIosPlatform();
+  protected readonly icons = { ban, close, mic, searchOutline };
+
+  protected async goToPage(page: PageName) {
+    const { user, condo } = this.viewer()!;
+    this.searchTerm.set('');
+    if (page !== 'PrivateOccurrencePage' || user.hasResidence()) return this.pages.push(page);
+    const unit = condo.label('residence') || 'unidade';
+    return this.unitOffer.make({
+      title: `${condo.label('residence', { capital: true }) || 'Unidade'} não encontrada`,
+      message: `Somente usuários com ${unit} podem criar ocorrências.\nClique em Selecionar para escolher a(o) ${unit}`,
+    });
+  }
+
+  protected async listen() {
+    if (this.isListening()) return;
+    this.isListening.set(true);
+    // A failure leaves the field as it is: there is always the keyboard.
+    const phrases = await listen('Fale a opção que procura...').catch(() => []);
+    this.isListening.set(false);
+    if (!phrases) await this.dialogs.toast('Reconhecimento de voz negado');
+    else if (phrases[0]) this.searchTerm.set(phrases[0]);
+  }
+}

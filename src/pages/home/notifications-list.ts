@@ -1,0 +1,88 @@
+import { afterNextRender, Component, effect, inject, output } from '@angular/core';
+import { IonBadge } from '@ionic/angular/ion-badge';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { notifications } from 'ionicons/icons';
+import { PagedList } from '../../components/lists/paged-list';
+import { Notification } from '../../models/notification';
+import { changed } from '../../models/read';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Navigator } from '../../navigation/navigator';
+import { NotificationService, WITH_SUBJECT } from '../../services/notification.service';
+import { PushNotificationService } from '../../services/push-notification.service';
+
+/** The bell: how much is unread, and the list behind it. */
+@Component({
+  selector: 'notifications-list',
+  imports: [IonBadge, IonButton, IonIcon],
+  template: `
+    @let count = unread().length;
+    <ion-button
+      fill="clear"
+      [attr.aria-label]="count ? 'Notificações, ' + count + ' não lidas' : 'Notificações'"
+      (click)="listNotifications()"
+    >
+      <ion-icon slot="icon-only" [icon]="icons.notifications" aria-hidden="true" />
+    </ion-button>
+    @if (count) {
+      <ion-badge color="danger" aria-hidden="true">{{ count }}</ion-badge>
+    }
+  `,
+  styleUrl: './notifications-list.css',
+})
+export class NotificationsListComponent {
+  // eslint-disable-next-line @angular-eslint/no-output-on-prefix
+  readonly onNotificationClick = output<Notification>();
+
+  private readonly service = inject(NotificationService);
+  private readonly push = inject(PushNotificationService);
+  private readonly pages = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private readonly actions = inject(Actions);
+
+  protected readonly unread = this.push.allNotifications;
+  protected readonly icons = { notifications };
+  private readonly notifications = new PagedList<Notification>({
+    size: 20,
+    load: ({ $limit, $page }) =>
+      this.service.getUserNotifications('me', { ...WITH_SUBJECT, $limit, $sort: '-createdAt', $page }),
+  });
+
+  constructor() {
+    afterNextRender(() => this.notifications.start());
+    effect(() =>
+      this.unread()
+        .filter(({ isPush }) => isPush)
+        .forEach(pushed => this.list(pushed)),
+    );
+  }
+
+  protected async listNotifications() {
+    const chosen = await this.pages.openModal('NotificationsPopover', { notifications: this.notifications });
+    if (chosen === 'ALL') await this.readAllNotifications();
+    else if (chosen) this.open(chosen);
+  }
+
+  private open(notification: Notification) {
+    this.push.readNotifications([notification._id]);
+    const read = changed(notification, { read: true });
+    this.notifications.replace(read);
+    this.onNotificationClick.emit(read);
+  }
+
+  private async readAllNotifications() {
+    const done = await this.actions.run({
+      send: () => this.service.markAllUserNotificationsAsRead('me'),
+      failure: () => void this.dialogs.toast('Não foi possível ler as notificações', 3000),
+    });
+    if (!done) return;
+    for (const each of this.notifications.items()) this.notifications.replace(changed(each, { read: true }));
+    this.push.clearNotifications();
+  }
+
+  /** What the bell announces can be found behind it. */
+  private list(pushed: Notification) {
+    if (!this.notifications.items().some(({ _id }) => _id === pushed._id)) this.notifications.add(pushed);
+  }
+}

@@ -1,0 +1,56 @@
+import { inject, Injectable } from '@angular/core';
+import { latest } from '../../components/lists/latest';
+import { Dialogs } from '../../navigation/dialogs';
+import { Entrance } from '../../navigation/entrance';
+import { Navigator } from '../../navigation/navigator';
+import { AcceptedTermsService, UseTerms, UseTermsService } from '../../services/terms.service';
+
+/** Asks whoever hasn't accepted the terms in force to do so, or to leave. Provided by the page that asks. */
+@Injectable()
+export class UseTermsCheck {
+  private readonly terms = inject(UseTermsService);
+  private readonly acceptedTerms = inject(AcceptedTermsService);
+  private readonly dialogs = inject(Dialogs);
+  private readonly pages = inject(Navigator);
+  private readonly entrance = inject(Entrance);
+  private readonly loads = latest({ retries: 3 });
+
+  /** Without an answer from the service nobody is held up. */
+  async run(): Promise<void> {
+    const missing = await this.missingTerms().catch(() => undefined);
+    if (missing) await this.showUseTermsAlert(missing);
+  }
+
+  private async missingTerms(): Promise<UseTerms | undefined> {
+    const active = await this.loads.run(() => this.terms.getActive());
+    if (!active?.value.enabled) return undefined;
+    const answer = await this.loads.run(() => this.acceptedTerms.checkUseTerms());
+    return answer?.value.accepted === false ? active.value : undefined;
+  }
+
+  private async showUseTermsAlert(useTerms: UseTerms) {
+    const willRead = await this.dialogs.ask({
+      title: 'Termos de uso e privacidade',
+      subtitle: 'Para continuar utilizando o aplicativo é necessário aceitar os termos de uso.',
+      yes: 'Checar Termos',
+      no: 'Discordar',
+      closable: false,
+    });
+    if (willRead) await this.showUseTermsModal(useTerms);
+    if (willRead === false) await this.showEnsureUserIntentAlert(useTerms);
+  }
+
+  private async showEnsureUserIntentAlert(useTerms: UseTerms) {
+    const refuses = await this.dialogs.ask({
+      title: 'Você tem certeza?',
+      subtitle: 'Ao discordar você será automaticamente deslogado.',
+    });
+    if (refuses) await this.entrance.leave();
+    if (refuses === false) await this.showUseTermsModal(useTerms);
+  }
+
+  private async showUseTermsModal(useTerms: UseTerms) {
+    const result = await this.pages.openModal('UseTermsModal', { useTerms });
+    if (result === 'LOGOUT') await this.entrance.leave();
+  }
+}

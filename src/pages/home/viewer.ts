@@ -1,0 +1,24 @@
+import { computed, inject, Signal } from '@angular/core';
+import type { Condo } from '../../models/condo';
+import type { User } from '../../models/user';
+import { BUILD_SETTINGS, type BuildSettings } from '../../services/build-settings';
+import { SessionService } from '../../services/session.service';
+
+/** Who looks at which condominium, in which build of the app: all that decides what is offered. */
+export interface Viewer {
+  readonly user: User;
+  readonly condo: Condo;
+  readonly settings: BuildSettings;
+}
+
+/** Follows the current user; nobody after signing out. */
+export function currentViewer(): Signal<Viewer | undefined> {
+  const session = inject(SessionService);
+  const settings = inject(BUILD_SETTINGS);
+  return computed(() => {
+    const [user, condo] = [session.user(), session.condo()];
+    return user && condo ? { user, condo, settings } : undefined;
+  });
+}
+
+export const isManager = (user: User) => user.isAdmin() || user.isOwner();
