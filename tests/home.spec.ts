@@ -1,0 +1,201 @@
+import type { Page } from '@playwright/test';
+import { expect, type Service, test } from './app';
+
+const tile = (page: Page, name: string) => page.getByRole('button', { name, exact: false }).first();
+const titles = (page: Page) => page.getByRole('heading', { level: 2 }).allTextContents();
+
+function tell(service: Service, firstName: string, news: object) {
+  const user = service.data.users.find(({ email }) => email === `${firstName}@lotmira.test`)!;
+  const condo = service.data.condos[0]!._id;
+  return service.add('notifications', { type: 'SOMETHING-OF-TOMORROW', user: user._id, condo, ...news });
+}
+
+test.describe('each person finds the tiles of their work and the pages behind them', () => {
+  for (const [as, sections, tiles] of [
+    [
+      'helena',
+      ['Administração', 'Portaria', 'Zeladoria', 'Menu', 'Configurações'],
+      { 'Criar aviso': 'advice.occurrence', Usuários: 'residents', Livro: 'gate.notebook' },
+    ],
+    ['julia', ['Menu', 'Configurações'], { 'Meus Condomínios': 'condo.list', Reservas: 'my.reservations' }],
+    ['severino', ['Portaria', 'Configurações'], { Encomendas: 'gate.delivery', Sobre: 'about' }],
+    ['adilson', ['Zeladoria', 'Configurações'], { 'Lista de ações': 'maintenance-action-summary' }],
+  ] as const) {
+    test(as, async ({ app }) => {
+      const page = await app.open({ as: `${as}@lotmira.test` });
+      await expect(tile(page, 'Sair')).toBeVisible();
+      expect(await titles(page)).toEqual(sections);
+      for (const [name, segment] of Object.entries(tiles)) {
+        await tile(page, name).click();
+        await expect(page).toHaveURL(new RegExp(`#/${segment}$`));
+        await page.goBack();
+        await expect(page).toHaveURL(/#\/dashboard$/);
+      }
+    });
+  }
+});
+
+test.describe('whoever has not accepted the terms of use', () => {
+  test.beforeEach(async ({ app, service }) => {
+    service.data.terms[0]!.acceptedBy = [];
+    const page = await app.open({ as: 'julia@lotmira.test' });
+    await page.getByRole('button', { name: 'Discordar' }).click();
+  });
+
+  test('may think again', async ({ page, service }) => {
+    await page.getByRole('button', { name: 'Não', exact: true }).click();
+    await page.getByRole('button', { name: 'Aceitar' }).click();
+    await expect(page.getByText('Trate os vizinhos com respeito')).toBeHidden();
+    expect(service.data.terms[0]!.acceptedBy).toHaveLength(1);
+    await expect(tile(page, 'Avisos')).toBeVisible();
+  });
+
+  test('is signed out', async ({ page }) => {
+    await page.getByRole('button', { name: 'Sim', exact: true }).click();
+    await expect(page.getByRole('button', { name: 'Entrar' })).toBeVisible();
+  });
+});
+
+test.describe('the bell', () => {
+  const bell = (page: Page) => page.getByRole('button', { name: /^Notificações/ });
+  const rows = (page: Page) => page.locator('notifications-popover ion-item');
+  const list = 'users/me/notifications';
+
+  test('lists page after page, each notification once', async ({ app, service }) => {
+    service.data.notifications.length = 0;
+    for (let minute = 10; minute < 55; minute++) {
+      tell(service, 'julia', { heading: `Notícia ${minute}`, createdAt: `2025-01-01T12:${minute}:00Z` });
+    }
+    const page = await app.open({ as: 'julia@lotmira.test' });
+    await expect(bell(page)).toHaveAccessibleName('Notificações, 45 não lidas');
+    await bell(page).click();
+    await expect(rows(page)).toHaveCount(20);
+    // What happens meanwhile moves the pages of the service on.
+    tell(service, 'julia', { heading: 'Notícia 55' });
+    service.fail({ path: list, how: 'refuse' });
+    await page.getByRole('button', { name: 'Carregar mais' }).click();
+    await page.getByRole('button', { name: 'Tentar novamente' }).click();
+    await expect(rows(page)).toHaveCount(39);
+    await page.getByRole('button', { name: 'Carregar mais' }).click();
+    await expect(rows(page)).toHaveCount(45);
+    await expect(page.getByRole('button', { name: 'Carregar mais' })).toBeHidden();
+    const headings = await rows(page).getByRole('heading').allTextContents();
+    expect(headings).toEqual(Array.from(headings, (_, place) => `Notícia ${54 - place}`));
+
+    await rows(page).first().click();
+    await expect(page.getByText('Não existe ação para esta notificação')).toBeVisible();
+    await expect(bell(page)).toHaveAccessibleName('Notificações, 44 não lidas');
+    await bell(page).click();
+    await expect(page.locator('notifications-popover ion-item.is-new')).toHaveCount(44);
+  });
+
+  test('shows what has just been pushed, and reads everything at once', async ({ app, service }) => {
+    const page = await app.open({ as: 'julia@lotmira.test' });
+    await expect(tile(page, 'Avisos')).toContainText('2');
+    const occurrence = { _id: 'o', type: 'ADVICE' };
+    const condo = service.data.condos[0]!._id;
+    await page.evaluate(data => dispatchEvent(new CustomEvent('lotmira:push', { detail: { data } })), {
+      _id: 'n',
+      type: 'OCCURRENCE-NEW',
+      heading: 'Falta de água',
+      condo,
+      occurrence,
+    });
+    await expect(tile(page, 'Avisos')).toContainText('3');
+
+    const readAll = async () => {
+      await bell(page).click();
+      await expect(rows(page).first()).toContainText('Falta de água');
+      await page.getByRole('button', { name: 'Ler todas' }).click();
+      await page.getByRole('button', { name: 'Sim', exact: true }).click();
+    };
+    service.fail({ method: 'PUT', path: list, how: 'refuse' });
+    await readAll();
+    await expect(page.getByText('Não foi possível ler as notificações')).toBeVisible();
+    await expect(bell(page)).toHaveAccessibleName('Notificações, 6 não lidas');
+    await readAll();
+    await expect(bell(page)).toHaveAccessibleName('Notificações');
+    await expect(tile(page, 'Avisos')).toHaveText('Avisos');
+  });
+
+  test("leads to another condominium, where the person's units are known", async ({ app, service }) => {
+    const condo = service.data.condos.find(({ name }) => name.includes('Vila'))!._id;
+    tell(service, 'marcos', { type: 'RESERVATION-APPROVED', heading: 'Reserva aprovada', condo });
+    const page = await app.open({ as: 'marcos@lotmira.test' });
+    await expect(tile(page, 'Botão de Pânico')).toBeVisible();
+    await bell(page).click();
+    await page.getByText('Reserva aprovada').click();
+    await expect(page).toHaveURL(/#\/my.reservations$/);
+    await page.goBack();
+    await expect(tile(page, 'Condomínio Vila Solar')).toBeVisible();
+    await expect(tile(page, 'Casas')).toBeVisible();
+    await expect(tile(page, 'Botão de Pânico')).toBeHidden();
+    expect(service.requests.some(({ path }) => path.includes('defaultCondo'))).toBe(false);
+  });
+});
+
+test('the search finds pages by words typed and said', async ({ app, page }) => {
+  await page.addInitScript(() => {
+    const said = ['lista de condôminos'];
+    class Recognizer {
+      onresult?: (event: object) => void;
+      start() {
+        setTimeout(() => this.onresult?.({ results: [said.map(transcript => ({ transcript }))] }));
+      }
+    }
+    Object.assign(window, { webkitSpeechRecognition: Recognizer });
+  });
+  await app.open({ as: 'rogerio@lotmira.test' });
+  const field = page.getByRole('textbox', { name: 'Acesso rápido' });
+  const found = page.locator('global-search .found');
+
+  await field.fill('piscina');
+  await expect(found).toContainText('Nenhuma opção encontrada!');
+  await page.getByRole('button', { name: 'Limpar' }).click();
+  await expect(found).toBeHidden();
+  await page.getByRole('button', { name: 'Buscar por voz' }).click();
+  await expect(field).toHaveValue('lista de condôminos');
+  await found.getByRole('button', { name: 'Condôminos' }).click();
+  await expect(page).toHaveURL(/#\/residents$/);
+  await page.goBack();
+  await expect(field).toHaveValue('');
+
+  await field.fill('criar');
+  await found.getByRole('button', { name: 'Criar ocorrência' }).click();
+  const alert = page.getByRole('alertdialog', { name: 'Unidade não encontrada' });
+  await expect(alert).toContainText('Somente usuários com unidade podem criar ocorrências.');
+});
+
+test('the panic button calls only when it is held, and says so when nobody was called', async ({
+  app,
+  service,
+}) => {
+  const page = await app.open({ as: 'julia@lotmira.test' });
+  const panic = tile(page, 'Botão de Pânico');
+  const hold = () => panic.click({ delay: 700 });
+  const calls = () => service.requests.filter(({ path }) => path.startsWith('panics/')).length;
+
+  await panic.click();
+  await expect(page.getByText('Pressione e segure para registrar o pânico')).toBeVisible();
+  expect(calls()).toBe(0);
+  service.fail({ path: 'panics/:condo', how: 'refuse' });
+  await hold();
+  await expect(page.getByText('Erro ao registrar pânico, tente novamente!')).toBeVisible();
+  await hold();
+  await expect(page.getByText('Pânico registrado com sucesso')).toBeVisible();
+  expect(calls()).toBe(2);
+});
+
+test('a resident without a unit is led to choose one', async ({ app, service }) => {
+  for (const unit of service.data.residences) unit.users = [];
+  const julia = service.data.users.find(({ email }) => email === 'julia@lotmira.test')!;
+  Object.assign(julia, { residencesUser: [], residencesVoter: [], defaultResidence: undefined });
+  const page = await app.open({ as: 'julia@lotmira.test' });
+  await expect(tile(page, 'Sair')).toBeAttached();
+  await expect(tile(page, 'Sair')).toBeHidden();
+  await page.goBack();
+  await tile(page, 'Liberação de visitantes').click();
+  const alert = page.getByRole('alertdialog', { name: 'Residência não encontrada' });
+  await alert.getByRole('button', { name: 'Selecionar' }).click();
+  await expect(tile(page, 'Sair')).toBeHidden();
+});
