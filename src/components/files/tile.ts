@@ -7,7 +7,7 @@ import { closeCircle } from 'ionicons/icons';
   selector: 'file-tile',
   imports: [IonIcon],
   template: `
-    <ng-content />
+    <div><ng-content /></div>
     @if (removal(); as name) {
       <button type="button" [attr.aria-label]="name" (click)="removed.emit()">
         <ion-icon [icon]="closeCircle" aria-hidden="true" />
@@ -15,6 +15,7 @@ import { closeCircle } from 'ionicons/icons';
     }
   `,
   styleUrl: './tile.css',
+  host: { '[class.removable]': 'removal()' },
 })
 export class FileTile {
   /** What the mark is called; without a name there is none. */

@@ -52,9 +52,13 @@ export class PhotoViewerPage {
     const destroyed = inject(DestroyRef);
     afterNextRender(() => {
       const viewer = this.viewer();
-      viewer.on('destroy', () => void this.page.close());
+      const close = () => void this.page.close();
+      viewer.on('destroy', close);
       viewer.init();
-      destroyed.onDestroy(() => viewer.destroy());
+      destroyed.onDestroy(() => {
+        viewer.off('destroy', close);
+        viewer.destroy();
+      });
     });
   }
 
