@@ -92,16 +92,17 @@ export class Navigator {
       await overlay.dismiss(result);
       return;
     }
-    const place = await this.placeOf(page);
-    if (place === (await this.nav.getLength()) - 1) await this.back();
+    const views = await this.views();
+    const place = views.findIndex(view => view.element?.contains(page));
+    if (place > 0 && place === views.length - 1) await this.back();
     else if (place > 0) await this.nav.removeIndex(place);
   }
 
-  private async placeOf(page: HTMLElement) {
-    for (let place = (await this.nav.getLength()) - 1; place >= 0; place--) {
-      if ((await this.nav.getByIndex(place))?.element?.contains(page)) return place;
-    }
-    return -1;
+  /** The pages of the stack, from the lowest to the one on show. */
+  private async views() {
+    const views = [];
+    for (let view; (view = await this.nav.getByIndex(views.length));) views.push(view);
+    return views;
   }
 
   private find(segment: string) {

@@ -26,14 +26,16 @@ type Own<Class> = Class extends Type<infer Page> ? (unknown extends Page ? never
 
 type Page<Name extends PageName> = Own<Awaited<ReturnType<Pages[Name]['load']>>>;
 
+type Given<Member> = Member extends InputSignal<infer Value> ? Value : never;
+
 /** The inputs of a page, which its opener may hand over. */
 export type ParamsOf<Name extends PageName> =
   Page<Name> extends { acceptsAnything: true }
     ? Record<string, unknown>
     : {
-        [
-          Key in keyof Page<Name> as Page<Name>[Key] extends InputSignal<infer _> ? Key : never
-        ]?: Page<Name>[Key] extends InputSignal<infer Value> ? Value : never;
+        [Key in keyof Page<Name> as [Given<Page<Name>[Key]>] extends [never] ? never : Key]?: Given<
+          Page<Name>[Key]
+        >;
       };
 
 /** What a page hands back: the type it gives to its `page = thisPage<Result>()`. */

@@ -2,7 +2,10 @@ import { ElementRef, inject } from '@angular/core';
 import { Navigator } from './navigator';
 
 export interface ThisPage<Result> {
-  /** Closes the page wherever it stands: in the stack, in a modal, in a popover. Resolves once it is gone. */
+  /**
+   * Closes the page wherever it stands: in the stack, in a modal, in a popover. Resolves once it is gone; a second tap
+   * meanwhile closes nothing more, and what follows it never runs.
+   */
   close(result?: Result): Promise<void>;
 }
 
@@ -10,5 +13,12 @@ export interface ThisPage<Result> {
 export function thisPage<Result = void>(): ThisPage<Result> {
   const element: HTMLElement = inject(ElementRef).nativeElement;
   const navigator = inject(Navigator);
-  return { close: result => navigator.close(element, result) };
+  let closing = false;
+  return {
+    close(result) {
+      if (closing) return new Promise(() => undefined);
+      closing = true;
+      return navigator.close(element, result);
+    },
+  };
 }
