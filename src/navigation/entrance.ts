@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { Condo } from '../models/condo';
 import { User } from '../models/user';
 import { Limit, limited } from '../services/http/limit';
 import { NotificationService } from '../services/notification.service';
@@ -10,6 +11,8 @@ interface EnterOptions {
   /** The page to show instead of the dashboard, when there is one at this address. */
   readonly address?: string;
   readonly notificationLimit?: Limit;
+  /** The condominium whose approval is awaited; the one asked for last unless told. */
+  readonly condo?: Condo;
 }
 
 /** The way into the app and out of it, whoever opens the door: login, start-up, sign-up, log-out. */
@@ -21,7 +24,8 @@ export class Entrance {
   private readonly pages = inject(Navigator);
 
   /** Leads to where the person's sign-up stands; only a complete one becomes the current user. */
-  async enter(user: User, { address = '', notificationLimit = {} }: EnterOptions = {}): Promise<void> {
+  async enter(user: User, options: EnterOptions = {}): Promise<void> {
+    const { address = '', notificationLimit = {}, condo = user.condosRequester.at(-1) } = options;
     if (!user.isFullyRegistered()) {
       const step = user.isOnSignUpStepOne() ? 'SignUpStepOnePage' : 'SignUpStepTwoPage';
       return this.pages.push(step, { user });
@@ -33,7 +37,7 @@ export class Entrance {
       if (!(await this.pages.openAddress(address))) await this.pages.setRoot('DashboardPage');
       return;
     }
-    return this.pages.setRoot('PendingCondoApprovalPage', { condo: user.condosRequester.at(-1), user });
+    return this.pages.setRoot('PendingCondoApprovalPage', { condo, user });
   }
 
   /** Signs out: nothing of this person is left for the next one. */

@@ -1,1 +1,148 @@
-export { UnwrittenPage as PendingCondoApprovalPage } from '../../components/unwritten';
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { form, submit } from '@angular/forms/signals';
+import { add, exitOutline, homeOutline, personOutline } from 'ionicons/icons';
+import { must } from '../../components/forms/must';
+import { SelectField } from '../../components/forms/select-field';
+import { pageFrame } from '../../components/page-frame';
+import { CustomLabelPipe } from '../../components/text/pipes';
+import { UnitPicker } from '../../components/units/unit-picker';
+import { Condo } from '../../models/condo';
+import { Notification } from '../../models/notification';
+import { changed, sameId } from '../../models/read';
+import { asUnit, Residence } from '../../models/residence';
+import { User } from '../../models/user';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Entrance } from '../../navigation/entrance';
+import { Navigator } from '../../navigation/navigator';
+import { limited } from '../../services/http/limit';
+import { PushNotificationService } from '../../services/push-notification.service';
+import { SessionService } from '../../services/session.service';
+import { UserService } from '../../services/user.service';
+
+/** Where a new member waits for the administration's yes, and meanwhile asks for a unit. */
+@Component({
+  selector: 'pending-condo-approval-page',
+  templateUrl: './pending-condo-approval.page.html',
+  styleUrl: './pending-condo-approval.page.css',
+  imports: [pageFrame, CustomLabelPipe, SelectField],
+})
+export class PendingCondoApprovalPage {
+  readonly condo = input(new Condo());
+  readonly user = input(new User());
+
+  private readonly session = inject(SessionService);
+  private readonly users = inject(UserService);
+  private readonly push = inject(PushNotificationService);
+  private readonly pages = inject(Navigator);
+  private readonly entrance = inject(Entrance);
+  private readonly dialogs = inject(Dialogs);
+  private readonly actions = inject(Actions);
+  private readonly units = inject(UnitPicker);
+
+  protected readonly icons = { add, exitOutline, homeOutline, personOutline };
+  protected readonly imageSrc = computed(() => this.condo().pictures[0]?.url);
+  protected readonly hasResidenceRequester = computed(() =>
+    sameId(this.session.user()?.residenceRequester?.condo, this.condo()),
+  );
+  protected readonly residenceRequest = signal<Residence | undefined>(undefined);
+  protected readonly roleRequest = form(signal(''), role =>
+    must(role, chosen => !!chosen, '* Função é obrigatória'),
+  );
+  protected readonly RESIDENCE_ROLES = computed(() => {
+    const resident = this.session.condo()?.label('resident') ?? '';
+    return [
+      { value: 'OWNER_AND_RESIDENT', text: `Proprietário e ${resident}` },
+      { value: 'OWNER_ONLY', text: 'Somente proprietário' },
+      { value: 'RESIDENT_ONLY', text: `Somente ${resident}` },
+    ];
+  });
+  private readonly approvals = this.push.approvals
+    .pipe(takeUntilDestroyed())
+    .subscribe(approval => void this.comeIn(approval));
+
+  ionViewWillLeave() {
+    this.approvals.unsubscribe();
+  }
+
+  protected addCondo() {
+    void this.pages.push('SignUpStepTwoPage', { user: this.user() });
+  }
+
+  protected async logOut() {
+    const sure = await this.dialogs.ask({
+      title: 'Sair',
+      message: `Saindo você não será notificado quando for aceito no(a) ${this.condo().label('condo')}. Deseja realmente sair?`,
+    });
+    if (sure) await this.leave();
+  }
+
+  protected async pickerResidence() {
+    const picked = await this.units.one({
+      canGetResidencesWithoutCondoUser: true,
+      condoIdParam: this.condo()._id,
+    });
+    if (picked) this.choose(picked);
+  }
+
+  protected removeResidence() {
+    this.choose(undefined);
+  }
+
+  protected requestResidenceAndRoleInCondo() {
+    return submit(this.roleRequest, async () => {
+      const condo = this.condo();
+      const residence = this.residenceRequest();
+      const user = this.session.user();
+      if (!residence || !user) return;
+      const role = this.roleRequest().value();
+      const body = { residence: residence._id, role, condo: condo._id };
+      const sent = await this.actions.run({
+        cover: true,
+        limit: 10_000,
+        plain: 'always',
+        send: () => this.users.updateUser(user._id, { residenceRequester: body }),
+        done: {
+          title: 'Solicitação realizada',
+          message: `Sua solicitação de ${condo.label('residence') || 'unidade'} foi encaminhada para a administração do(a) ${condo.label('condo')} ${condo.name} e estará sujeita a análise`,
+        },
+        failure: {
+          title: 'Erro ao encaminhar solicitação',
+          message: `Não foi possível encaminhar sua solicitação no(a) ${condo.label('condo')}. Tente novamente!`,
+        },
+      });
+      if (!sent) return;
+      const residenceRequester = { ...body, residence: asUnit(residence) };
+      this.session.setUser(changed<User>(user, { residenceRequester }));
+    });
+  }
+
+  /** Another unit, another role. */
+  private choose(residence: Residence | undefined) {
+    this.residenceRequest.set(residence);
+    this.roleRequest().reset('');
+  }
+
+  private async comeIn(approval: Notification) {
+    const uncover = await this.dialogs.cover('Entrando...');
+    this.push.readNotifications([approval._id]);
+    try {
+      await this.entrance.enter(await limited(() => this.users.getMe(), { limit: 10_000 }));
+      await uncover();
+    } catch {
+      await uncover();
+      await this.dialogs.alert({
+        title: 'Parabéns!',
+        message: `Você acabou de ser aprovado(a) no(a) ${this.condo().label('condo')}, porém não foi possível atualizar seus dados. Entre novamente para continuar.`,
+      });
+      await this.leave();
+    }
+  }
+
+  /** Pushes still come to this phone: one of them may tell of the approval. */
+  private async leave() {
+    await this.pages.setRoot('LoginPage');
+    this.session.clearSession();
+  }
+}
