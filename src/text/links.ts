@@ -3,3 +3,8 @@ export function safeLink(url?: string | null) {
   const address = url?.trim() ?? '';
   return /^(https?:\/\/|tel:|mailto:)/i.test(address) ? address : undefined;
 }
+
+/** The address of a stored file, when it may be opened: other kinds could start anything. */
+export function fileLink(url: string) {
+  return /^https?:\/\//i.test(url) ? url : undefined;
+}

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { distanceInMeters } from './distance';
-import { safeLink } from './links';
+import { fileLink, safeLink } from './links';
 import { getMimeTypeFromFileName } from './mime';
 import { randomString } from './random';
 import { capitalize, capitalizeFirstLetter, compareTexts } from './words';
@@ -45,6 +45,7 @@ test.each([
   [null, false],
 ])('link %j opens: %j', (url, opens) => {
   expect(safeLink(url)).toBe(opens ? url : undefined);
+  expect(fileLink(url ?? '')).toBe(/^http/i.test(url ?? '') ? url : undefined);
 });
 
 test.each([

@@ -4,6 +4,7 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { playCircle } from 'ionicons/icons';
 import { File } from '../../models/file';
 import { Navigator } from '../../navigation/navigator';
+import { fileLink } from '../../text/links';
 import { FileTile } from './tile';
 
 /** The files of a record side by side, for cards and details: `<file-strip [files]="notice.pictures" />`. */
@@ -22,6 +23,7 @@ export class FileStrip {
 
   private readonly pages = inject(Navigator);
   protected readonly playCircle = playCircle;
+  protected readonly fileLink = fileLink;
 
   protected open(file: File) {
     if (!file.is('image')) return void this.pages.openModal('MediaPlayerPage', { file });
@@ -30,10 +32,5 @@ export class FileStrip {
       photos: pictures.map(({ url }) => url),
       start: pictures.indexOf(file),
     });
-  }
-
-  /** Only what a browser fetches: an address that somebody else wrote could start anything. */
-  protected link({ url }: File) {
-    return /^https?:\/\//i.test(url) ? url : null;
   }
 }
