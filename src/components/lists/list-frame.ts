@@ -19,7 +19,7 @@ import { Row } from './row.directive';
   imports: [NgTemplateOutlet, IonContent, IonProgressBar, IonRefresher, IonRefresherContent, ListRows, Seen],
   template: `
     @let list = drawn().rowOf();
-    <ion-content scrollEvents [class.upwards]="list.upwards">
+    <ion-content [scrollEvents]="true" [class.upwards]="list.upwards">
       <ion-refresher slot="fixed" [disabled]="!startIsSeen()" (ionRefresh)="refresh($event)">
         <ion-refresher-content
           pullingText="Arraste para atualizar"

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import {
   alertCircleOutline,
   chatbubbles,
@@ -36,10 +36,6 @@ export class AdvicesPage {
   protected readonly feed = new OccurrenceFeed({ type: 'ADVICE', notifications: this.notifications });
   protected readonly actions = new OccurrenceActions(this.feed);
   protected readonly icons = { alertCircleOutline, chatbubble, thumbsUp };
-  private readonly isStaff = computed(() => {
-    const user = this.session.user();
-    return !!user && (user.isOwner() || user.isAdmin());
-  });
 
   ionViewWillEnter() {
     this.feed.list.enter();
@@ -50,7 +46,7 @@ export class AdvicesPage {
   }
 
   protected canCommentOnOccurrence(advice: Occurrence) {
-    return this.isStaff() || !this.areCommentsBlocked(advice);
+    return this.feed.isStaff() || !this.areCommentsBlocked(advice);
   }
 
   protected hasAction(advice: Occurrence) {
@@ -81,13 +77,13 @@ export class AdvicesPage {
       {
         text: 'Liberar comentários',
         icon: chatbubbles,
-        shown: this.isStaff() && isBlocked,
+        shown: this.feed.isStaff() && isBlocked,
         value: () => this.actions.moderate(advice, 'NONE'),
       },
       {
         text: 'Bloquear comentários',
         icon: removeCircle,
-        shown: this.isStaff() && !isBlocked,
+        shown: this.feed.isStaff() && !isBlocked,
         value: () => this.actions.moderate(advice, 'REQUIRED'),
       },
     ].filter(({ shown }) => shown);

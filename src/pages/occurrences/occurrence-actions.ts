@@ -1,7 +1,7 @@
 import { inject, signal } from '@angular/core';
 import { Condo } from '../../models/condo';
 import { Occurrence } from '../../models/occurrence';
-import { changed, sameId } from '../../models/read';
+import { sameId } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Navigator } from '../../navigation/navigator';
@@ -78,7 +78,7 @@ export class OccurrenceActions {
         message: `Não foi possível ${verb.toLowerCase()} os comentários, tente novamente`,
       },
     });
-    if (done) this.change(occurrence, () => ({ params: { commentsModeration } }));
+    if (done) this.feed.change(occurrence, () => ({ params: { commentsModeration } }));
   }
 
   isLiked({ likers }: Occurrence): boolean {
@@ -95,9 +95,11 @@ export class OccurrenceActions {
     const user = this.session.user()?._id;
     if (!user || this.isLiking(occurrence)) return;
     const unlike = () =>
-      this.change(occurrence, ({ likers }) => ({ likers: likers.filter(liker => !sameId(liker, user)) }));
+      this.feed.change(occurrence, ({ likers }) => ({
+        likers: likers.filter(liker => !sameId(liker, user)),
+      }));
     const wasLiked = this.isLiked(occurrence);
-    if (!wasLiked) this.change(occurrence, ({ likers }) => ({ likers: [...likers, user] }));
+    if (!wasLiked) this.feed.change(occurrence, ({ likers }) => ({ likers: [...likers, user] }));
     this.liking.update(all => [...all, _id]);
     try {
       const call = wasLiked ? this.occurrences.dislikeOcurrence : this.occurrences.likeOcurrence;
@@ -117,14 +119,8 @@ export class OccurrenceActions {
       occurrence,
       condoId: this.feed.condoId,
       enableCommentFiles,
-      countChanged: (commentsTotal: number) => this.change(occurrence, () => ({ commentsTotal })),
+      countChanged: (commentsTotal: number) => this.feed.change(occurrence, () => ({ commentsTotal })),
     });
-  }
-
-  /** A reload may have brought a newer copy of the record since the tap. */
-  private change({ _id }: Occurrence, changes: (now: Occurrence) => Partial<Occurrence>) {
-    const now = this.feed.list.items().find(item => item._id === _id);
-    if (now) this.feed.list.replace(changed(now, changes(now)));
   }
 }
 

@@ -3,32 +3,23 @@ import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { chevronDown } from 'ionicons/icons';
-import { FilePickerComponent } from '../../components/files/file-picker';
+import { FileStrip } from '../../components/files/file-strip';
 import { PersonPicture } from '../../components/people/person-picture';
 import { FormattedText } from '../../components/text/formatted-text';
 import { TimeAgoPipe } from '../../components/text/time-ago';
 import { Occurrence } from '../../models/occurrence';
 import { Navigator } from '../../navigation/navigator';
-import { SessionService } from '../../services/session.service';
 import { formatDate } from '../../text/dates';
 import { FoldedText } from './folded-text';
 
 /**
  * One occurrence in a list: who wrote it and when, its title, text and pictures. What it holds stands
- * under the pictures, and the elements marked `action` make up its last line.
+ * under the pictures; elements marked `status` and `closing` stand beside and under its protocol number, and those
+ * marked `action` make up its last line.
  */
 @Component({
   selector: 'occurrence-card',
-  imports: [
-    FilePickerComponent,
-    FoldedText,
-    FormattedText,
-    IonBadge,
-    IonButton,
-    IonIcon,
-    PersonPicture,
-    TimeAgoPipe,
-  ],
+  imports: [FileStrip, FoldedText, FormattedText, IonBadge, IonButton, IonIcon, PersonPicture, TimeAgoPipe],
   templateUrl: './occurrence-card.html',
   styleUrl: './occurrence-card.css',
 })
@@ -40,20 +31,15 @@ export class OccurrenceCard {
   readonly icon = input.required<string>();
   /** Marks an unread one, as in "NOVO". */
   readonly news = input<string | false>();
+  /** A tap on the author's name leads to the person. */
+  readonly canOpenAuthor = input(false);
   readonly hasMenu = input(false);
   readonly menu = output();
 
-  private readonly session = inject(SessionService);
   private readonly pages = inject(Navigator);
-  protected readonly condo = this.session.condo;
   protected readonly formatDate = formatDate;
   protected readonly icons = { chevronDown };
 
-  /** The management looks up who wrote something. */
-  protected readonly canOpenAuthor = computed(() => {
-    const user = this.session.user();
-    return !!this.occurrence().createdBy && !!user && (user.isOwner() || user.isAdmin());
-  });
   protected readonly protocol = computed(() => {
     const { protocolYear, protocolMonth, protocolSeq } = this.occurrence();
     return protocolYear && [protocolYear, protocolMonth, protocolSeq].join('');

@@ -55,10 +55,10 @@ export class OccurrenceDraft {
 
   /** Saves, tells the opener, and closes the page. */
   async send(): Promise<void> {
-    const { type, more = () => ({}), called = 'esta ocorrência', created } = this.settings;
+    const { type, more, called = 'esta ocorrência', created } = this.settings;
     const edited = this.settings.occurrence();
     const condo = this.session.condo();
-    const added = more();
+    const added = more ? more() : {};
     if (!condo || !added) return;
     const body = { ...this.form().value(), pictures: this.attachments().map(idOf), type, ...added };
     const saved = await this.actions.run({

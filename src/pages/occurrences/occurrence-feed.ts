@@ -1,9 +1,10 @@
-import { effect, inject, Signal, signal, untracked } from '@angular/core';
+import { computed, effect, inject, Signal, signal, untracked } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { PagedList } from '../../components/lists/paged-list';
 import { UnreadMarks } from '../../components/lists/unread-marks';
 import { Notification } from '../../models/notification';
 import { Occurrence, OccurrenceType } from '../../models/occurrence';
+import { changed } from '../../models/read';
 import { Unit } from '../../models/residence';
 import { Dialogs } from '../../navigation/dialogs';
 import { Query } from '../../services/http/query';
@@ -44,6 +45,12 @@ export class OccurrenceFeed {
   readonly isFilterOpen = signal(false);
   /** None until "Buscar" is tapped. */
   private readonly applied = signal<Filter | undefined>(undefined);
+
+  /** The management: it moderates, and looks up who wrote something. */
+  readonly isStaff = computed(() => {
+    const user = this.session.user();
+    return !!user && (user.isOwner() || user.isAdmin());
+  });
 
   constructor(private readonly settings: Settings) {
     this.marks = new UnreadMarks(settings.notifications);
@@ -88,6 +95,12 @@ export class OccurrenceFeed {
   move(day: 'start' | 'end', days: number) {
     const { value } = this.filter[day]();
     value.update(date => formatDate(dayjs(date).add(days, 'day'), 'YYYY-MM-DD'));
+  }
+
+  /** What a card's action has changed. A reload may have brought a newer copy of the record since the tap. */
+  change({ _id }: Occurrence, changes: (now: Occurrence) => Partial<Occurrence>) {
+    const now = this.list.items().find(item => item._id === _id);
+    if (now) this.list.replace(changed(now, changes(now)));
   }
 
   private reload() {
