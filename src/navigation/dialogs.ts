@@ -120,11 +120,25 @@ export class Dialogs {
 
   /** Covers the screen until the function it gives is called; resolves once it covers. */
   async cover(message?: string): Promise<() => Promise<void>> {
-    const loading = await this.loadings.create({ message });
-    await loading.present();
-    return async () => {
-      // Somebody may have closed it with the back button.
-      if (loading.isConnected) await loading.dismiss();
+    return (await this.progress(message)).close;
+  }
+
+  /** Tells how far something has come: over the screen, or, where the person may end it, at its bottom. */
+  async progress(message?: string, cancel?: () => void) {
+    const notice = cancel
+      ? await this.toasts.create({
+          message,
+          position: 'bottom',
+          buttons: [{ text: 'Cancelar', handler: cancel }],
+        })
+      : await this.loadings.create({ message });
+    await notice.present();
+    return {
+      tell: (now: string) => void (notice.message = now),
+      close: async () => {
+        // Somebody may have closed it with the back button.
+        if (notice.isConnected) await notice.dismiss();
+      },
     };
   }
 

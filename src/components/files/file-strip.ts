@@ -3,8 +3,8 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { playCircle } from 'ionicons/icons';
 import { File } from '../../models/file';
-import { Navigator } from '../../navigation/navigator';
 import { fileLink } from '../../text/links';
+import { FileOpener } from './file-opener';
 import { FileTile } from './tile';
 
 /** The files of a record side by side, for cards and details: `<file-strip [files]="notice.pictures" />`. */
@@ -21,16 +21,7 @@ export class FileStrip {
   readonly canRemoveFile = input(false);
   readonly removeClick = output<File>();
 
-  private readonly pages = inject(Navigator);
+  protected readonly opener = inject(FileOpener);
   protected readonly playCircle = playCircle;
   protected readonly fileLink = fileLink;
-
-  protected open(file: File) {
-    if (!file.is('image')) return void this.pages.openModal('MediaPlayerPage', { file });
-    const pictures = this.files().filter(other => other.is('image'));
-    void this.pages.openModal('PhotoViewerPage', {
-      photos: pictures.map(({ url }) => url),
-      start: pictures.indexOf(file),
-    });
-  }
 }

@@ -1,0 +1,63 @@
+import { inject, Injectable } from '@angular/core';
+import { File } from '../../models/file';
+import { Dialogs } from '../../navigation/dialogs';
+import { Navigator } from '../../navigation/navigator';
+import { download, SavedFile } from '../../platform/saved-files';
+
+/** Opens stored files: pictures, videos and sound over the page, all others with an app of the phone. */
+@Injectable({ providedIn: 'root' })
+export class FileOpener {
+  private readonly dialogs = inject(Dialogs);
+  private readonly pages = inject(Navigator);
+  private downloading = false;
+
+  /** A picture is shown among the others of its list. */
+  async open(file: File, list: readonly File[] = [file]): Promise<void> {
+    if (file.is('image')) {
+      const pictures = list.filter(other => other.is('image'));
+      const photos = pictures.map(({ url }) => url);
+      await this.pages.openModal('PhotoViewerPage', { photos, start: pictures.indexOf(file) });
+    } else if (file.is('video') || file.is('audio')) {
+      await this.pages.openModal('MediaPlayerPage', { file });
+    } else await this.download(file);
+  }
+
+  /** Fetches a file, then offers to open it. `covers` keeps the screen closed meanwhile; else the person may cancel. */
+  async download({ url, name }: Pick<File, 'url' | 'name'>, { covers = false } = {}): Promise<void> {
+    if (this.downloading) return this.dialogs.toast('Aguarde o término do download atual', 2500);
+    this.downloading = true;
+    const saved = await this.fetch(url, name, covers).finally(() => (this.downloading = false));
+    const question = {
+      title: 'Download conclúido',
+      message: 'Deseja abrir o arquivo?',
+      yes: 'Abrir',
+      no: 'Agora não',
+    };
+    if (!saved || !(await this.dialogs.ask(question))) return;
+    await saved.open().catch(() =>
+      this.dialogs.alert({
+        title: 'Erro ao abirr arquivo',
+        message: `Não encontramos nenhum programa que possa abrir o arquivo ${name}.`,
+      }),
+    );
+  }
+
+  private async fetch(url: string, name: string, covers: boolean): Promise<SavedFile | undefined> {
+    const cancelled = new AbortController();
+    const words = (percent: number) => (covers ? `${percent}%` : `${percent}% - Baixando arquivo...`);
+    const shown = await this.dialogs.progress(words(0), covers ? undefined : () => cancelled.abort());
+    try {
+      const progress = (percent: number) => shown.tell(words(percent));
+      const saved = await download({ url, name, progress, signal: cancelled.signal });
+      await shown.close();
+      return saved;
+    } catch {
+      await shown.close();
+      if (!cancelled.signal.aborted) {
+        const message = 'Não foi possível concluir o download do documento, tente novamente.';
+        void this.dialogs.alert({ title: 'Ops...', message });
+      }
+      return undefined;
+    }
+  }
+}
