@@ -4,6 +4,8 @@ import { AlertController } from '@ionic/angular/alert-controller';
 import { LoadingController } from '@ionic/angular/loading-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { ToastController } from '@ionic/angular/toast-controller';
+import { close } from 'ionicons/icons';
+import { isIosPlatform } from '../platform/platform';
 import { PopoverMenuComponent, PopoverMenuItem } from './popover-menu';
 
 export interface Notice {
@@ -26,6 +28,8 @@ export interface Prompt extends Question {
   readonly type?: 'text' | 'email' | 'password' | 'number' | 'tel' | 'textarea';
   /** What is wrong with the text typed; while there is something, it is told and the dialog stays. */
   readonly check?: (text: string) => string | undefined;
+  /** For what can't be undone: only whoever types these very words can say yes. */
+  readonly phrase?: string;
 }
 
 export interface Choice<T> {
@@ -62,15 +66,23 @@ export class Dialogs {
   }
 
   /** Asks for a text; undefined when none was given. */
-  async prompt({ yes = 'Ok', no = 'Cancelar', check, ...prompt }: Prompt): Promise<string | undefined> {
+  async prompt({
+    yes = 'Ok',
+    no = 'Cancelar',
+    check,
+    phrase,
+    ...prompt
+  }: Prompt): Promise<string | undefined> {
     const { type, placeholder, value } = prompt;
+    const attributes = { 'aria-label': placeholder, onInput: phrase ? unlockYes(phrase) : undefined };
     const { role, data } = await this.open(prompt, {
-      inputs: [{ name: 'text', type, placeholder, value, attributes: { 'aria-label': placeholder } }],
+      inputs: [{ name: 'text', type, placeholder, value, attributes }],
       buttons: [
         { text: no, role: 'cancel' },
         {
           text: yes,
           role: 'yes',
+          htmlAttributes: { disabled: !!phrase },
           handler: ({ text }: { text: string }) => {
             const wrong = check?.(text);
             if (wrong) void this.toast(wrong, 3000);
@@ -99,7 +111,12 @@ export class Dialogs {
           data: { value },
           role: destructive ? 'destructive' : undefined,
         })),
-        { text: 'Cancelar', role: 'cancel' },
+        // Lined up with the others; Apple's sheets set it apart instead.
+        {
+          text: 'Cancelar',
+          role: 'cancel',
+          icon: choices.some(({ icon }) => icon) && !isIosPlatform() ? close : undefined,
+        },
       ],
     });
     await sheet.present();
@@ -150,4 +167,17 @@ export class Dialogs {
     await alert.present();
     return alert.onDidDismiss();
   }
+}
+
+/** The button waits for a pause in the typing. */
+function unlockYes(phrase: string) {
+  let pause: ReturnType<typeof setTimeout>;
+  return ({ target }: Event) => {
+    const field = target as HTMLInputElement;
+    const yes = field.closest('ion-alert')?.querySelector<HTMLButtonElement>('.alert-button-role-yes');
+    if (!yes) return;
+    yes.disabled = true;
+    clearTimeout(pause);
+    pause = setTimeout(() => (yes.disabled = field.value !== phrase), 500);
+  };
 }

@@ -1,0 +1,73 @@
+import { File } from '../../models/file';
+import { IdDocument, IdDocumentType } from '../../models/id-document';
+import { Body, changed, idOf, pick } from '../../models/read';
+import { User } from '../../models/user';
+import { onlyDigits } from '../../text/digits';
+import { documentNumber } from '../../text/documents';
+import { formatPhoneToShow } from '../../text/phones';
+
+/** A person's own data as the fields of the profile page hold it. */
+export function profileOf(user: User) {
+  const [phone = '', phone2 = '', phone3 = ''] = user.phones.map(number => formatPhoneToShow(number));
+  return {
+    firstName: user.firstName,
+    lastName: user.lastName,
+    cpf: user.cpf?.number ?? '',
+    cnpj: user.cnpj?.number ?? '',
+    rg: user.rg?.number ?? '',
+    passport: user.passport?.number ?? '',
+    ra: user.ra?.number ?? '',
+    phone,
+    phone2,
+    phone3,
+    birthDate: dayOf(user.birthDate),
+    occupation: user.occupation,
+    maritalStatus: user.maritalStatus,
+    panicWord: user.panicWord,
+    specialNeeds: user.specialNeeds,
+    specialNeedsDetails: user.specialNeedsDetails,
+  };
+}
+
+export type Profile = ReturnType<typeof profileOf>;
+
+/** The same person with what the page has changed. Documents keep their photos. */
+export function withProfile(user: User, profile: Profile, picture: File | null): User {
+  const { firstName, lastName, occupation, maritalStatus, panicWord, specialNeeds } = profile;
+  const numbers: [IdDocumentType, string][] = [
+    ['CPF', profile.cpf],
+    ['CNPJ', profile.cnpj],
+    ['RG', documentNumber(profile.rg)],
+    ['PASSPORT', documentNumber(profile.passport)],
+    ['RA', documentNumber(profile.ra)],
+  ];
+  const documented = numbers.reduce((person, [type, number]) => {
+    const pictures = person.ids.find(document => document.type === type)?.pictures;
+    return person.withDocument(new IdDocument({ type, number, pictures }));
+  }, user);
+  return changed(documented, {
+    firstName,
+    lastName,
+    phones: [profile.phone, profile.phone2, profile.phone3].map(onlyDigits).filter(Boolean),
+    // Service and app may write the same day differently.
+    birthDate: profile.birthDate === dayOf(user.birthDate) ? user.birthDate : profile.birthDate,
+    occupation,
+    maritalStatus,
+    panicWord,
+    specialNeeds,
+    specialNeedsDetails: specialNeeds ? profile.specialNeedsDetails : '',
+    picture,
+  });
+}
+
+export function profileBody(user: User): Body {
+  return {
+    ...pick(user, ['firstName', 'lastName', 'birthDate', 'phones']),
+    ids: user.ids.map(document => document.createBackObject()),
+    ...pick(user, ['occupation', 'maritalStatus', 'specialNeeds', 'specialNeedsDetails', 'panicWord']),
+    picture: user.picture ? idOf(user.picture) : undefined,
+  };
+}
+
+/** The day alone: a moment of it would be another day elsewhere. */
+const dayOf = (date: string) => date.slice(0, 10);

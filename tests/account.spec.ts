@@ -1,0 +1,167 @@
+import { expect, type Service, test } from './app';
+import { field, readAlert, sent, tap } from './steps';
+
+const person = ({ data }: Service, name: string) =>
+  data.users.find(({ email }) => email === `${name}@lotmira.test`)!;
+
+test('a resident changes photo, data and password and stays logged in', async ({ app, service }) => {
+  const julia = person(service, 'julia');
+  julia.ids = [
+    { type: 'RG', number: '1', pictures: [service.data.files[0]!._id] },
+    { type: 'DRIVER_LICENCE', number: '77', pictures: [] },
+  ];
+  julia.activated = false;
+  const page = await app.open({ as: julia.email, at: 'settings' });
+  await page.getByText('Meus dados').click();
+  await tap(page, 'clique aqui');
+  expect(await readAlert(page)).toContain('E-mail enviado com sucesso!');
+  await expect(page.getByText('Você ainda não confirmou seu e-mail.')).toBeHidden();
+
+  const chooser = page.waitForEvent('filechooser');
+  await tap(page, 'Alterar imagem');
+  await tap(page, 'Do arquivo');
+  // The save waits for the picture.
+  service.fail({ path: 'files/upload', how: 'late', after: 1000 });
+  await (await chooser).setFiles('src/assets/img/empty-user-picture.png');
+  await field(page, 'Nome').fill('Ju');
+  await field(page, 'RG').fill('12.345.678-X');
+  await field(page, 'CPF').fill('11111111111');
+  await field(page, 'Telefone 1').fill('119876543');
+  await field(page, 'Telefone 3').fill('1134567890');
+  await tap(page, 'Salvar');
+  await expect(page.getByText('Preencha todos os campos corretamente')).toBeVisible();
+  for (const problem of ['* Nome inválido', '* CPF inválido', '* Telefone inválido']) {
+    await expect(page.getByText(problem)).toBeVisible();
+  }
+  await field(page, 'Nome').fill('Juliana');
+  await field(page, 'CPF').fill('52998224725');
+  await field(page, 'Telefone 1').fill('');
+  await page.getByRole('checkbox', { name: 'Possui necessidades especiais?' }).click();
+  await field(page, 'Quais as necessidades?').fill('Cadeira de rodas');
+
+  await tap(page, 'Salvar');
+  await expect(page.getByText('Dados atualizados')).toBeVisible();
+  await expect(page.getByText('Juliana Ferraz')).toBeVisible();
+  expect(sent(service, 'PUT', /^users\/[^/]+$/)).toEqual([
+    {
+      firstName: 'Juliana',
+      lastName: 'Ferraz',
+      birthDate: julia.birthDate,
+      phones: ['1134567890'],
+      ids: [
+        { type: 'RG', number: '12345678X', pictures: [service.data.files[0]!._id] },
+        { type: 'DRIVER_LICENCE', number: '77', pictures: [] },
+        { type: 'CPF', number: '529.982.247-25', pictures: [] },
+        { type: 'CNPJ', number: '', pictures: [] },
+        { type: 'PASSPORT', number: '', pictures: [] },
+        { type: 'RA', number: '', pictures: [] },
+      ],
+      occupation: '',
+      maritalStatus: '',
+      specialNeeds: true,
+      specialNeedsDetails: 'Cadeira de rodas',
+      panicWord: '',
+      picture: service.data.files.at(-1)!._id,
+    },
+  ]);
+
+  await page.getByText('Meus dados').click();
+  await tap(page, 'Alterar senha');
+  const form = page.locator('change-password-page');
+  await field(form, 'Senha atual').fill('errada');
+  await field(form, 'Nova senha').fill('nova');
+  await field(form, 'Confirmar nova senha').fill('nova');
+  await field(form, 'Nova senha').fill('nova2');
+  await tap(form, 'Alterar');
+  await expect(form.getByText('* Confirmação não confere com a nova senha')).toBeVisible();
+  await field(form, 'Confirmar nova senha').fill('nova2');
+  await tap(form, 'Alterar');
+  expect(await readAlert(page, 'OK')).toContain('A senha atual fornecida está incorreta.');
+  await field(form, 'Senha atual').fill('lotmira');
+  await tap(form, 'Alterar');
+  await expect(page.getByText('Senha alterada com sucesso!')).toBeVisible();
+  await expect(form).toBeHidden();
+
+  await page.reload();
+  await expect(page.getByText('Juliana Ferraz')).toBeVisible();
+});
+
+test('what was typed before the stored data arrived stays, and so does a refused form', async ({
+  app,
+  service,
+}) => {
+  const page = await app.open({ as: 'julia@lotmira.test', at: 'settings' });
+  await expect(page.getByText('Meus dados')).toBeVisible();
+  person(service, 'julia').occupation = 'Arquiteta';
+  service.fail({ path: 'users/me', how: 'late', after: 700 });
+  await page.getByText('Meus dados').click();
+  await field(page, 'Sobrenome').fill('Ferraz Lima');
+  await expect(field(page, 'Profissão:')).toHaveValue('Arquiteta');
+  await expect(field(page, 'Sobrenome')).toHaveValue('Ferraz Lima');
+
+  service.fail({ method: 'PUT', path: 'users/:user', how: 'refuse' });
+  await tap(page, 'Salvar');
+  expect(await readAlert(page)).toContain('Ocorreu uma falha ao tentar atualizar seu usuário');
+  await expect(field(page, 'Sobrenome')).toHaveValue('Ferraz Lima');
+  await tap(page, 'Fechar');
+  await expect(page.getByText('Júlia Ferraz', { exact: true })).toBeVisible();
+
+  service.fail({ path: 'users/me', how: 'refuse' });
+  await page.getByText('Meus dados').click();
+  expect(await readAlert(page)).toContain('Falha na recuperação de seus dados');
+  await expect(field(page, 'Sobrenome')).toBeHidden();
+});
+
+test('a janitor chooses what the phone tells, and a failed save loses nothing', async ({ app, service }) => {
+  const page = await app.open({ as: 'adilson@lotmira.test', at: 'settings' });
+  await page.getByText('Celular').click();
+  await expect(page.getByRole('switch')).toHaveCount(8);
+  const notices = page.getByRole('switch', { name: 'Novo aviso' });
+  await expect(notices).toBeChecked();
+  await notices.click();
+
+  service.fail({ method: 'PUT', path: 'users/:user', how: 'refuse' });
+  await tap(page, 'Salvar');
+  expect(await readAlert(page)).toContain('Não foi possível atualizar suas definições de notificações');
+  await expect(notices).not.toBeChecked();
+  await tap(page, 'Salvar');
+  await expect(page.getByText('Configurações atualizadas')).toBeVisible();
+  const { notifications } = person(service, 'adilson').params as { notifications: Record<string, object> };
+  expect(Object.keys(notifications)).toHaveLength(32);
+  expect(notifications['NEW-ADVICE-OCCURRENCE']).toEqual({ push: false, email: false });
+
+  await page.getByText('Celular').click();
+  await expect(notices).not.toBeChecked();
+});
+
+test('an account is deleted only by whoever really means it, and a failure is told', async ({
+  app,
+  service,
+}) => {
+  const page = await app.open({ as: 'julia@lotmira.test', at: 'settings' });
+  const confirm = async () => {
+    await tap(page, 'Excluir conta');
+    const yes = page.getByRole('button', { name: 'Sim' });
+    await expect(yes).toBeDisabled();
+    await field(page, 'Confirme antes de excluir').fill('Excluir meus dados');
+    await page.waitForTimeout(600);
+    await expect(yes).toBeDisabled();
+    await field(page, 'Confirme antes de excluir').fill('excluir meus dados');
+    await yes.click();
+    await tap(page, 'Eu tenho certeza');
+  };
+  await page.getByText('Meus dados').click();
+  service.fail({ method: 'DELETE', path: 'users/me', how: 'refuse' });
+  await confirm();
+  expect(await readAlert(page)).toContain('Não foi possível excluir sua conta');
+  await expect(page.getByText('Editar dados')).toBeVisible();
+
+  await confirm();
+  await expect(page.getByRole('button', { name: 'Entrar' })).toBeVisible();
+  await expect(page.getByText('Editar dados')).toBeHidden();
+  expect(person(service, 'julia')).toBeUndefined();
+  const before = service.requests.length;
+  await page.reload();
+  await expect(page.getByRole('button', { name: 'Entrar' })).toBeVisible();
+  expect(service.requests.slice(before).map(({ path }) => path)).not.toContain('users/me');
+});

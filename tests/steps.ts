@@ -1,0 +1,22 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, type Service } from './app';
+
+/** What people do on nearly every screen, for the journeys of the app's tests. */
+export const field = (on: Page | Locator, name: string) => on.getByRole('textbox', { name, exact: true });
+export const tap = (on: Page | Locator, name: string) =>
+  on.getByRole('button', { name, exact: true }).click();
+
+/** Closes the alert and gives what it said. */
+export async function readAlert(page: Page, button = 'Ok') {
+  const alert = page.getByRole('alertdialog');
+  const text = await alert.innerText();
+  await tap(alert, button);
+  await expect(alert).toBeHidden();
+  return text;
+}
+
+/** The bodies that the service received at a path: `sent(service, 'PUT', /^users\/me/)`. */
+export const sent = (service: Service, method: string, path: RegExp) =>
+  service.requests
+    .filter(request => request.method === method && path.test(request.path))
+    .map(({ body }) => body);
