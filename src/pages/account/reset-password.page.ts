@@ -19,6 +19,18 @@ const DIFFERENT = '* As senhas devem ser iguais!';
   selector: 'reset-password-page',
   templateUrl: './reset-password.page.html',
   styleUrl: './login.page.css',
+  styles: `
+    h1 {
+      margin: 0 0 8px;
+    }
+    .buttons {
+      display: flex;
+      justify-content: space-between;
+    }
+    p + ion-button {
+      margin-top: 24px;
+    }
+  `,
   imports: [pageFrame, TextField],
 })
 export class ResetPasswordPage {
