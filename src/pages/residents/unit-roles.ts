@@ -1,0 +1,57 @@
+import { inject, Injectable } from '@angular/core';
+import { Condo } from '../../models/condo';
+import { idOf } from '../../models/read';
+import { ResidenceService } from '../../services/residence.service';
+import { SessionService } from '../../services/session.service';
+import { capitalizeFirstLetter } from '../../text/words';
+
+/** What a person asks to be in a unit, or is made there. The owner votes for the unit. */
+export const RESIDENCE_ROLES = {
+  OWNER_AND_RESIDENT: { owner: true, resident: true },
+  OWNER_ONLY: { owner: true, resident: false },
+  RESIDENT_ONLY: { owner: false, resident: true },
+} as const;
+
+export type ResidenceRole = keyof typeof RESIDENCE_ROLES;
+
+/** Gives people their place in a unit of the condominium on show. */
+@Injectable({ providedIn: 'root' })
+export class UnitRoles {
+  private readonly session = inject(SessionService);
+  private readonly units = inject(ResidenceService);
+
+  /**
+   * Whoever may approve residents makes the person one at once. Without `approve` the service decides whether the person
+   * becomes a resident or has to wait for an approval.
+   */
+  async give(unit: unknown, person: unknown, role: ResidenceRole, { approve = true } = {}): Promise<void> {
+    const { approveUserOnResidence, addUserToResidence, changeResidenceVoter } = this.units;
+    const { owner, resident } = RESIDENCE_ROLES[role];
+    const requests = [
+      resident && (approve ? approveUserOnResidence : addUserToResidence),
+      owner && changeResidenceVoter,
+    ];
+    const condo = idOf(this.session.condo());
+    await Promise.all(requests.map(send => send && send(condo, idOf(unit), idOf(person))));
+  }
+}
+
+/** The screens call the roles by different words, and people know them by these. */
+const WORDS = {
+  list: { only: 'somente', capital: true, plural: false },
+  confirmation: { only: 'somente', capital: false, plural: true },
+  form: { only: 'apenas', capital: true, plural: false },
+};
+
+export function unitRoleWords(
+  condo: Condo | null,
+  screen: keyof typeof WORDS,
+): Record<ResidenceRole, string> {
+  const { only, capital, plural } = WORDS[screen];
+  const resident = condo?.label('resident', { plural }) ?? '';
+  return {
+    OWNER_AND_RESIDENT: `Proprietário e ${resident}`,
+    OWNER_ONLY: `Proprietário ${only}`,
+    RESIDENT_ONLY: `${capital ? capitalizeFirstLetter(resident) : resident} ${only}`,
+  };
+}
