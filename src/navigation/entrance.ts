@@ -31,13 +31,11 @@ export class Entrance {
       return this.pages.push(step, { user });
     }
     this.session.setUser(user);
-    void this.loadNotifications(user, notificationLimit);
     void this.push.sendPushTags(user);
-    if (user.hasApprovedCondo()) {
-      if (!(await this.pages.openAddress(address))) await this.pages.setRoot('DashboardPage');
-      return;
-    }
-    return this.pages.setRoot('PendingCondoApprovalPage', { condo, user });
+    if (!user.hasApprovedCondo()) await this.pages.setRoot('PendingCondoApprovalPage', { condo, user });
+    else if (!(await this.pages.openAddress(address))) await this.pages.setRoot('DashboardPage');
+    // Only now: thousands of them would hold up the page.
+    void this.loadNotifications(user, notificationLimit);
   }
 
   /** Signs out: nothing of this person is left for the next one. */

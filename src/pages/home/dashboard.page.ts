@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, effect, inject } from '@angular/core';
+import { afterNextRender, Component, computed, effect, inject, signal } from '@angular/core';
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { add, chevronDown } from 'ionicons/icons';
 import { pageFrame } from '../../components/page-frame';
@@ -58,8 +58,12 @@ export class DashboardPage {
     const viewer = this.viewer();
     return viewer && sectionsOf(viewer);
   });
+  /** One section fills the first frame; the others follow once it can be seen. */
+  private readonly drawnSections = signal(1);
   protected readonly shownSections = computed(() =>
-    Object.values(this.sections() ?? {}).filter(({ isShown }) => isShown),
+    Object.values(this.sections() ?? {})
+      .filter(({ isShown }) => isShown)
+      .slice(0, this.drawnSections()),
   );
   protected readonly badges = computed(() => {
     const [sections, viewer] = [this.sections(), this.viewer()];
@@ -83,6 +87,7 @@ export class DashboardPage {
     void inject(UseTermsCheck).run();
     const user = this.viewer()?.user;
     if (user?.isUser() && !user.hasResidence()) void this.pages.push('ResidencePage');
+    afterNextRender(() => requestAnimationFrame(() => setTimeout(() => this.drawnSections.set(Infinity))));
     effect(() => {
       const sections = this.sections();
       const lost = sections ? unreachable(sections, this.push.feedNotifications()) : [];
