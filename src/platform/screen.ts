@@ -3,7 +3,7 @@ import { SplashScreen } from '@capacitor/splash-screen';
 import { StatusBar, Style } from '@capacitor/status-bar';
 import { isIosPlatform, isPhone } from './platform';
 
-/** What surrounds the app on a phone: nothing of it exists in a browser. */
+/** What surrounds the app on a phone. */
 export const screen = {
   async prepare() {
     if (!isPhone) return;
@@ -20,7 +20,9 @@ export const screen = {
     if (isPhone) await StatusBar.setBackgroundColor({ color });
   },
 
+  /** The page's own splash screen stands in for the phone's, and covers the moment between the two. */
   async hideSplash() {
+    document.getElementById('splash')?.remove();
     if (isPhone) await SplashScreen.hide();
   },
 };

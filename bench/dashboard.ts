@@ -1,0 +1,86 @@
+// What unread notifications cost the screen that people see most.
+import type { Browser } from '@playwright/test';
+import { type Service, startService } from '../service/server.ts';
+
+const RUNS = 7;
+const PERSON = 'helena@lotmira.test';
+
+export interface Opening {
+  /** Milliseconds from the start of the app until a tile can be tapped. */
+  open: number;
+  /** From that tap until its page is there; the notifications arrive meanwhile. */
+  tap: number;
+}
+
+/** Compares a person who has read everything with one who has thousands unread, on a slow phone. */
+export async function compareDashboards(browser: Browser, unread = 5000, app = 'www') {
+  const runs: { none: Opening; many: Opening }[] = [];
+  for (let run = 0; run < RUNS; run++) {
+    // In turns, so that whatever else the machine does hits both alike.
+    runs.push({ none: await measure(browser, app, 0), many: await measure(browser, app, unread) });
+  }
+  return (['open', 'tap'] as const).map(what => {
+    const [none, many] = (['none', 'many'] as const).map(whose => median(runs.map(run => run[whose][what])));
+    return {
+      what: `dashboard: ms to ${what}`,
+      none: none!,
+      [`${unread} unread`]: many!,
+      ratio: many! / none!,
+    };
+  });
+}
+
+async function measure(browser: Browser, app: string, unread: number): Promise<Opening> {
+  const service = await startService({ app });
+  fill(service, unread);
+  const context = await browser.newContext({
+    viewport: { width: 390, height: 844 },
+    isMobile: true,
+    hasTouch: true,
+  });
+  const page = await context.newPage();
+  const session = await context.newCDPSession(page);
+  await session.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  await page.addInitScript(
+    credential => {
+      localStorage['notFirstAccess'] = 'true';
+      localStorage['authorizationHeader'] ??= credential;
+    },
+    btoa(`${PERSON}:lotmira`),
+  );
+
+  const start = performance.now();
+  await page.goto(`${service.url}/?ionic:animated=false`);
+  const tile = page.getByRole('button', { name: 'Criar aviso' });
+  await tile.click({ trial: true });
+  const opened = performance.now();
+  await tile.click();
+  await page.waitForURL(/#\/advice\.occurrence$/);
+  const tapped = performance.now();
+  await context.close();
+  await service.close();
+  return { open: opened - start, tap: tapped - opened };
+}
+
+/** News of every kind that the dashboard counts. */
+function fill({ data, add }: Service, unread: number) {
+  const user = data.users.find(({ email }) => email === PERSON)!._id;
+  const condo = data.condos[0]!._id;
+  const occurrences = data.occurrences.filter(one => one.condo === condo);
+  data.notifications.length = 0;
+  for (let place = 0; place < unread; place++) {
+    const createdBy = data.users[place % data.users.length]!._id;
+    const occurrence = occurrences[place % occurrences.length]!._id;
+    const news = place % 5 ? { type: 'OCCURRENCE-NEW', occurrence } : { type: 'USER-NEW-CONDO-REQUESTER' };
+    add('notifications', {
+      user,
+      condo,
+      createdBy,
+      heading: 'Novidade',
+      message: `Número ${place}`,
+      ...news,
+    });
+  }
+}
+
+const median = (values: number[]) => values.toSorted((one, other) => one - other)[values.length >> 1]!;
