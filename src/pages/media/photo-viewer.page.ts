@@ -68,7 +68,12 @@ export class PhotoViewerPage {
       appendToEl: this.element,
       index: this.start(),
       // The real sizes are known once the pictures are here.
-      dataSource: this.photos().map(src => ({ src, width: innerWidth, height: innerHeight })),
+      dataSource: this.photos().map((src, place) => ({
+        src,
+        alt: `Imagem ${place + 1}`,
+        width: innerWidth,
+        height: innerHeight,
+      })),
     });
     viewer.on('loadComplete', ({ content, slide, isError }) => {
       if (isError || !(content.element instanceof HTMLImageElement)) return;

@@ -1,0 +1,93 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+import { field, readAlert, sent, tap } from './steps';
+
+const UPLOAD = 'condos/:condo/files/upload';
+const photo = 'src/assets/img/no-image.png';
+
+/** From the phone's files, unless the camera is to take it. */
+async function attach(page: Page, file: Parameters<typeof page.setInputFiles>[1], source = 'Do arquivo') {
+  await tap(page, 'Adicionar arquivo');
+  const chooser = page.waitForEvent('filechooser');
+  await tap(page, source);
+  await (await chooser).setFiles(file);
+}
+
+test.beforeEach(async ({ app }) => {
+  const page = await app.open({ as: 'julia@lotmira.test', at: 'private.occurrence' });
+  await field(page, 'Título').fill('Lâmpada queimada');
+  await field(page, 'Descrição').fill('No corredor do terceiro andar.');
+});
+
+for (const how of ['refuse', 'lost'] as const) {
+  test(`an upload that ends badly (${how}) holds the form back and leaves it as it was`, async ({
+    page,
+    service,
+  }) => {
+    await attach(page, photo);
+    await expect(page.getByRole('button', { name: 'Remover no-image.png' })).toBeVisible();
+
+    // A browser tries a lost request again by itself.
+    const repair = service.fail({ method: 'POST', path: UPLOAD, how, times: 20 });
+    let release!: () => void;
+    const held = new Promise<void>(resolve => (release = resolve));
+    await page.route('**/files/upload', route => held.then(() => route.continue()));
+    await attach(page, photo);
+    await tap(page, 'Criar');
+    release();
+    expect(await readAlert(page)).toContain('Falha ao enviar arquivo, tente novamente.');
+    expect(sent(service, 'POST', /occurrences/)).toEqual([]);
+    await expect(page.getByRole('button', { name: 'Remover no-image.png' })).toHaveCount(1);
+
+    repair();
+    await attach(page, photo);
+    await expect(page.getByRole('button', { name: 'Remover no-image.png' })).toHaveCount(2);
+    await tap(page, 'Criar');
+    await expect.poll(() => sent(service, 'POST', /occurrences/)).toMatchObject([{ pictures: [{}, {}] }]);
+  });
+}
+
+test('cancelling the only upload lets the waiting form go', async ({ page, service }) => {
+  service.fail({ method: 'POST', path: UPLOAD, how: 'silent' });
+  await attach(page, photo);
+  await tap(page, 'Criar');
+  await expect(page.getByRole('progressbar', { name: 'Enviando no-image.png' })).toBeVisible();
+  expect(sent(service, 'POST', /occurrences/)).toEqual([]);
+  await tap(page, 'Cancelar envio de no-image.png');
+  await expect.poll(() => sent(service, 'POST', /occurrences/)).toMatchObject([{ pictures: [] }]);
+});
+
+test('photos are sent small, and each file opens in its own way', async ({ page, service }) => {
+  const large = await page.evaluate(async () => {
+    const canvas = new OffscreenCanvas(3000, 4000);
+    canvas.getContext('2d')!.fillRect(0, 0, 3000, 2000);
+    return [...new Uint8Array(await (await canvas.convertToBlob()).arrayBuffer())];
+  });
+  await attach(page, { name: 'x.png', mimeType: 'image/png', buffer: Buffer.from(large) }, 'Foto da câmera');
+  await attach(page, { name: 'Ata.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') });
+  await attach(
+    page,
+    { name: 'portão.mp4', mimeType: 'video/mp4', buffer: Buffer.from('') },
+    'Vídeo da camera',
+  );
+  await attach(page, photo);
+
+  await page.getByRole('button', { name: /^Abrir 20.*\.jpeg$/ }).click();
+  const viewer = page.getByRole('dialog').first();
+  await expect(viewer).toContainText('1 / 2');
+  const shown = viewer.getByRole('img', { name: 'Imagem 1' });
+  expect(
+    await shown.evaluate((image: HTMLImageElement) => [image.naturalWidth, image.naturalHeight]),
+  ).toEqual([900, 1200]);
+  await page.keyboard.press('ArrowRight');
+  await expect(viewer).toContainText('2 / 2');
+  await page.goBack();
+
+  await tap(page, 'Abrir portão.mp4');
+  await expect(page.locator('video')).toHaveAttribute('src', /\.mp4$/);
+  await tap(page, 'Voltar');
+  await expect(page.getByRole('link', { name: 'Ata.pdf' })).toHaveAttribute('href', /^http.*\.pdf$/);
+  await tap(page, 'Remover Ata.pdf');
+  await tap(page, 'Criar');
+  await expect.poll(() => sent(service, 'POST', /occurrences/)).toMatchObject([{ pictures: [{}, {}, {}] }]);
+});
