@@ -90,15 +90,18 @@ export class LoginPage {
   protected signIn() {
     return submit(this.loginForm, async () => {
       const { username, password } = this.loginForm().value();
+      let isInactive = false;
       await this.actions.run({
         cover: 'Entrando...',
         send: () => this.logIn(username, password),
-        failure: error => {
-          if (error.originalErrorMessage.includes('INACTIVE_USER'))
-            return void this.offerActivation(username);
-          return { title: 'Problema ao logar', message: 'Não foi possível comunicar com o servidor.' };
+        failure: ({ originalErrorMessage }) => {
+          isInactive = originalErrorMessage.includes('INACTIVE_USER');
+          return isInactive
+            ? undefined
+            : { title: 'Problema ao logar', message: 'Não foi possível comunicar com o servidor.' };
         },
       });
+      if (isInactive) await this.offerActivation(username);
     });
   }
 

@@ -1,0 +1,324 @@
+import type { Page } from '@playwright/test';
+import { expect, type Service, test } from './app';
+
+const field = (page: Page, name: string) => page.getByRole('textbox', { name });
+const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+
+async function logIn(page: Page, email: string, password = 'lotmira') {
+  await field(page, 'E-mail').fill(email);
+  await field(page, 'Insira sua senha').fill(password);
+  await tap(page, 'Entrar');
+}
+
+/** Waits for the alert that says so, and closes it. */
+async function closeAlert(page: Page, words: string, button = 'Ok') {
+  const alert = page.getByRole('alertdialog').filter({ hasText: words });
+  await alert.getByRole('button', { name: button }).click();
+  await expect(alert).toBeHidden();
+}
+
+async function findCondo(page: Page, text: string) {
+  await page.getByRole('searchbox').fill(text);
+  await page.getByRole('radio').click();
+}
+
+const sent = (service: Service, method: string, path: string | RegExp) =>
+  service.requests.filter(
+    request =>
+      request.method === method &&
+      (typeof path === 'string' ? request.path === path : path.test(request.path)),
+  );
+
+/** What an administrator does on another phone, and the push that tells of it. */
+async function approve(page: Page, service: Service, email: string) {
+  const user = service.data.users.find(one => one.email === email)!;
+  const [condo] = user.condosRequester;
+  await fetch(`${service.url}/api/v1/condos/${condo}/users/${user._id}/approve`, {
+    method: 'PUT',
+    headers: { Authorization: `Basic ${btoa('helena@lotmira.test:lotmira')}` },
+  });
+  const news = service.data.notifications.find(one => one.user === user._id && one.type === 'USER-APPROVED');
+  await page.evaluate(
+    data => dispatchEvent(new CustomEvent('lotmira:push', { detail: { data } })),
+    news as unknown,
+  );
+}
+
+test('a newcomer signs up on a fresh phone, asks to join, waits and is let in', async ({ app, service }) => {
+  const page = await app.open({ fresh: true });
+  await expect(page.getByText('Seja bem vindo a Verdanil')).toBeInViewport();
+  await tap(page, 'Próximo');
+  await expect(page.getByText('Comunique-se com o síndico ou a portaria')).toBeInViewport();
+  await tap(page, 'Pular');
+  await tap(page, 'Sou novo usuário e desejo me cadastrar');
+
+  // Nothing is sent before the form is right.
+  await tap(page, 'Avançar');
+  for (const problem of [
+    '* Email inválido.',
+    '* Senha inválida.',
+    '* Confirmação é obrigatória',
+    '* Você precisa aceitar os termos de uso e privacidade.',
+  ]) {
+    await expect(page.getByText(problem)).toBeVisible();
+  }
+  await field(page, 'E-mail').fill('Joana@Lotmira.test');
+  await field(page, 'Insira sua senha').fill('segredo');
+  await field(page, 'Confirmar senha').fill('segredos');
+  await page.getByRole('checkbox').click();
+  await expect(page.getByText('* As senhas devem ser iguais!')).toBeVisible();
+  await field(page, 'Confirmar senha').fill('segredo');
+  await tap(page, 'Avançar');
+
+  await expect(page.getByText('Dados pessoais')).toBeVisible();
+  const [creation] = sent(service, 'POST', 'users');
+  expect(creation?.body).toEqual({
+    email: 'joana@lotmira.test',
+    login: 'joana@lotmira.test',
+    password: 'segredo',
+    signupStep: 1,
+  });
+  expect(sent(service, 'POST', /accepted-terms/)).toHaveLength(1);
+
+  await tap(page, 'Avançar');
+  await closeAlert(page, 'Imagem obrigatória');
+  await expect(page.getByText('* Imagem é obrigatória')).toBeVisible();
+  await expect(page.getByText('* Data de nascimento é obrigatória')).toBeVisible();
+  const chooser = page.waitForEvent('filechooser');
+  await tap(page, 'Alterar imagem');
+  await tap(page, 'Do arquivo');
+  await (await chooser).setFiles('src/assets/img/empty-user-picture.png');
+  await field(page, 'Nome completo:').fill('  Joana  da   Costa ');
+  await field(page, 'CPF:').fill('52998224724');
+  await field(page, 'Celular:').fill('11987654321');
+  await expect(page.getByText('* CPF inválido')).toBeVisible();
+  await field(page, 'CPF:').fill('52998224725');
+  await expect(field(page, 'CPF:')).toHaveValue('529.982.247-25');
+  await expect(field(page, 'Celular:')).toHaveValue('(11) 98765-4321');
+  await field(page, 'Data de nascimento').click();
+  await tap(page, 'Selecionar');
+  await tap(page, 'Avançar');
+
+  await expect(page.getByText('Quase lá')).toBeVisible();
+  await findCondo(page, 'ACACIAS');
+  await tap(page, 'Finalizar');
+
+  await expect(page.getByText('Cadastro realizado com sucesso!')).toBeVisible();
+  const joana = service.data.users.find(({ email }) => email === 'joana@lotmira.test')!;
+  expect(joana).toMatchObject({
+    firstName: 'Joana',
+    lastName: 'da Costa',
+    phones: ['11987654321'],
+    ids: [{ type: 'CPF', number: '52998224725', pictures: [] }],
+    picture: service.data.files.at(-1)!._id,
+    condosRequester: [service.data.condos[0]!._id],
+  });
+  await expect.poll(() => joana.signupStep).toBe(0);
+
+  await tap(page, 'Selecionar unidade');
+  await page.getByText('302A').click();
+  await tap(page, 'Selecionar');
+  await tap(page, 'Solicitar unidade');
+  await expect(page.getByText('* Função é obrigatória')).toBeVisible();
+  await page.locator('ion-select').click();
+  await page.getByRole('radio', { name: 'Somente condômino' }).click();
+  await tap(page, 'Selecionar');
+  await tap(page, 'Solicitar unidade');
+  await closeAlert(page, 'Sua solicitação de unidade foi encaminhada');
+  await expect(page.getByText('realizados com sucesso!')).toBeVisible();
+  expect(joana.residenceRequester).toMatchObject({ role: 'RESIDENT_ONLY' });
+
+  await approve(page, service, 'joana@lotmira.test');
+  await expect(page).toHaveURL(/#\/dashboard$/);
+  await page.reload();
+  await expect(page).toHaveURL(/#\/dashboard$/);
+});
+
+test('a refusal on the way in keeps what was typed', async ({ app, service }) => {
+  const page = await app.open();
+  await tap(page, 'Cadastrar');
+  await field(page, 'E-mail').fill('julia@lotmira.test');
+  await field(page, 'Insira sua senha').fill('segredo');
+  await field(page, 'Confirmar senha').fill('segredo');
+  await page.getByRole('checkbox').click();
+  await tap(page, 'Avançar');
+  await closeAlert(page, 'Este e-mail já está cadastrado');
+  await expect(field(page, 'Confirmar senha')).toHaveValue('segredo');
+
+  // Back to the log-in, where the confirmation is forgotten and the rest is not.
+  await tap(page, 'Voltar');
+  await expect(field(page, 'E-mail')).toHaveValue('julia@lotmira.test');
+  await tap(page, 'Cadastrar');
+  await expect(field(page, 'Confirmar senha')).toHaveValue('');
+  await tap(page, 'Voltar');
+
+  // Somebody whose data lacks only a phone.
+  const bruno = service.data.users.find(({ email }) => email === 'bruno@lotmira.test')!;
+  const licence = { type: 'DRIVER_LICENCE', number: '123456X', pictures: [] };
+  const picture = service.data.files[0]!._id;
+  Object.assign(bruno, { picture, phones: [], ids: [licence, ...(bruno.ids ?? [])] });
+  await logIn(page, 'bruno@lotmira.test');
+  await field(page, 'Celular:').fill('1134567890');
+  service.fail({ method: 'PUT', path: 'users/:user', how: 'refuse' });
+  await tap(page, 'Avançar');
+  await expect(page.getByText('Não foi possível salvar seus dados')).toBeVisible();
+  await expect(field(page, 'Celular:')).toHaveValue('(11) 3456-7890');
+  await tap(page, 'Avançar');
+
+  service.fail({ method: 'GET', path: 'condos', how: 'refuse' });
+  await page.getByRole('searchbox').fill('acácias');
+  await tap(page, 'Tentar novamente');
+  await page.getByRole('radio').click();
+  service.fail({ method: 'PUT', path: 'condos/:condo/users/:user', how: 'refuse' });
+  await tap(page, 'Finalizar');
+  await closeAlert(page, 'Ops...');
+  await expect(page.getByRole('radio')).toBeChecked();
+  await tap(page, 'Finalizar');
+
+  await tap(page, 'Selecionar unidade');
+  await page.getByText('101A').click();
+  await tap(page, 'Selecionar');
+  await page.locator('ion-select').click();
+  await page.getByRole('radio', { name: 'Somente proprietário' }).click();
+  await tap(page, 'Selecionar');
+  service.fail({ method: 'PUT', path: 'users/:user', how: 'refuse' });
+  await tap(page, 'Solicitar unidade');
+  await closeAlert(page, 'Não foi possível encaminhar sua solicitação no(a) condomínio');
+  await expect(page.getByText('101A')).toBeVisible();
+  await expect(page.locator('ion-select')).toContainText('Somente proprietário');
+  expect(bruno.ids).toMatchObject([{ type: 'DRIVER_LICENCE', number: '123456X' }, { type: 'CPF' }]);
+});
+
+test('a search sends one request for what was typed last, and shows no late answer', async ({
+  app,
+  service,
+}) => {
+  const page = await app.open();
+  await logIn(page, 'bruno@lotmira.test');
+  const search = page.getByRole('searchbox');
+  service.fail({ method: 'GET', path: 'condos', how: 'late', after: 1500 });
+  await search.pressSequentially('sol', { delay: 50 });
+  await expect.poll(() => sent(service, 'GET', 'condos')).toHaveLength(1);
+  await search.fill('nada (1)');
+  await expect(page.getByText('Nenhum condomínio encontrado para a busca "nada (1)"')).toBeVisible();
+  await page.waitForTimeout(1000);
+  await expect(page.getByRole('radio')).toHaveCount(0);
+  await search.fill('');
+  await expect(page.getByText('Quase lá')).toBeVisible();
+  expect(sent(service, 'GET', 'condos')).toHaveLength(2);
+});
+
+test('a condominium that lets everybody in is entered at once', async ({ app, service }) => {
+  const [, open] = service.data.condos;
+  open!.params!.newUsers = 'NO_NEED_REQUEST';
+  const page = await app.open();
+  await logIn(page, 'bruno@lotmira.test');
+  await findCondo(page, 'solar');
+  await tap(page, 'Finalizar');
+  await expect(page).toHaveURL(/#\/dashboard$/);
+  const bruno = service.data.users.find(({ email }) => email === 'bruno@lotmira.test')!;
+  await expect.poll(() => bruno.defaultCondo).toBe(open!._id);
+  expect(bruno.condos).toEqual([open!._id]);
+});
+
+test('an approval that cannot be followed leads back to the log-in, however its alert is closed', async ({
+  app,
+  service,
+}) => {
+  const page = await app.open({ as: 'camila@lotmira.test' });
+  await expect(page.getByText('Cadastro realizado com sucesso!')).toBeVisible();
+  service.fail({ path: 'users/me', how: 'refuse' });
+  await approve(page, service, 'camila@lotmira.test');
+  await expect(page.getByText('Você acabou de ser aprovado(a)')).toBeVisible();
+  await page.goBack();
+  await logIn(page, 'camila@lotmira.test');
+  await expect(page).toHaveURL(/#\/dashboard$/);
+});
+
+test.describe('a log-in that fails says why and is forgotten', () => {
+  for (const [why, fault, words] of [
+    ['a wrong password', undefined, 'Email e/ou senha inválidos'],
+    // The browser itself asks again when a connection is cut.
+    ['no network', 'lost', 'Conexão não encontrada'],
+    ['a silent service', 'silent', 'Tempo máximo de requisição excedido'],
+    ['a refusal that nobody knows', 'refuse', 'Problema ao logar'],
+  ] as const) {
+    test(why, async ({ app, service }) => {
+      const page = await app.open();
+      if (fault) service.fail({ path: 'users/me', how: fault, times: fault === 'lost' ? 9 : 1 });
+      await logIn(page, 'julia@lotmira.test', fault ? 'lotmira' : 'errada');
+      await expect(page.getByRole('alertdialog')).toContainText(words, { timeout: 12_000 });
+      await tap(page, 'Ok');
+      await expect(field(page, 'E-mail')).toHaveValue('julia@lotmira.test');
+      const tries = sent(service, 'GET', 'users/me').length;
+      await page.reload();
+      await expect(page.getByRole('button', { name: 'Entrar' })).toBeVisible();
+      expect(sent(service, 'GET', 'users/me')).toHaveLength(tries);
+    });
+  }
+});
+
+test('an account that is not active gets its e-mail again, and a forgotten password a new one', async ({
+  app,
+  service,
+}) => {
+  const page = await app.open();
+  await logIn(page, 'tereza@lotmira.test');
+  await closeAlert(page, 'Seu usuário ainda não foi ativado', 'Ativar');
+  await closeAlert(page, 'E-mail enviado com sucesso.');
+
+  await tap(page, 'Recuperar senha');
+  const dialog = page.getByRole('alertdialog');
+  await expect(field(page, 'E-mail').last()).toHaveValue('tereza@lotmira.test');
+  await dialog.getByRole('textbox').fill('tereza@');
+  await tap(page, 'Resetar');
+  await expect(page.getByText('Endereço de e-mail inválido.')).toBeVisible();
+  await dialog.getByRole('textbox').fill('Julia@Lotmira.test');
+  await tap(page, 'Resetar');
+  await closeAlert(page, 'julia@lotmira.test, verifique seu e-mail.', 'Fechar');
+  expect(service.mails.map(({ to }) => to)).toEqual(['tereza@lotmira.test', 'julia@lotmira.test']);
+
+  await tap(page, 'Recuperar senha');
+  await dialog.getByRole('textbox').fill('ninguem@lotmira.test');
+  await tap(page, 'Resetar');
+  await closeAlert(page, 'Email não encontrado', 'Fechar');
+});
+
+test.describe("in the product's own brand", () => {
+  test.use({ client: 'lotmira' });
+
+  /** Answers what the provider's own screen would: an e-mail, a failure's code, or nothing at all. */
+  const answer = (page: Page, text?: string) =>
+    page.once('dialog', dialog => (text ? dialog.accept(text) : dialog.dismiss()));
+
+  test('people log in with Google', async ({ app, service }) => {
+    const page = await app.open();
+    await expect(page.getByRole('button', { name: 'Apple' })).toHaveCount(0);
+    answer(page);
+    await tap(page, 'Google');
+    await expect.poll(() => sent(service, 'GET', 'auth/logout')).toHaveLength(1);
+    answer(page, '10');
+    await tap(page, 'Google');
+    await closeAlert(page, 'tente novamente mais tarde');
+    answer(page, 'ninguem@lotmira.test');
+    await tap(page, 'Google');
+    await closeAlert(page, 'Email e/ou senha inválidos');
+    answer(page, 'julia@lotmira.test');
+    await tap(page, 'Google');
+    await expect(page).toHaveURL(/#\/dashboard$/);
+    await page.reload();
+    await expect(page).toHaveURL(/#\/dashboard$/);
+    expect(sent(service, 'GET', 'users/me')[0]?.headers.authorization).toMatch(/^Bearer /);
+  });
+
+  test('on an iPhone also with Apple', async ({ app, page }) => {
+    await page.addInitScript(() => Object.defineProperty(navigator, 'platform', { value: 'iPhone' }));
+    await app.open();
+    answer(page);
+    await tap(page, 'Iniciar sessão com a Apple');
+    await closeAlert(page, 'Não foi possível entrar com a Apple, tente novamente');
+    answer(page, 'novo@lotmira.test');
+    await tap(page, 'Iniciar sessão com a Apple');
+    await expect(page.getByText('Dados pessoais')).toBeVisible();
+  });
+});
