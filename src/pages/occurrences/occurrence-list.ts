@@ -1,7 +1,7 @@
 import { Component, contentChild, input, viewChild } from '@angular/core';
-import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { chevronBack, chevronForward, search } from 'ionicons/icons';
 import { DateField } from '../../components/forms/date-field';
+import { TextField } from '../../components/forms/text-field';
 import { ListFrame } from '../../components/lists/list-frame';
 import { Row } from '../../components/lists/row.directive';
 import { pageFrame } from '../../components/page-frame';
@@ -17,7 +17,7 @@ import { OccurrenceFeed } from './occurrence-feed';
  */
 @Component({
   selector: 'occurrence-list',
-  imports: [pageFrame, DateField, IonSearchbar, ListFrame],
+  imports: [pageFrame, DateField, ListFrame, TextField],
   templateUrl: './occurrence-list.html',
   styleUrl: './occurrence-list.css',
   host: { class: 'ion-page' },

@@ -1,0 +1,192 @@
+import type { Page } from '@playwright/test';
+import { expect, type Service, test } from './app';
+
+const picture = {
+  name: 'teto.png',
+  mimeType: 'image/png',
+  buffer: Buffer.from(
+    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+    'base64',
+  ),
+};
+
+const card = (page: Page, title: string) => page.locator('occurrence-card', { hasText: title });
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const occurrence = ({ data }: Service, title: string) => data.occurrences.find(one => one.title === title)!;
+
+/** How many requests have marked notifications as read. */
+const readings = ({ requests }: Service) =>
+  requests.filter(({ method, path }) => method === 'PUT' && path.endsWith('notifications')).length;
+
+/** The next one to use the phone. */
+async function handTo(page: Page, firstName: string) {
+  await button(page, 'Voltar').click();
+  await button(page, 'Sair').click();
+  await button(page, 'Sim').click();
+  await page.getByRole('textbox', { name: 'E-mail' }).fill(`${firstName}@lotmira.test`);
+  await page.getByRole('textbox', { name: 'Insira sua senha' }).fill('lotmira');
+  await button(page, 'Entrar').click();
+}
+
+test('a resident reads a notice and likes it; the management closes its comments', async ({
+  app,
+  service,
+}) => {
+  const title = 'Manutenção dos elevadores nesta quinta';
+  const page = await app.open({ as: 'julia@lotmira.test' });
+  await page.getByRole('button', { name: 'Avisos' }).first().click();
+  const notice = card(page, title);
+  await expect(notice).toContainText('Rogério Tavares - Administração');
+  await expect(notice).toContainText('NOVO');
+  await expect(notice.getByRole('button', { name: 'Opções' })).toBeHidden();
+
+  service.fail({ method: 'PUT', path: 'condos/:condo/occurrences/:occurrence/like', how: 'refuse' });
+  await notice.getByRole('button', { name: '14 Curtidas' }).click();
+  await expect(page.getByText('Não foi possível curtir a ocorrência, tente novamente')).toBeVisible();
+  await notice.getByRole('button', { name: '14 Curtidas' }).click();
+  await expect(notice.getByRole('button', { name: '15 Curtidas' })).toBeEnabled();
+  await expect(notice).not.toContainText('NOVO');
+  expect(occurrence(service, title).likers).toHaveLength(15);
+  await expect(notice.getByRole('button', { name: '3 Comentários' })).toBeVisible();
+
+  await handTo(page, 'rogerio');
+  await page.getByRole('button', { name: 'Avisos' }).first().click();
+  await notice.getByRole('button', { name: 'Opções' }).click();
+  await button(page, 'Bloquear comentários').click();
+  await button(page, 'Bloquear').click();
+  await expect(page.getByText('Comentários bloqueados')).toBeVisible();
+  await notice.getByRole('button', { name: 'Opções' }).click();
+  await expect(button(page, 'Liberar comentários')).toBeVisible();
+  await button(page, 'Cancelar').click();
+
+  await handTo(page, 'julia');
+  await page.getByRole('button', { name: 'Avisos' }).first().click();
+  await expect(notice.getByRole('button', { name: '15 Curtidas' })).toBeVisible();
+  await expect(notice.getByRole('button', { name: /Comentários/ })).toBeHidden();
+});
+
+test('a resident reports something with a picture, and staff close it', async ({ app, service }) => {
+  const page = await app.open({ as: 'julia@lotmira.test', at: 'privates' });
+  await button(page, 'Criar ocorrência').click();
+  await button(page, 'Criar').click();
+  await expect(page.getByText('* Título é obrigatório')).toBeVisible();
+  await page.getByRole('textbox', { name: 'Título' }).fill('Goteira na garagem');
+  await page.getByRole('textbox', { name: 'Descrição' }).fill('Bem em cima da vaga 12.\nPinga sem parar.');
+
+  // Sent while the picture is still on its way.
+  service.fail({ method: 'POST', path: 'condos/:condo/files/upload', how: 'late', after: 700 });
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, 'Adicione um arquivo').click();
+  await button(page, 'Do arquivo').click();
+  await (await chooser).setFiles(picture);
+  await button(page, 'Criar').click();
+  await expect(page.getByText('Ocorrência criada com sucesso')).toBeVisible();
+  const made = occurrence(service, 'Goteira na garagem');
+  expect(made).toMatchObject({
+    type: 'PRIVATE',
+    pictures: [expect.any(String)],
+    viewers: { residences: [], users: [] },
+    params: { commentsModeration: 'NONE' },
+  });
+  const report = card(page, 'Goteira na garagem');
+  await expect(report.getByRole('button', { name: 'Abrir teto.png' })).toBeVisible();
+
+  await handTo(page, 'helena');
+  await page.getByRole('button', { name: 'Ocorrências' }).first().click();
+  await expect(report).toContainText('Júlia Ferraz - 204C');
+  await expect(report).toContainText('NOVA');
+  await report.getByRole('button', { name: 'Encerrar' }).click();
+  await page
+    .getByRole('textbox', { name: 'Insira os detalhes do fechamento' })
+    .fill('Laje impermeabilizada.');
+  await button(page, 'Salvar').click();
+  await expect(report).toContainText('Encerrada');
+  await expect(report).toContainText('Detalhes do fechamento: Laje impermeabilizada.');
+  await expect(report).toContainText('Encerrado por: Helena Duarte');
+  await expect(report.getByRole('button', { name: 'Encerrar' })).toBeHidden();
+  expect(made).toMatchObject({ status: 'CLOSED', closingDetails: 'Laje impermeabilizada.' });
+});
+
+test('a filter finds what was typed, and leaves unread what it merely hides', async ({ app, service }) => {
+  const { condo, createdBy } = occurrence(service, 'Interfone mudo');
+  service.add('occurrences', { type: 'PRIVATE', condo, createdBy, title: 'Conta (água & luz) 50%' });
+  const page = await app.open({ as: 'helena@lotmira.test' });
+  await page.getByRole('button', { name: 'Ocorrências' }).first().click();
+  await expect(card(page, 'Infiltração')).toContainText('NOVA');
+  const before = readings(service);
+
+  await button(page, 'Filtrar').click();
+  await page.getByRole('textbox', { name: 'Título ou descrição' }).fill('(água & luz) 50%');
+  await button(page, 'Buscar').click();
+  await expect(page.locator('occurrence-card')).toHaveCount(1);
+  await expect(card(page, 'Conta (água & luz) 50%')).toBeVisible();
+  expect(readings(service)).toBe(before);
+
+  await button(page, 'Filtrar').click();
+  await button(page, 'Resetar').click();
+  await expect(card(page, 'Infiltração')).toContainText('NOVA');
+  await card(page, 'Infiltração').getByRole('heading').click();
+  await expect(card(page, 'Infiltração')).not.toContainText('NOVA');
+  expect(readings(service)).toBe(before + 1);
+});
+
+test('a page that fails keeps the cards, and is fetched again', async ({ app, service }) => {
+  const page = await app.open({ as: 'julia@lotmira.test', at: 'advices' });
+  await expect(page.locator('occurrence-card')).toHaveCount(5);
+  service.fail({ path: 'condos/:condo/occurrences', how: 'refuse' });
+  await page.locator('occurrence-card').last().scrollIntoViewIfNeeded();
+  const retry = button(page, 'Tentar novamente');
+  await expect(retry).toBeVisible();
+  await expect(page.locator('occurrence-card')).toHaveCount(5);
+  await retry.click();
+  await expect(page.locator('occurrence-card')).not.toHaveCount(5);
+  while (await page.getByText('Não existem mais avisos.').isHidden()) {
+    await page.locator('occurrence-card').last().scrollIntoViewIfNeeded();
+  }
+  await expect(page.locator('occurrence-card')).toHaveCount(12);
+});
+
+test('what people wrote can do nothing but be read', async ({ app, service }) => {
+  const { condo, createdBy, pictures } = occurrence(service, 'Piscina fechada para tratamento da água');
+  const picture = service.data.files.find(({ _id }) => _id === pictures[0])!.url;
+  const title = '<b>Obra</b> <img src=x onerror="window.hacked=1">';
+  service.add('occurrences', {
+    type: 'ADVICE',
+    condo,
+    createdBy,
+    title,
+    descriptionHtml: `<p onclick="window.hacked=2">Veja a <em>foto</em></p><script>window.hacked=3</script>
+      <img alt="Fachada" src="${service.url}${picture}" onload="window.hacked=4">
+      <iframe src="https://example.com"></iframe><a href="javascript:window.hacked=5">aqui</a>`,
+  });
+  const page = await app.open({ as: 'julia@lotmira.test', at: 'advices' });
+  const notice = card(page, title);
+  await expect(notice.getByRole('heading')).toHaveText(title);
+  await expect(notice.getByRole('img', { name: 'Fachada' })).toBeVisible();
+  await notice.getByText('Veja a foto').click();
+  await notice.getByText('aqui').click();
+  await expect(notice.locator('iframe, script')).toHaveCount(0);
+  expect(await page.evaluate(() => 'hacked' in window)).toBe(false);
+});
+
+test('the view log starts at its end and keeps its place when older rows come in above', async ({
+  app,
+  service,
+}) => {
+  const { _id: documentId, condo } = occurrence(service, 'Infiltração no teto do banheiro');
+  for (const { _id: user } of service.data.users.slice(0, 45)) {
+    service.add('views', { condo, model: 'occurrence', documentId, user });
+  }
+  const page = await app.open({ as: 'helena@lotmira.test', at: 'privates' });
+  await card(page, 'Infiltração').getByRole('button', { name: 'Opções' }).click();
+  await button(page, 'Visualizações').click();
+  const rows = page.locator('show-data-views ion-label');
+  const newest = rows.last();
+  await expect(newest).toBeInViewport();
+  await expect(rows).toHaveCount(20);
+  const seen = await rows.nth(5).textContent();
+  const row = rows.filter({ hasText: seen! }).last();
+  await row.scrollIntoViewIfNeeded();
+  await expect(rows).not.toHaveCount(20);
+  await expect(row).toBeInViewport();
+});
