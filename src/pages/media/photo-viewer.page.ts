@@ -10,21 +10,11 @@ import {
 import PhotoSwipe, { type PhotoSwipeOptions } from 'photoswipe';
 import { thisPage } from '../../navigation/this-page';
 
-interface ZoomLevel {
-  readonly elementSize: { x: number; y: number } | null;
-  readonly panAreaSize: { x: number; y: number } | null;
-}
-
-/** The zoom at which a picture fills the screen, small ones too. */
-const whole = ({ elementSize, panAreaSize }: ZoomLevel) =>
-  Math.min(panAreaSize!.x / elementSize!.x, panAreaSize!.y / elementSize!.y);
-
 const LOOK: PhotoSwipeOptions = {
   bgOpacity: 1,
   showHideAnimationType: 'none',
-  initialZoomLevel: whole,
-  secondaryZoomLevel: zoom => whole(zoom) * 2.5,
-  maxZoomLevel: zoom => whole(zoom) * 8,
+  secondaryZoomLevel: ({ fit }) => fit * 2.5,
+  maxZoomLevel: ({ fit }) => fit * 8,
   closeTitle: 'Fechar',
   zoomTitle: 'Ampliar',
   arrowPrevTitle: 'Imagem anterior',
@@ -77,8 +67,11 @@ export class PhotoViewerPage {
     });
     viewer.on('loadComplete', ({ content, slide, isError }) => {
       if (isError || !(content.element instanceof HTMLImageElement)) return;
-      slide.width = content.width = content.element.naturalWidth;
-      slide.height = content.height = content.element.naturalHeight;
+      const { naturalWidth, naturalHeight } = content.element;
+      // Small ones count as large as the screen, which they fill.
+      const scale = Math.max(1, Math.min(innerWidth / naturalWidth, innerHeight / naturalHeight));
+      slide.width = content.width = naturalWidth * scale;
+      slide.height = content.height = naturalHeight * scale;
       slide.resize();
     });
     return viewer;
