@@ -13,7 +13,7 @@ import { FormFrame } from './form-frame';
   selector: 'close-occurrence',
   imports: [AreaField, FormFrame],
   template: `
-    <form-frame title="Fechar ocorrência" action="Salvar" [form]="closingDetails" (send)="onSubmit()">
+    <form-frame heading="Fechar ocorrência" action="Salvar" [form]="closingDetails" (send)="onSubmit()">
       <area-field
         label="Insira os detalhes do fechamento"
         placeholder="Detalhes do fechamento"

@@ -11,7 +11,7 @@ import { thisPage } from '../../navigation/this-page';
  * A page or modal that is one form: its title, the button that sends it, its fields, and, when there is a file picker
  * among them, the button that adds a file. `send` comes once the form is valid and its uploads are complete.
  *
- *     <form-frame title="Editar comentário" action="Atualizar" [form]="texts" (send)="save()">
+ *     <form-frame heading="Editar comentário" action="Atualizar" [form]="texts" (send)="save()">
  *       <area-field label="Comentário" [field]="texts.description" />
  *       <file-picker-component [(files)]="attachments" />
  *     </form-frame>
@@ -24,7 +24,7 @@ import { thisPage } from '../../navigation/this-page';
   host: { class: 'ion-page' },
 })
 export class FormFrame {
-  readonly title = input.required<string>();
+  readonly heading = input.required<string>();
   /** The word on the button that sends. */
   readonly action = input.required<string>();
   readonly form = input.required<FieldTree<unknown>>();

@@ -10,7 +10,7 @@ import { OccurrenceFeed } from './occurrence-feed';
 /**
  * A page that lists occurrences: its title, the filter behind the magnifying glass, and the cards.
  *
- *     <occurrence-list title="Avisos" empty="Não existe nenhum aviso criado" [feed]="feed">
+ *     <occurrence-list heading="Avisos" empty="Não existe nenhum aviso criado" [feed]="feed">
  *       <select-field filter label="Status" [options]="states" [field]="feed.filter.status" />
  *       <occurrence-card *row="let notice; of: feed.list" [occurrence]="notice" />
  *     </occurrence-list>
@@ -23,7 +23,7 @@ import { OccurrenceFeed } from './occurrence-feed';
   host: { class: 'ion-page' },
 })
 export class OccurrenceList {
-  readonly title = input.required<string>();
+  readonly heading = input.required<string>();
   readonly feed = input.required<OccurrenceFeed>();
   readonly empty = input.required<string>();
   readonly end = input.required<string>();
