@@ -1,0 +1,47 @@
+import { File } from '../../models/file';
+import { IdDocumentType } from '../../models/id-document';
+import { MaritalStatus } from '../../models/marital-status';
+import { onlyDigits } from '../../text/digits';
+import { documentNumber } from '../../text/documents';
+
+/** The form for somebody new, before anything is typed. */
+export const EMPTY_USER = {
+  name: '',
+  email: '',
+  cpf: '',
+  cnpj: '',
+  rg: '',
+  passport: '',
+  ra: '',
+  birthDate: '',
+  phone: '',
+  phone2: '',
+  phone3: '',
+  maritalStatus: '' as MaritalStatus | '',
+  occupation: '',
+};
+
+/** What the service is sent for somebody new. What was left empty is left out. */
+export function newUserBody(typed: typeof EMPTY_USER, picture: File | null) {
+  const [firstName, ...lastNames] = typed.name.split(/\s+/).filter(Boolean);
+  const numbers: [IdDocumentType, string][] = [
+    ['CPF', onlyDigits(typed.cpf)],
+    ['CNPJ', onlyDigits(typed.cnpj)],
+    ['RG', documentNumber(typed.rg)],
+    ['PASSPORT', documentNumber(typed.passport)],
+    ['RA', documentNumber(typed.ra)],
+  ];
+  return {
+    firstName,
+    lastName: lastNames.join(' '),
+    email: typed.email,
+    phones: [typed.phone, typed.phone2, typed.phone3].map(onlyDigits).filter(Boolean),
+    birthDate: typed.birthDate || undefined,
+    ids: numbers.filter(([, number]) => number).map(([type, number]) => ({ type, number })),
+    picture: picture?._id,
+    occupation: typed.occupation || undefined,
+    maritalStatus: typed.maritalStatus || undefined,
+  };
+}
+
+export type NewUserBody = ReturnType<typeof newUserBody>;
