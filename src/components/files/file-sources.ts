@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { camera, images, mic, videocam } from 'ionicons/icons';
 import { Dialogs } from '../../navigation/dialogs';
 import { ChosenFile, chooseFiles } from '../../platform/files';
-import { shrinkPicture } from '../../platform/pictures';
 import { isIosPlatform } from '../../platform/platform';
 import { Recording, recordSound } from '../../platform/recorder';
 
@@ -25,8 +24,7 @@ export class FileSources {
     const old = () => one({ accept: kinds.onlyImage ? 'image/*' : '' });
     // Apple's chooser offers the camera itself.
     const source = isIosPlatform() ? old : await this.ask(kinds, old);
-    const chosen = await source?.();
-    return chosen && shrinkPicture(chosen);
+    return source?.();
   }
 
   private ask(

@@ -7,17 +7,17 @@ import { Uploads } from './uploads';
 
 let uploads: Uploads;
 let kept: string[];
-/** Ends the upload of the file with this name. */
-let answers: Record<string, { succeed: () => void; fail: () => void }>;
-const alert = vi.fn(() => Promise.resolve());
+let requests: Record<string, { succeed: () => void; fail: () => void }>;
+/** Stays open: nobody taps it. */
+const alert = vi.fn(() => new Promise<void>(() => undefined));
 
 beforeEach(() => {
-  [kept, answers] = [[], {}];
+  [kept, requests] = [[], {}];
   alert.mockClear();
   const uploadFile: FileService['uploadFile'] = ({ name = '' }, _, { signal } = {}) =>
     new Promise((resolve, reject) => {
       signal?.addEventListener('abort', reject);
-      answers[name] = { succeed: () => resolve(new StoredFile({ _id: name, name })), fail: reject };
+      requests[name] = { succeed: () => resolve(new StoredFile({ _id: name, name })), fail: reject };
     });
   const providers = [
     { provide: DestroyRef, useValue: { onDestroy: () => undefined } },
@@ -29,19 +29,21 @@ beforeEach(() => {
 
 const send = (name: string) =>
   uploads.send(new File(['...'], name), {}, stored => void kept.push(stored.name));
+/** The service's part in the upload of the file with this name, once it has reached it. */
+const service = (name: string) => vi.waitUntil(() => requests[name]);
 const pending = () => uploads.pending().map(({ name }) => name);
 
 it('keeps uploads that overlap apart, and waits for all, later ones too', async () => {
   void send('a');
   void send('b');
   const settled = uploads.settled();
-  answers['b'].succeed();
+  (await service('b')).succeed();
   await vi.waitFor(() => expect(kept).toEqual(['b']));
   expect(pending()).toEqual(['a']);
   void send('c');
-  answers['a'].succeed();
+  (await service('a')).succeed();
   await vi.waitFor(() => expect(pending()).toEqual(['c']));
-  answers['c'].succeed();
+  (await service('c')).succeed();
   expect(await settled).toBe(true);
   expect(kept).toEqual(['b', 'a', 'c']);
 });
@@ -50,12 +52,12 @@ it('a failure holds the form back, is told once, and leaves the other uploads al
   const failed = [send('a'), send('b')];
   void send('c');
   const settled = uploads.settled();
-  answers['a'].fail();
-  answers['b'].fail();
+  (await service('a')).fail();
+  (await service('b')).fail();
   expect(await Promise.all(failed)).toEqual([false, false]);
   expect(alert).toHaveBeenCalledOnce();
   expect(pending()).toEqual(['c']);
-  answers['c'].succeed();
+  (await service('c')).succeed();
   expect(await settled).toBe(false);
   expect(kept).toEqual(['c']);
   // What failed earlier has been told; the form may be sent without it.
@@ -65,9 +67,10 @@ it('a failure holds the form back, is told once, and leaves the other uploads al
 it('a cancelled upload is gone at once, without a word', async () => {
   void send('a');
   const settled = uploads.settled();
+  const { succeed } = await service('a');
   uploads.pending()[0].cancel();
   expect(uploads.uploading()).toBe(false);
-  answers['a'].succeed();
+  succeed();
   expect(await settled).toBe(true);
   expect(kept).toEqual([]);
   expect(alert).not.toHaveBeenCalled();

@@ -3,6 +3,7 @@ import { Condo } from '../../models/condo';
 import { File } from '../../models/file';
 import { Dialogs } from '../../navigation/dialogs';
 import { ChosenFile } from '../../platform/files';
+import { shrinkPicture } from '../../platform/pictures';
 import { FileService } from '../../services/file.service';
 
 export interface Upload {
@@ -42,18 +43,20 @@ export class Uploads {
     const progress = signal(0);
     const transfer = { faceCrop, progress: progress.set, signal: cancelled.signal };
     const end = () => this.running.update(all => all.filter(one => one !== upload));
-    const stored = this.files.uploadFile(chosen, condo?._id, transfer).then(
-      file => {
-        end();
-        if (!cancelled.signal.aborted) keep(file);
-        return true;
-      },
-      () => {
-        end();
-        if (!cancelled.signal.aborted) this.tell();
-        return cancelled.signal.aborted;
-      },
-    );
+    const stored = shrinkPicture(chosen)
+      .then(file => this.files.uploadFile(file, condo?._id, transfer))
+      .then(
+        file => {
+          end();
+          if (!cancelled.signal.aborted) keep(file);
+          return true;
+        },
+        () => {
+          end();
+          if (!cancelled.signal.aborted) this.tell();
+          return cancelled.signal.aborted;
+        },
+      );
     const cancel = () => {
       cancelled.abort();
       end();
