@@ -1,19 +1,15 @@
-import { registerLocaleData } from '@angular/common';
-import pt from '@angular/common/locales/pt';
 import { bootstrapApplication } from '@angular/platform-browser';
-import { provideIonicAngular } from '@ionic/angular/provide';
 import { pages } from './app/pages';
 import { AppRootComponent } from './app/root';
 import { buildSettings } from './app/settings';
+import { provideToolkit } from './app/toolkit';
 import { PAGE_TABLE } from './navigation/page-table';
 import { isIosPlatform } from './platform/platform';
 import { BUILD_SETTINGS } from './services/build-settings';
 
-registerLocaleData(pt);
-
 bootstrapApplication(AppRootComponent, {
   providers: [
-    provideIonicAngular({
+    provideToolkit({
       // Pages take their parameters as signal inputs.
       useSetInputAPI: true,
       // The root component decides what the back button does.

@@ -1,4 +1,4 @@
-import { IonBackButton } from '@ionic/angular/ion-back-button';
+import { BackButton } from './back-button';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -14,7 +14,7 @@ export const pageFrame = [
   IonTitle,
   IonButtons,
   IonButton,
-  IonBackButton,
+  BackButton,
   IonIcon,
   IonContent,
 ] as const;
