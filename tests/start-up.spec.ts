@@ -31,10 +31,11 @@ for (const [who, options, segment] of [
 }
 
 test('start-up leads to the condominium that was asked for last', async ({ app, service }) => {
-  const { _id } = service.data.condos.find(({ name }) => name.includes('Vila'))!;
+  const { _id, name } = service.data.condos[1]!;
   service.data.users.find(({ email }) => email === 'camila@lotmira.test')!.condosRequester.push(_id);
   const page = await app.open({ as: 'camila@lotmira.test' });
   await expect(page.getByText('Cadastro realizado com sucesso!')).toBeVisible();
+  await expect(page.getByText(name, { exact: true })).toBeVisible();
 });
 
 test('the first start shows the slides and asks the service nothing', async ({ app, service }) => {
@@ -160,6 +161,15 @@ test.describe("in the product's own brand", () => {
     await page.getByRole('textbox', { name: 'Insira sua senha' }).fill('nova');
     await page.getByRole('button', { name: 'Entrar' }).click();
     await shows(page, 'dashboard');
+  });
+
+  test('a push with an address opens it, whoever is logged in', async ({ app, page, service }) => {
+    await app.open();
+    await shows(page, 'login');
+    const opened = page.context().waitForEvent('page');
+    await tapPush(page, { type: 'OPEN_URL', openUrl: 'javascript:alert()' });
+    await tapPush(page, { type: 'OPEN_URL', openUrl: `${service.url}/news` });
+    await expect(await opened).toHaveURL(`${service.url}/news`);
   });
 
   test('the link of a confirmation e-mail activates the account and leaves the page', async ({

@@ -43,6 +43,7 @@ export class StartUp {
   private async choosePage(address: string) {
     const { signal } = this.cancelled;
     let trouble = UNREADABLE;
+    this.pages.preload('LoginPage');
     try {
       const isFirstAccess = !(await this.session.loadNotFirstAccess());
       const isKnown = !isFirstAccess && (await this.session.loadSessionFromLocalData());
@@ -63,6 +64,7 @@ export class StartUp {
   /** The credentials stay stored when this fails, so the next start tries again. */
   private async restore(address: string, signal: AbortSignal) {
     const limit = { limit: 10_000, signal };
+    this.pages.preload('DashboardPage');
     const known = await limited(() => this.users.getMe(), limit);
     this.session.setToken(known.token);
     const user = await limited(() => this.pushes.chooseCondo(known), limit);

@@ -1,7 +1,6 @@
 import { inject, Injectable, reflectComponentType, Type } from '@angular/core';
-import { ModalController } from '@ionic/angular/modal-controller';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import type { IonNav } from '@ionic/angular/ion-nav';
+import { Overlays } from './overlay.service';
 import { PAGE_TABLE, PageName, ParamsOf, ResultOf } from './page-table';
 import { openOverlays } from './overlays';
 
@@ -11,8 +10,7 @@ type Params = Record<string, unknown>;
 @Injectable({ providedIn: 'root' })
 export class Navigator {
   private readonly table = inject(PAGE_TABLE);
-  private readonly modals = inject(ModalController);
-  private readonly popovers = inject(PopoverController);
+  private readonly overlays = inject(Overlays);
   private readonly names = new Map<unknown, string>();
   private nav!: IonNav;
   /** The page on its way: a second tap on the same control opens nothing. */
@@ -21,6 +19,11 @@ export class Navigator {
   /** The root component hands over the page stack. */
   attach(nav: IonNav) {
     this.nav = nav;
+  }
+
+  /** Fetches the code of a page that is likely to be shown next. */
+  preload(name: PageName) {
+    this.load(name).catch(() => undefined);
   }
 
   /** Puts a page on top. Over an open modal it opens as a modal itself, or nobody would see it. */
@@ -57,7 +60,9 @@ export class Navigator {
   ): Promise<ResultOf<Name> | undefined> {
     const popover = await this.once(name, async () => {
       const page = await this.prepare(name, params);
-      const opened = await this.popovers.create({ ...page, event, cssClass: 'page-popover' });
+      const opened = await (
+        await this.overlays.load()
+      ).popovers.create({ ...page, event, cssClass: 'page-popover' });
       await opened.present();
       return opened;
     });
@@ -126,7 +131,7 @@ export class Navigator {
   }
 
   private async present(page: { component: Type<unknown>; componentProps: Params }) {
-    const modal = await this.modals.create(page);
+    const modal = await (await this.overlays.load()).modals.create(page);
     await modal.present();
     return modal;
   }
