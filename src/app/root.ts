@@ -3,6 +3,7 @@ import { IonApp } from '@ionic/angular/ion-app';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { Dialogs } from '../navigation/dialogs';
 import { Navigator } from '../navigation/navigator';
+import { Overlays } from '../navigation/overlay.service';
 import { closeTopOverlay } from '../navigation/overlays';
 import { exitApp, onBackButton } from '../platform/app';
 import { screen } from '../platform/screen';
@@ -25,6 +26,7 @@ const EXIT_WINDOW = 2000;
 export class AppRootComponent {
   private readonly pages = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
+  private readonly overlays = inject(Overlays);
   private readonly startUp = inject(StartUp);
   private readonly pushes = inject(Pushes);
   private readonly links = inject(Links);
@@ -39,7 +41,7 @@ export class AppRootComponent {
       void screen.prepare();
       this.links.listen();
       this.pushes.listen();
-      void this.startUp.run(address);
+      void this.startUp.run(address).then(() => this.overlays.load());
     });
   }
 

@@ -1,7 +1,5 @@
 import { makeEnvironmentProviders, provideAppInitializer } from '@angular/core';
 import { AngularDelegate, ConfigToken } from '@ionic/angular/common';
-import { ModalController } from '@ionic/angular/modal-controller';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import type { provideIonicAngular } from '@ionic/angular/provide';
 import { initialize } from '@ionic/core/components';
 
@@ -10,8 +8,6 @@ export function provideToolkit(config: NonNullable<Parameters<typeof provideIoni
   return makeEnvironmentProviders([
     { provide: ConfigToken, useValue: config },
     AngularDelegate,
-    ModalController,
-    PopoverController,
     provideAppInitializer(() => {
       document.documentElement.classList.add('ion-ce');
       initialize(config);

@@ -1,12 +1,9 @@
 import { inject, Injectable } from '@angular/core';
-import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
-import { AlertController } from '@ionic/angular/alert-controller';
-import { LoadingController } from '@ionic/angular/loading-controller';
-import { PopoverController } from '@ionic/angular/popover-controller';
-import { ToastController } from '@ionic/angular/toast-controller';
 import { close } from 'ionicons/icons';
 import { isIosPlatform } from '../platform/platform';
-import { PopoverMenuComponent, PopoverMenuItem } from './popover-menu';
+import { Overlays } from './overlay.service';
+import type { OverlayKinds } from './overlay-kinds';
+import type { PopoverMenuItem } from './popover-menu';
 
 export interface Notice {
   readonly title?: string;
@@ -42,11 +39,7 @@ export interface Choice<T> {
 /** Everything that is said or asked over a page. Texts are never markup: names that people typed stand in them. */
 @Injectable({ providedIn: 'root' })
 export class Dialogs {
-  private readonly alerts = inject(AlertController);
-  private readonly toasts = inject(ToastController);
-  private readonly sheets = inject(ActionSheetController);
-  private readonly loadings = inject(LoadingController);
-  private readonly popovers = inject(PopoverController);
+  private readonly overlays = inject(Overlays);
 
   /** Tells something and waits until it is closed. */
   async alert(notice: Notice, button = 'Ok'): Promise<void> {
@@ -96,13 +89,15 @@ export class Dialogs {
 
   /** Says something in passing, at the bottom of the screen. */
   async toast(message: string, duration = 2000): Promise<void> {
-    const toast = await this.toasts.create({ message, duration, position: 'bottom' });
+    const { toasts } = await this.overlays.load();
+    const toast = await toasts.create({ message, duration, position: 'bottom' });
     await toast.present();
   }
 
   /** Offers a list of choices from the bottom of the screen; undefined when none was taken. */
   async choose<T>(title: string | undefined, choices: readonly Choice<T>[]): Promise<T | undefined> {
-    const sheet = await this.sheets.create({
+    const { sheets } = await this.overlays.load();
+    const sheet = await sheets.create({
       header: title,
       buttons: [
         ...choices.map(({ text, icon, value, destructive }) => ({
@@ -125,7 +120,8 @@ export class Dialogs {
 
   /** A short list of actions beside the control that was tapped; runs the one taken once the list is gone. */
   async menu(event: Event, popoverItems: readonly PopoverMenuItem[]): Promise<void> {
-    const popover = await this.popovers.create({
+    const { popovers, PopoverMenuComponent } = await this.overlays.load();
+    const popover = await popovers.create({
       component: PopoverMenuComponent,
       componentProps: { popoverItems },
       event,
@@ -142,13 +138,14 @@ export class Dialogs {
 
   /** Tells how far something has come: over the screen, or, where the person may end it, at its bottom. */
   async progress(message?: string, cancel?: () => void) {
+    const { toasts, loadings } = await this.overlays.load();
     const notice = cancel
-      ? await this.toasts.create({
+      ? await toasts.create({
           message,
           position: 'bottom',
           buttons: [{ text: 'Cancelar', handler: cancel }],
         })
-      : await this.loadings.create({ message });
+      : await loadings.create({ message });
     await notice.present();
     return {
       tell: (now: string) => void (notice.message = now),
@@ -161,9 +158,10 @@ export class Dialogs {
 
   private async open(
     { title, subtitle, message }: Notice,
-    options: Parameters<AlertController['create']>[0],
+    options: Parameters<OverlayKinds['alerts']['create']>[0],
   ) {
-    const alert = await this.alerts.create({ header: title, subHeader: subtitle, message, ...options });
+    const { alerts } = await this.overlays.load();
+    const alert = await alerts.create({ header: title, subHeader: subtitle, message, ...options });
     await alert.present();
     return alert.onDidDismiss();
   }

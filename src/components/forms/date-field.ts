@@ -2,8 +2,8 @@ import { Component, computed, inject, input } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
-import { ModalController } from '@ionic/angular/modal-controller';
 import { calendarOutline, timeOutline } from 'ionicons/icons';
+import { Overlays } from '../../navigation/overlay.service';
 import { formatDate, formatMonth } from '../../text/dates';
 import { FieldBox } from './field-box';
 
@@ -61,7 +61,7 @@ export class DateField {
   /** Offers to empty the field. */
   readonly clearable = input(false);
 
-  private readonly modals = inject(ModalController);
+  private readonly overlays = inject(Overlays);
 
   protected readonly icons = { calendarOutline, timeOutline };
   protected readonly text = computed(() => KINDS[this.kind()].read(this.field()().value()));
@@ -72,7 +72,9 @@ export class DateField {
     const { presentation, held } = KINDS[this.kind()];
     // The wheels are heavy, and most visits to a form need none.
     const { DatePicker } = await import('./date-picker');
-    const modal = await this.modals.create({
+    const modal = await (
+      await this.overlays.load()
+    ).modals.create({
       component: DatePicker,
       cssClass: 'ion-datetime-button-overlay',
       componentProps: {

@@ -1,0 +1,23 @@
+import { createEnvironmentInjector, EnvironmentInjector } from '@angular/core';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { AlertController } from '@ionic/angular/alert-controller';
+import { LoadingController } from '@ionic/angular/loading-controller';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { ToastController } from '@ionic/angular/toast-controller';
+import { PopoverMenuComponent } from './popover-menu';
+
+export type OverlayKinds = ReturnType<typeof createKinds>;
+
+export function createKinds(parent: EnvironmentInjector) {
+  const injector = createEnvironmentInjector([ModalController, PopoverController], parent);
+  return {
+    alerts: injector.get(AlertController),
+    toasts: injector.get(ToastController),
+    sheets: injector.get(ActionSheetController),
+    loadings: injector.get(LoadingController),
+    modals: injector.get(ModalController),
+    popovers: injector.get(PopoverController),
+    PopoverMenuComponent,
+  };
+}
