@@ -4,6 +4,7 @@ import { IonBadge } from '@ionic/angular/ion-badge';
 import { add, chevronDown } from 'ionicons/icons';
 import { pageFrame } from '../../components/page-frame';
 import { PersonPicture } from '../../components/people/person-picture';
+import { LongPressDirective } from '../../components/widgets/long-press.directive';
 import type { Notification } from '../../models/notification';
 import { changed, idOf, sameId } from '../../models/read';
 import type { User } from '../../models/user';
@@ -19,7 +20,6 @@ import { PushNotificationService } from '../../services/push-notification.servic
 import { SessionService } from '../../services/session.service';
 import { GlobalSearchComponent } from './global-search';
 import { HardwareEventService } from './hardware-event.service';
-import { HoldDirective } from './hold.directive';
 import { NotificationsListComponent } from './notifications-list';
 import { badgesOf, destinationOf, unreachable } from './tile-news';
 import { type DashboardTile, type Deed, sectionsOf } from './tiles';
@@ -39,7 +39,7 @@ import { currentViewer, isManager } from './viewer';
     PersonPicture,
     GlobalSearchComponent,
     NotificationsListComponent,
-    HoldDirective,
+    LongPressDirective,
   ],
   providers: [UseTermsCheck],
 })

@@ -1,0 +1,36 @@
+import { Component, computed, input } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { attach, camera } from 'ionicons/icons';
+
+const ICONS = { attach, camera };
+
+/** A line across the page with an icon in its middle, above what is attached to a form. */
+@Component({
+  selector: 'separator',
+  imports: [IonIcon],
+  template: '<ion-icon [icon]="icon()" aria-hidden="true" />',
+  styles: `
+    :host {
+      display: flex;
+      align-items: center;
+      gap: 8px;
+      margin: 16px 0;
+    }
+    :host::before,
+    :host::after {
+      content: '';
+      flex: 1;
+      border-top: 1px solid var(--line);
+    }
+    ion-icon {
+      padding: 8px;
+      border: 1px solid var(--line);
+      border-radius: 50%;
+      color: var(--ion-color-medium);
+    }
+  `,
+})
+export class SeparatorComponent {
+  readonly iconName = input<keyof typeof ICONS>('attach');
+  protected readonly icon = computed(() => ICONS[this.iconName()]);
+}
