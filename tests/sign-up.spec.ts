@@ -284,6 +284,31 @@ test('an account that is not active gets its e-mail again, and a forgotten passw
   await closeAlert(page, 'Email não encontrado', 'Fechar');
 });
 
+test('the terms of use are read, accepted or refused, but not passed by', async ({ app, service }) => {
+  const terms = service.data.terms[0]!;
+  terms.acceptedBy = [];
+  terms.privacyPolicyText = '<p>Guardamos <b>pouco</b>.<img src="x" onerror="document.title = 1"></p>';
+  const page = await app.open({ as: 'julia@lotmira.test' });
+  await tap(page, 'Checar Termos');
+  await page.locator('ion-segment-button', { hasText: 'Termos de Privacidade' }).click();
+  await expect(page.getByText('Guardamos pouco.')).toBeVisible();
+  await page.goBack();
+  await closeAlert(page, 'Ao discordar você será automaticamente deslogado', 'Não');
+  service.fail({ path: 'accepted-terms/agree/:terms', how: 'refuse' });
+  await tap(page, 'Aceitar');
+  await tap(page, 'Aceitar');
+  await expect(page.getByText('Guardamos pouco.')).toBeHidden();
+  expect(terms.acceptedBy).toHaveLength(1);
+  await expect(page).toHaveTitle('Lotmira');
+
+  terms.acceptedBy = [];
+  await page.reload();
+  await tap(page, 'Checar Termos');
+  await tap(page, 'Fechar');
+  await closeAlert(page, 'Você term certeza?', 'Sim');
+  await expect(page.getByRole('button', { name: 'Entrar' })).toBeVisible();
+});
+
 test.describe("in the product's own brand", () => {
   test.use({ client: 'lotmira' });
 

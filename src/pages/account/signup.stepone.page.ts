@@ -8,7 +8,7 @@ import { problemOf } from '../../components/forms/problem-of';
 import { TextField } from '../../components/forms/text-field';
 import { pageFrame } from '../../components/page-frame';
 import { IdDocument } from '../../models/id-document';
-import { changed, idOf } from '../../models/read';
+import { changed, idOf, pick } from '../../models/read';
 import { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
@@ -68,23 +68,27 @@ export class SignUpStepOnePage {
     const uploaded = await this.picker().settled();
     const hasLeft = !this.element.isConnected;
     if (!uploaded || hasLeft) return;
-    if (!this.signUpForm.image().value()) {
-      void this.dialogs.alert({
-        title: 'Imagem obrigatória',
-        message:
-          'Adicione uma imagem de preferência de rosto e recente para facilitar sua identificação pela administração de seu condomínio',
-      });
-    }
-    await submit(this.signUpForm, async () => {
-      const user = this.filledIn();
-      const saved = await this.actions.run({
-        cover: 'Registrando...',
-        limit: 10_000,
-        send: () => this.users.updateUser(user._id, bodyOf(user)),
-        failure: 'Não foi possível salvar seus dados, tente novamente.',
-      });
-      if (saved) await this.goOn(user);
+    await submit(this.signUpForm, { action: () => this.save(), onInvalid: () => this.explainPicture() });
+  }
+
+  private explainPicture() {
+    if (this.signUpForm.image().value()) return;
+    void this.dialogs.alert({
+      title: 'Imagem obrigatória',
+      message:
+        'Adicione uma imagem de preferência de rosto e recente para facilitar sua identificação pela administração de seu condomínio',
     });
+  }
+
+  private async save() {
+    const user = this.filledIn();
+    const saved = await this.actions.run({
+      cover: 'Registrando...',
+      limit: 10_000,
+      send: () => this.users.updateUser(user._id, bodyOf(user)),
+      failure: 'Não foi possível salvar seus dados, tente novamente.',
+    });
+    if (saved) await this.goOn(user);
   }
 
   private async goOn(user: User) {
@@ -120,14 +124,10 @@ function formOf({ firstName, lastName, phone, cpf, birthDate, picture }: User) {
   };
 }
 
-function bodyOf({ firstName, lastName, ids, birthDate, phones, signupStep, picture }: User) {
+function bodyOf(user: User) {
   return {
-    firstName,
-    lastName,
-    ids: ids.map(document => document.createBackObject()),
-    birthDate,
-    phones,
-    signupStep,
-    picture: idOf(picture),
+    ...pick(user, ['firstName', 'lastName', 'birthDate', 'phones', 'signupStep']),
+    ids: user.ids.map(document => document.createBackObject()),
+    picture: idOf(user.picture),
   };
 }
