@@ -11,10 +11,11 @@ test('a person logs in, is remembered, signs out and is forgotten', async ({ app
   await expect(page).toHaveURL(/#\/dashboard$/);
 
   await page.reload();
-  await expect(page).toHaveURL(/#\/dashboard$/);
+  await expect(page.getByText('Júlia Ferraz')).toBeVisible();
   expect(await page.evaluate(plainStorage)).not.toContain(btoa('julia@lotmira.test:lotmira'));
 
   await page.getByRole('button', { name: 'Sair' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Sim' }).click();
   await expect(page.getByRole('button', { name: 'Entrar' })).toBeVisible();
   const before = service.requests.length;
   await page.reload();
@@ -27,7 +28,7 @@ test('a credential of an earlier version is moved to the safe place', async ({ a
   await expect(page).toHaveURL(/#\/dashboard$/);
   expect(await page.evaluate(plainStorage)).not.toContain('authorizationHeader');
   await page.reload();
-  await expect(page).toHaveURL(/#\/dashboard$/);
+  await expect(page.getByText('Júlia Ferraz')).toBeVisible();
   expect(service.requests.filter(({ path }) => path === 'users/me')).toHaveLength(2);
 });
 
@@ -41,6 +42,7 @@ test.describe('an address', () => {
   ] as const) {
     test(`${at} opens its page over its history`, async ({ app }) => {
       const page = await app.open({ as: 'severino@lotmira.test', at });
+      await expect(page.locator('#splash')).toBeHidden();
       await expect(page).toHaveURL(new RegExp(`#/${at === 'camera-detail' ? 'cameras' : at}$`));
       for (const segment of beneath) {
         await page.goBack();

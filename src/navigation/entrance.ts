@@ -41,6 +41,7 @@ export class Entrance {
   /** Signs out: nothing of this person is left for the next one. */
   async leave(): Promise<void> {
     void this.push.deletePushTags();
+    await this.session.forgetOnDevice();
     await this.pages.setRoot('LoginPage');
     this.session.clearSession();
     this.push.clearNotifications();

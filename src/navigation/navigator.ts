@@ -11,7 +11,8 @@ type Params = Record<string, unknown>;
 export class Navigator {
   private readonly table = inject(PAGE_TABLE);
   private readonly overlays = inject(Overlays);
-  private readonly names = new Map<unknown, string>();
+  /** The name of each page that was opened, by what it was handed. */
+  private readonly names = new WeakMap<Params, string>();
   private nav!: IonNav;
   /** The page on its way: a second tap on the same control opens nothing. */
   private opening?: string;
@@ -23,7 +24,7 @@ export class Navigator {
 
   /** Fetches the code of a page that is likely to be shown next. */
   preload(name: PageName) {
-    this.load(name).catch(() => undefined);
+    this.table[name].load().catch(() => undefined);
   }
 
   /** Puts a page on top. Over an open modal it opens as a modal itself, or nobody would see it. */
@@ -60,9 +61,8 @@ export class Navigator {
   ): Promise<ResultOf<Name> | undefined> {
     const popover = await this.once(name, async () => {
       const page = await this.prepare(name, params);
-      const opened = await (
-        await this.overlays.load()
-      ).popovers.create({ ...page, event, cssClass: 'page-popover' });
+      const { popovers } = await this.overlays.load();
+      const opened = await popovers.create({ ...page, event, cssClass: 'page-popover' });
       await opened.present();
       return opened;
     });
@@ -75,15 +75,14 @@ export class Navigator {
     if (!addressed) return false;
     const name = this.table[addressed].listedBy ?? addressed;
     const names = [...(this.table[name].history ?? []), name];
-    const pages = await Promise.all(names.map(page => this.load(page)));
-    await this.nav.setPages(pages.map(component => ({ component })));
+    await this.nav.setPages(await Promise.all(names.map(page => this.prepare(page))));
     return true;
   }
 
   /** The address segment of the page on top of the stack. */
   async segment(): Promise<string | undefined> {
     const active = await this.nav.getActive();
-    return this.table[this.names.get(active?.component) ?? '']?.segment;
+    return this.table[this.names.get(active?.params ?? {}) ?? '']?.segment;
   }
 
   /** Goes back one page; false where there is none. */
@@ -114,24 +113,21 @@ export class Navigator {
     return Object.keys(this.table).find(name => segment && this.table[name].segment === segment);
   }
 
-  private async load(name: string): Promise<Type<unknown>> {
-    const component = await this.table[name].load();
-    this.names.set(component, name);
-    return component;
-  }
-
   /** Leaves out what the page has no input for: every dashboard tile hands over its notifications, not every page takes them. */
   private async prepare(name: string, params: Params = {}) {
-    const component = await this.load(name);
+    const component = await this.table[name].load();
     const inputs = reflectComponentType(component)?.inputs ?? [];
     const known = inputs.flatMap(({ templateName }) =>
       templateName in params ? [[templateName, params[templateName]]] : [],
     );
-    return { component, componentProps: Object.fromEntries(known) as Params };
+    const componentProps: Params = Object.fromEntries(known);
+    this.names.set(componentProps, name);
+    return { component, componentProps };
   }
 
   private async present(page: { component: Type<unknown>; componentProps: Params }) {
-    const modal = await (await this.overlays.load()).modals.create(page);
+    const { modals } = await this.overlays.load();
+    const modal = await modals.create(page);
     await modal.present();
     return modal;
   }

@@ -42,9 +42,13 @@ export class SessionService {
 
   clearSession() {
     Object.assign(this.credentials, { authorizationHeader: '', token: '' });
-    forget('authorizationHeader');
-    forget('token');
+    void this.forgetOnDevice();
     this.current.set(null);
+  }
+
+  /** Resolves once nothing is left that the next start could log in with. */
+  async forgetOnDevice() {
+    await Promise.all([forget('authorizationHeader'), forget('token')]);
   }
 
   saveLocalNotFirstAccess(seen: boolean) {
@@ -70,8 +74,7 @@ function keep(key: string, value: string) {
 }
 
 function forget(key: string) {
-  void inOrder(() => secureStorage.remove(key));
-  void inOrder(() => storage.remove(key));
+  return Promise.all([inOrder(() => secureStorage.remove(key)), inOrder(() => storage.remove(key))]);
 }
 
 /** A credential that an earlier version left in the plain store moves to the secure one. */
