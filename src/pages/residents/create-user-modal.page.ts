@@ -29,7 +29,7 @@ import { isValidCNPJ, isValidCPF, maskCnpj, maskCpf } from '../../text/documents
 import { maskPhone } from '../../text/phones';
 import { hasFirstAndLastName, validEmail } from '../../text/validators';
 import { EMPTY_USER, newUserBody, NewUserBody } from './new-user';
-import { ResidenceRole, UnitRoles, unitRoleWords } from './unit-roles';
+import { ResidenceRole, UnitRoles, unitRoleOptions } from './unit-roles';
 
 const LIMIT = { limit: 10_000 };
 
@@ -78,9 +78,7 @@ export class CreateUserModal {
   private readonly picker = viewChild.required(PicturePicker);
   protected readonly residence = signal<Residence | undefined>(undefined);
   protected readonly residenceRole = signal<ResidenceRole>('OWNER_AND_RESIDENT');
-  protected readonly roles = computed(() =>
-    Object.entries(unitRoleWords(this.session.condo(), 'form')).map(([value, text]) => ({ value, text })),
-  );
+  protected readonly roles = computed(() => unitRoleOptions(this.session.condo(), 'form'));
   protected readonly MARITAL_STATUS = Object.entries(MaritalStatusLabel).map(([value, text]) => ({
     value: value as MaritalStatus,
     text,

@@ -1,1 +1,121 @@
-export { UnwrittenPage as CondoResidentsPage } from '../../components/unwritten';
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonSearchbar } from '@ionic/angular/ion-searchbar';
+import { add, arrowForward, homeOutline, peopleOutline, refresh } from 'ionicons/icons';
+import { ListRows } from '../../components/lists/list-rows';
+import { PagedList } from '../../components/lists/paged-list';
+import { Row } from '../../components/lists/row.directive';
+import { pageFrame } from '../../components/page-frame';
+import { PersonPicture } from '../../components/people/person-picture';
+import { PersonRow } from '../../components/people/person-row';
+import { Seen } from '../../components/seen.directive';
+import { CustomLabelPipe } from '../../components/text/pipes';
+import { Notification } from '../../models/notification';
+import { idOf, labelOf, sameId } from '../../models/read';
+import { User } from '../../models/user';
+import { Navigator } from '../../navigation/navigator';
+import { CondoService } from '../../services/condo.service';
+import { PushNotificationService } from '../../services/push-notification.service';
+import { SessionService } from '../../services/session.service';
+import { namedLike } from './name-search';
+import { unitRoleWords } from './unit-roles';
+
+const PAGE_SIZE = 50;
+const PICTURE = { path: 'picture', select: 'thumbnail url type format name' };
+
+/** The people of the condominium, and those who ask to join it. */
+@Component({
+  selector: 'condo-residents-page',
+  templateUrl: './residents.page.html',
+  styleUrl: './residents.page.css',
+  imports: [pageFrame, CustomLabelPipe, IonItem, IonSearchbar, ListRows, PersonPicture, PersonRow, Row, Seen],
+})
+export class CondoResidentsPage {
+  readonly notifications = input<readonly Notification[]>([]);
+
+  private readonly session = inject(SessionService);
+  private readonly condos = inject(CondoService);
+  private readonly push = inject(PushNotificationService);
+  private readonly pages = inject(Navigator);
+
+  protected readonly searchTerm = signal('');
+  /** All come at once. */
+  protected readonly condoRequesters = new PagedList<User>({
+    size: Infinity,
+    load: () => this.getCondoRequesters(),
+  });
+  protected readonly users = new PagedList<User, string>({
+    size: PAGE_SIZE,
+    filter: () => this.searchTerm(),
+    load: ({ $page, $limit }, text) =>
+      this.condos.getUsers(this.condo(), {
+        $populate: [PICTURE, 'residencesUser', 'residencesVoter'],
+        condosRequester: { $ne: this.condo() },
+        $sort: 'firstName lastName',
+        $page,
+        $limit,
+        $and: text ? namedLike(text) : undefined,
+      }),
+  });
+  protected readonly icons = { add, arrowForward, homeOutline, peopleOutline, refresh };
+  private readonly condo = computed(() => idOf(this.session.condo()));
+  private readonly ROLES_REQUESTER_LABEL = computed(() => unitRoleWords(this.session.condo(), 'list'));
+  /** Who was waiting when the page was last left. */
+  private knownRequesters: readonly User[] = [];
+
+  ionViewWillEnter() {
+    // Only the first page comes again: a list that was scrolled further starts anew at its top.
+    if (this.users.items().length > PAGE_SIZE) this.users.clear();
+    this.condoRequesters.enter();
+    this.checkNotificationsValidity();
+    this.users.enter();
+  }
+
+  ionViewWillLeave() {
+    this.knownRequesters = this.condoRequesters.items();
+  }
+
+  protected search(text: string) {
+    this.searchTerm.set(text);
+    void this.users.load();
+  }
+
+  protected goToDetails(resident: User) {
+    void this.pages.push('CondoResidentDetailsPage', { resident });
+  }
+
+  protected async inviteResident() {
+    const added = await this.pages.openModal('CreateUserModal');
+    if (added) this.search(added.email);
+  }
+
+  /** The unit and the role that somebody asks for here; a request for a unit elsewhere isn't shown. */
+  protected requestOf({ residenceRequester: request }: User) {
+    if (!request || !sameId(request.condo, this.condo())) return undefined;
+    return { residence: request.residence, role: labelOf(this.ROLES_REQUESTER_LABEL(), request.role) };
+  }
+
+  /** What tells of somebody who still waits stays unread. */
+  private checkNotificationsValidity() {
+    const waiting = new Set(this.knownRequesters.map(({ fullName }) => fullName.trim()));
+    const read = this.notifications().filter(({ message }) => !waiting.has(message.split(' está')[0].trim()));
+    if (read.length) this.push.readNotifications(read.map(idOf));
+  }
+
+  private async getCondoRequesters() {
+    const condo = this.condo();
+    const { items } = await this.condos.getUsers(condo, {
+      $populate: [
+        PICTURE,
+        { path: 'residenceRequester', populate: { path: 'residence', select: 'identification' } },
+      ],
+      $sort: 'firstName',
+      // Together: everybody whose request for the condominium itself is open.
+      $and: [
+        { $or: [{ 'residenceRequester.condo': condo }, { condosRequester: condo }] },
+        { $or: [{ 'residenceRequester.condo': { $ne: condo } }, { condosRequester: condo }] },
+      ],
+    });
+    return items;
+  }
+}

@@ -14,6 +14,10 @@ export const RESIDENCE_ROLES = {
 
 export type ResidenceRole = keyof typeof RESIDENCE_ROLES;
 
+export function isResidenceRole(role: string): role is ResidenceRole {
+  return Object.hasOwn(RESIDENCE_ROLES, role);
+}
+
 /** Gives people their place in a unit of the condominium on show. */
 @Injectable({ providedIn: 'root' })
 export class UnitRoles {
@@ -43,10 +47,9 @@ const WORDS = {
   form: { only: 'apenas', capital: true, plural: false },
 };
 
-export function unitRoleWords(
-  condo: Condo | null,
-  screen: keyof typeof WORDS,
-): Record<ResidenceRole, string> {
+type Screen = keyof typeof WORDS;
+
+export function unitRoleWords(condo: Condo | null, screen: Screen): Record<ResidenceRole, string> {
   const { only, capital, plural } = WORDS[screen];
   const resident = condo?.label('resident', { plural }) ?? '';
   return {
@@ -54,4 +57,10 @@ export function unitRoleWords(
     OWNER_ONLY: `Proprietário ${only}`,
     RESIDENT_ONLY: `${capital ? capitalizeFirstLetter(resident) : resident} ${only}`,
   };
+}
+
+/** The roles to choose from. */
+export function unitRoleOptions(condo: Condo | null, screen: Screen) {
+  const words = Object.entries(unitRoleWords(condo, screen));
+  return words.map(([value, text]) => ({ value: value as ResidenceRole, text }));
 }

@@ -41,6 +41,9 @@ import { Component, input } from '@angular/core';
       background: #fff;
       box-shadow: 0 1px 3px rgb(0 0 0 / 12%);
     }
+    div::ng-deep > ion-item:last-child {
+      --inner-border-width: 0;
+    }
   `,
 })
 export class UnitSection {

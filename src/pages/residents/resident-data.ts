@@ -1,0 +1,54 @@
+import { Component, computed, inject, model } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { callOutline, logoWhatsapp } from 'ionicons/icons';
+import { UnmaskButton } from '../../components/people/unmask-button';
+import { changed, idOf } from '../../models/read';
+import { User } from '../../models/user';
+import { CondoService } from '../../services/condo.service';
+import { SessionService } from '../../services/session.service';
+import { CNPJ_MASK, CPF_MASK, formatValue } from '../../text/documents';
+import { formatUserPhone } from '../../text/phones';
+import { UnitSection } from './unit-section';
+
+/** What staff see of a person: names, telephones, e-mail, documents. What the service hides is fetched on demand. */
+@Component({
+  selector: 'resident-data',
+  templateUrl: './resident-data.html',
+  imports: [IonButton, IonIcon, IonItem, IonLabel, UnitSection, UnmaskButton],
+})
+export class ResidentData {
+  readonly user = model.required<User>();
+
+  private readonly session = inject(SessionService);
+  private readonly condos = inject(CondoService);
+
+  protected readonly documents = computed(() => {
+    const { cpf, cnpj, passport, ra } = this.user();
+    return [
+      { title: 'CPF', number: formatValue(CPF_MASK, cpf?.number) },
+      { title: 'CNPJ', number: formatValue(CNPJ_MASK, cnpj?.number) },
+      { title: 'Passaporte', number: passport?.number ?? '' },
+      { title: 'RA', number: ra?.number ?? '' },
+    ];
+  });
+  protected readonly revealData = {
+    phones: () => this.reveal('phones'),
+    email: () => this.reveal('email'),
+    ids: () => this.reveal('ids'),
+  };
+  protected readonly formatUserPhone = formatUserPhone;
+  protected readonly icons = { callOutline, logoWhatsapp };
+
+  protected chatAddress(phone: string) {
+    return `https://api.whatsapp.com/send?${new URLSearchParams({ phone: `+55${phone}`, text: 'Olá' })}`;
+  }
+
+  private async reveal(field: 'phones' | 'email' | 'ids') {
+    const condo = idOf(this.session.condo());
+    const value = await this.condos.getCondoResidentUnmaskedField(condo, this.user()._id, field);
+    this.user.update(user => changed(user, { [field]: new User({ [field]: value })[field] }));
+  }
+}

@@ -1,0 +1,130 @@
+import { Component, computed, inject, input, OnInit, output, signal } from '@angular/core';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { LabelKey } from '../../models/condo-settings';
+import { idOf, sameId } from '../../models/read';
+import { Role, User } from '../../models/user';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Navigator } from '../../navigation/navigator';
+import { CondoService } from '../../services/condo.service';
+import { limited } from '../../services/http/limit';
+import { SessionService } from '../../services/session.service';
+import { UserService } from '../../services/user.service';
+import { Members } from './members';
+
+/** The roles that staff give and take, and the condominium's own words for them. */
+const ROLES: readonly { readonly role: Role; readonly label: LabelKey }[] = [
+  { role: 'OWNER', label: 'owner' },
+  { role: 'GATEKEEPER', label: 'gatekeeper' },
+  { role: 'USER', label: 'resident' },
+  { role: 'ADMIN', label: 'admin' },
+  { role: 'JANITOR', label: 'janitor' },
+];
+
+const LIMIT = { limit: 10_000 };
+
+/** What somebody is in the condominium. A choice is sent at once. */
+@Component({
+  selector: 'resident-roles',
+  imports: [IonItem, IonSelect, IonSelectOption],
+  template: `
+    <ion-item>
+      <ion-select
+        label="Perfil"
+        labelPlacement="stacked"
+        okText="Ok"
+        cancelText="Fechar"
+        [interfaceOptions]="{ header: 'Perfil' }"
+        [multiple]="true"
+        [value]="residentRoles()"
+        (ionChange)="onRoleChange($event.detail.value)"
+      >
+        @for (option of options(); track option.role) {
+          <ion-select-option [value]="option.role">{{ option.text }}</ion-select-option>
+        }
+      </ion-select>
+    </ion-item>
+  `,
+  styles: `
+    ion-item ion-select {
+      --background: none;
+      --padding-start: 0;
+      --padding-end: 0;
+    }
+  `,
+})
+export class ResidentRoles implements OnInit {
+  readonly user = input.required<User>();
+  /** The roles have changed; with the person as fetched afterwards, unless that failed. */
+  readonly rolesChange = output<User | null>();
+
+  private readonly session = inject(SessionService);
+  private readonly condos = inject(CondoService);
+  private readonly users = inject(UserService);
+  private readonly pages = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private readonly actions = inject(Actions);
+  private readonly members = inject(Members);
+
+  protected readonly residentRoles = signal<readonly Role[]>([]);
+  protected readonly options = computed(() =>
+    ROLES.map(({ role, label }) => ({
+      role,
+      text: this.session.condo()?.label(label, { capital: true }),
+    })),
+  );
+
+  ngOnInit() {
+    this.residentRoles.set(this.user().role);
+  }
+
+  protected async onRoleChange(selected: readonly Role[]) {
+    const before = this.residentRoles();
+    const resident = this.session.condo()?.label('resident') || 'condômino';
+    if (!selected.length) {
+      // A new list, or the box would keep what was chosen.
+      this.residentRoles.set([...before]);
+      const message = `Selecione pelo menos uma opção de perfil para o ${resident}.`;
+      return this.dialogs.alert({ title: 'Atenção!', message });
+    }
+    this.residentRoles.set(selected);
+    const changed = await this.actions.run({
+      cover: 'Processando...',
+      plain: 'always',
+      send: () => this.changeUserRole(selected),
+      failure: {
+        title: 'Erro!',
+        message: `Não foi possível alterar o perfil do ${resident}, tente novamente por favor.`,
+      },
+    });
+    if (!changed) this.residentRoles.set(before);
+    else await changed.result();
+  }
+
+  /** Gives what is left to do once the screen is uncovered. */
+  private async changeUserRole(selected: readonly Role[]) {
+    const viewer = this.session.user()!;
+    const user = this.user();
+    const mayNameOwner = viewer.isAdmin() || viewer.isOwner();
+    const roles = selected.filter(role => role !== 'OWNER' || mayNameOwner);
+    const flags = {
+      setAsUser: roles.includes('USER'),
+      setAsJanitor: roles.includes('JANITOR'),
+      setAsGatekeeper: roles.includes('GATEKEEPER'),
+      setAsAdmin: roles.includes('ADMIN'),
+      setAsOwner: roles.includes('OWNER'),
+    };
+    await limited(() => this.condos.changeUserRoles(idOf(viewer.defaultCondo), user._id, flags), LIMIT);
+    const changesViewer = sameId(user, viewer) || (flags.setAsOwner && viewer.isOwner());
+    // The roles have changed, whatever becomes of the fetch.
+    const fresh = await limited(
+      () => (changesViewer ? this.users.refreshUser() : this.members.get(user._id)),
+      LIMIT,
+    ).catch(() => null);
+    return changesViewer && fresh
+      ? () => this.pages.setRoot('DashboardPage')
+      : () => this.rolesChange.emit(fresh);
+  }
+}

@@ -1,0 +1,95 @@
+import { Component, inject, model } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { homeOutline, pencilOutline } from 'ionicons/icons';
+import { StateRow } from '../../components/lists/state-row';
+import { CustomLabelPipe } from '../../components/text/pipes';
+import { changed, idOf, sameId } from '../../models/read';
+import { Unit } from '../../models/residence';
+import { User } from '../../models/user';
+import { Dialogs } from '../../navigation/dialogs';
+import { CondoService } from '../../services/condo.service';
+import { limited } from '../../services/http/limit';
+import { SessionService } from '../../services/session.service';
+import { UnitSection } from './unit-section';
+
+/** Where somebody lives, and as what; which units the person owns. */
+@Component({
+  selector: 'resident-units',
+  imports: [CustomLabelPipe, IonButton, IonIcon, IonItem, IonLabel, StateRow, UnitSection],
+  template: `
+    @let person = user();
+    @let resident = 'resident' | customLabel: false : true;
+    @if (person.residencesUser.length) {
+      <unit-section [title]="'residence' | customLabel: true : true">
+        @for (unit of person.residencesUser; track unit) {
+          <ion-item>
+            <ion-icon slot="start" [icon]="icons.homeOutline" aria-hidden="true" />
+            <ion-label class="ion-text-wrap">
+              {{ unit.identification }}
+              <p>{{ labelIn(unit) || resident }}</p>
+            </ion-label>
+            <ion-button
+              slot="end"
+              fill="clear"
+              [attr.aria-label]="'Editar tipo de usuário: ' + unit.identification"
+              (click)="editResidenceUserLabel(unit)"
+            >
+              <ion-icon slot="icon-only" [icon]="icons.pencilOutline" aria-hidden="true" />
+            </ion-button>
+          </ion-item>
+        }
+      </unit-section>
+    }
+    @if (person.residencesVoter.length) {
+      <unit-section title="Proprietário">
+        @for (unit of person.residencesVoter; track unit) {
+          <ion-item>
+            <ion-icon slot="start" [icon]="icons.homeOutline" aria-hidden="true" />
+            <ion-label class="ion-text-wrap">{{ unit.identification }}</ion-label>
+          </ion-item>
+        }
+      </unit-section>
+    }
+    @if (!person.hasResidence()) {
+      <state-row [text]="resident + ' sem ' + ('residence' | customLabel)" />
+    }
+  `,
+})
+export class ResidentUnits {
+  readonly user = model.required<User>();
+
+  private readonly session = inject(SessionService);
+  private readonly condos = inject(CondoService);
+  private readonly dialogs = inject(Dialogs);
+
+  protected readonly icons = { homeOutline, pencilOutline };
+
+  protected labelIn(unit: Unit) {
+    return this.user().condoResidenceAttributes.find(({ residence }) => sameId(residence, unit))?.userLabel;
+  }
+
+  protected async editResidenceUserLabel(unit: Unit) {
+    const userLabel = await this.dialogs.prompt({
+      title: 'Digite o tipo de usuário',
+      placeholder: 'Funcionário, locatário, etc',
+      yes: 'Salvar',
+    });
+    if (userLabel === undefined) return;
+    const condo = idOf(this.session.condo());
+    const attributes = { condo, residence: idOf(unit), userLabel };
+    try {
+      await limited(
+        () => this.condos.updateUserCondoResidenceAttributes(condo, this.user()._id, attributes),
+        { limit: 10_000 },
+      );
+    } catch {
+      return; // The row keeps its words.
+    }
+    this.user.update(user =>
+      changed<User>(user, { condoResidenceAttributes: [attributes, ...user.condoResidenceAttributes] }),
+    );
+  }
+}
