@@ -123,6 +123,18 @@ test('a filter finds what was typed, and leaves unread what it merely hides', as
   expect(readings(service)).toBe(before);
 
   await button(page, 'Filtrar').click();
+  await page.getByRole('textbox', { name: 'Título ou descrição' }).fill('');
+  await button(page, 'Selecionar unidade...').click();
+  await page.getByRole('radio', { name: /^204C/ }).click();
+  await button(page, 'Selecionar').click();
+  await page.locator('ion-select').click();
+  await page.getByRole('radio', { name: 'Fechadas' }).click();
+  await button(page, 'Ok').click();
+  await button(page, 'Buscar').click();
+  await expect(page.locator('occurrence-card')).toHaveCount(1);
+  await expect(card(page, 'Interfone mudo')).toBeVisible();
+
+  await button(page, 'Filtrar').click();
   await button(page, 'Resetar').click();
   await expect(card(page, 'Infiltração')).toContainText('NOVA');
   await card(page, 'Infiltração').getByRole('heading').click();
@@ -167,6 +179,21 @@ test('what people wrote can do nothing but be read', async ({ app, service }) =>
   await notice.getByText('aqui').click();
   await expect(notice.locator('iframe, script')).toHaveCount(0);
   expect(await page.evaluate(() => 'hacked' in window)).toBe(false);
+});
+
+test('a report counts as seen once its card has come into view', async ({ app, service }) => {
+  const page = await app.open({ as: 'helena@lotmira.test', at: 'privates' });
+  const [first, hidden] = ['Infiltração no teto do banheiro', 'Luz do corredor queimada'].map(
+    title => occurrence(service, title)._id,
+  );
+  const seen = () => service.data.views.map(({ documentId }) => documentId);
+  await expect.poll(seen).toContain(first);
+  expect(seen()).not.toContain(hidden);
+  await card(page, 'Interfone mudo').scrollIntoViewIfNeeded();
+  await card(page, 'Luz do corredor queimada').scrollIntoViewIfNeeded();
+  await expect.poll(seen).toContain(hidden);
+  const times = service.requests.filter(({ path }) => path.endsWith('log-viewed-data')).length;
+  expect(times).toBe(seen().length);
 });
 
 test('the view log starts at its end and keeps its place when older rows come in above', async ({

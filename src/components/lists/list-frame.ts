@@ -82,6 +82,11 @@ export class ListFrame {
     return this.content().scrollToTop(300);
   }
 
+  /** Where a list that grows upwards has its newest rows. */
+  scrollToBottom() {
+    return this.content().scrollToBottom(300);
+  }
+
   protected async refresh({ target }: { target: { complete(): Promise<void> | void } }) {
     this.pulled.set(true);
     this.pull.emit();

@@ -43,6 +43,8 @@ export class OccurrenceFeed {
   readonly today = formatDate(new Date(), 'YYYY-MM-DD');
   readonly filter = form(signal(this.everything()));
   readonly isFilterOpen = signal(false);
+  /** How often the list has been loaded anew. */
+  readonly loads = signal(0);
   /** None until "Buscar" is tapped. */
   private readonly applied = signal<Filter | undefined>(undefined);
 
@@ -59,6 +61,7 @@ export class OccurrenceFeed {
       filter: this.applied,
       load: async (page, filter) => {
         const { items } = await this.occurrences.getOccurrences(this.condoId, this.query(page, filter));
+        if (!page.$page) this.loads.update(loads => loads + 1);
         return items;
       },
       failed: (_, missing) => {

@@ -11,6 +11,7 @@ import { pageFrame } from '../../components/page-frame';
 import { PersonRow } from '../../components/people/person-row';
 import { CustomLabelPipe } from '../../components/text/pipes';
 import { UnitPicker } from '../../components/units/unit-picker';
+import { SeparatorComponent } from '../../components/widgets/separator';
 import { Occurrence } from '../../models/occurrence';
 import { idOf, list, nestedList } from '../../models/read';
 import { Residence, toResidence } from '../../models/residence';
@@ -35,6 +36,7 @@ import { OccurrenceCallback, OccurrenceDraft } from './occurrence-draft';
     IonList,
     PersonRow,
     SelectField,
+    SeparatorComponent,
     TextField,
   ],
 })
