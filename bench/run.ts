@@ -1,9 +1,10 @@
 // Compares the app with a bare page of the same toolkit, in one run on one machine.
 import { spawnSync } from 'node:child_process';
 import { gzipSync } from 'node:zlib';
-import { chromium, type Page } from '@playwright/test';
+import { chromium } from '@playwright/test';
 import { browser as findBrowser } from '../scripts/chromium.ts';
 import { startService } from '../service/server.ts';
+import { compareDashboards } from './dashboard.ts';
 
 const RUNS = 9;
 
@@ -14,80 +15,107 @@ for (const args of [['build'], ['build', 'bare']]) {
 const browser = await chromium.launch({ executablePath: findBrowser() });
 const phone = { viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true };
 
-interface Measured {
-  download: number;
-  usable: number;
-  tap: number;
+interface Place {
+  /** Folder of the build. */
+  app: string;
+  /** What a person needs to see before the first page is of use. */
+  first: string;
+  /** Opens the next page, whose title is `next`. */
+  button: string;
+  next: string;
+  /** Already logged in as. */
+  as?: string;
 }
 
-/** Opens a page on a fresh phone and taps through to the next one. */
-async function measure(folder: string, button: string, next: string): Promise<Measured> {
-  const service = await startService({ app: folder });
+/** Milliseconds and compressed kilobytes until a fresh phone shows the first page, ready to be used. */
+async function opening({ app, first }: Place) {
+  const service = await startService({ app });
   const context = await browser.newContext(phone);
   const page = await context.newPage();
   await page.addInitScript(() => (localStorage['notFirstAccess'] = 'true'));
-  let download = 0;
-  const bodies: Promise<void>[] = [];
+  const received: Promise<Buffer>[] = [];
   page.on('response', response => {
-    if (!response.url().startsWith(service.url) || response.url().includes('/api/')) return;
-    bodies.push(response.body().then(body => void (download += gzipSync(body).length)));
+    if (!response.url().includes('/api/')) received.push(response.body());
   });
   const opened = performance.now();
-  await page.goto(service.url);
-  await page.getByRole('button', { name: button }).click({ trial: true });
-  const usable = performance.now() - opened;
-  await Promise.all(bodies);
-  const atLogin = download;
-  const tap = await timeToNext(page, button, next);
+  await page.goto(service.url, { waitUntil: 'commit' });
+  await page.getByRole('button', { name: first }).click({ trial: true });
+  const time = performance.now() - opened;
+  const bodies = await Promise.all(received);
   await context.close();
   await service.close();
-  return { download: atLogin / 1000, usable, tap };
+  return { time, size: bodies.reduce((sum, body) => sum + gzipSync(body).length, 0) / 1000 };
 }
 
-/** From the tap to the frame in which the next page's content stands in the document. */
-function timeToNext(page: Page, button: string, next: string): Promise<number> {
-  return page.evaluate(
-    ([name, text]) =>
-      new Promise<number>(resolve => {
-        const target = [...document.querySelectorAll<HTMLElement>('ion-button')].find(
-          one => one.textContent?.trim() === name,
-        )!;
-        const tapped = performance.now();
-        const look = () =>
-          document.body.innerText.includes(text)
-            ? resolve(performance.now() - tapped)
-            : requestAnimationFrame(look);
-        target.click();
-        look();
-      }),
-    [button, next] as const,
+/** Milliseconds from a tap to the first frame with the next page's title, its code already on the phone. */
+async function tapping({ app, button, next, as }: Place) {
+  const service = await startService({ app });
+  const page = await browser.newPage(phone);
+  await page.addInitScript(
+    credential => {
+      localStorage['notFirstAccess'] = 'true';
+      if (credential && !sessionStorage['known']) localStorage['authorizationHeader'] = credential;
+      sessionStorage['known'] = true;
+    },
+    as && btoa(`${as}:lotmira`),
   );
+  await page.goto(service.url);
+  const open = () =>
+    page.getByRole('button', { name: button, exact: true }).evaluate(
+      (target: HTMLElement, title) =>
+        new Promise<number>(resolve => {
+          const tapped = performance.now();
+          const look = () => {
+            const titles = [...document.querySelectorAll('ion-title')].map(one => one.textContent?.trim());
+            if (titles.includes(title)) resolve(performance.now() - tapped);
+            else requestAnimationFrame(look);
+          };
+          target.click();
+          look();
+        }),
+      next,
+    );
+  await open();
+  await page.waitForTimeout(1000);
+  await page.locator('ion-nav').evaluate((nav: HTMLElement & { pop(): Promise<boolean> }) => nav.pop());
+  const time = await open();
+  await page.close();
+  await service.close();
+  return time;
 }
 
 const median = (values: number[]) => values.toSorted((one, other) => one - other)[values.length >> 1]!;
 
-const app: Measured[] = [];
-const bare: Measured[] = [];
+const app: Place = {
+  app: 'www',
+  first: 'Entrar',
+  button: 'Configurações',
+  next: 'Configurações',
+  as: 'helena@lotmira.test',
+};
+const bare: Place = { app: '.angular/bare', first: 'Next', button: 'Next', next: 'Next' };
+
+const measured: Record<string, [ours: number[], theirs: number[]]> = {
+  'kB until usable, compressed': [[], []],
+  'ms until usable': [[], []],
+  'ms from a tap to the next page': [[], []],
+};
 for (let run = 0; run < RUNS; run++) {
   // In turns, so that whatever else the machine does hits both alike.
-  app.push(await measure('www', 'Cadastrar', 'Confirmar senha'));
-  bare.push(await measure('.angular/bare', 'Next', 'Next page'));
+  for (const [side, place] of [app, bare].entries()) {
+    const { time, size } = await opening(place);
+    const values = [size, time, await tapping(place)];
+    Object.values(measured).forEach((sides, row) => sides[side]!.push(values[row]!));
+  }
 }
-
-const rows = {
-  download: 'kB until usable, compressed',
-  usable: 'ms until usable',
-  tap: 'ms from tap to content',
-};
 console.table(
-  Object.entries(rows).map(([key, what]) => {
-    const [ours, theirs] = [app, bare].map(all => median(all.map(one => one[key as keyof Measured]))) as [
-      number,
-      number,
-    ];
-    return { what, app: ours.toFixed(1), bare: theirs.toFixed(1), ratio: (ours / theirs).toFixed(2) };
+  Object.entries(measured).map(([what, sides]) => {
+    const [ours, theirs] = sides.map(median) as [number, number];
+    return { what, app: ours.toFixed(0), bare: theirs.toFixed(0), ratio: (ours / theirs).toFixed(2) };
   }),
 );
+
+console.table(await compareDashboards(browser));
 
 /** Opens and closes one page again and again; what is left afterwards should not grow. */
 async function memory() {
