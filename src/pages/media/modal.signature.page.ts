@@ -30,12 +30,8 @@ const TURNING = 500;
       <canvas #canvas id="signature" role="img" aria-label="Assinatura"></canvas>
     </ion-content>
     <ion-footer>
-      <ion-toolbar>
-        <div>
-          <ion-button fill="outline" color="light" (click)="clear()">Limpar</ion-button>
-          <ion-button (click)="save()">Salvar</ion-button>
-        </div>
-      </ion-toolbar>
+      <ion-button fill="outline" (click)="clear()">Limpar</ion-button>
+      <ion-button (click)="save()">Salvar</ion-button>
     </ion-footer>
   `,
   styleUrl: './modal.signature.page.css',
