@@ -1,7 +1,12 @@
 import { safeLink } from '../text/links';
+import { isPhone } from './platform';
 
 /** Shows a page of the web over the app. An address that no tap may open shows nothing. */
-export function showWebPage(address: string) {
+export async function showWebPage(address: string) {
   const link = safeLink(address);
-  if (link) open(link, '_blank', 'noopener');
+  if (!link) return;
+  if (isPhone && /^https?:/i.test(link)) {
+    const { Browser } = await import('@capacitor/browser');
+    await Browser.open({ url: link, toolbarColor: '#f8c336' });
+  } else open(link, '_blank', 'noopener');
 }

@@ -7,6 +7,7 @@ import { pageFrame } from '../../components/page-frame';
 import { Navigator } from '../../navigation/navigator';
 import { appInfo } from '../../platform/app';
 import { isIosPlatform } from '../../platform/platform';
+import { rateApp } from '../../platform/store';
 import { BUILD_SETTINGS } from '../../services/build-settings';
 
 /** Which app this is, and where to read and write about it. */
@@ -29,6 +30,7 @@ export class AboutPage {
       : this.settings.appDownloadUrl,
   );
   protected readonly year = new Date().getFullYear();
+  protected readonly rateApp = rateApp;
   protected readonly icons = { book, informationCircle, star };
 
   constructor() {
