@@ -20,3 +20,17 @@ export const sent = (service: Service, method: string, path: RegExp) =>
   service.requests
     .filter(request => request.method === method && path.test(request.path))
     .map(({ body }) => body);
+
+/** What the service was asked to change in the demo condominium: method, path below the condominium's, body. */
+export const changes = ({ requests, data }: Service) =>
+  requests
+    .filter(({ method, path }) => method !== 'GET' && path.startsWith('condos/'))
+    .map(({ method, path, body }) => [method, path.replace(`condos/${data.condos[0]!._id}/`, ''), body]);
+
+/** A unit of the demo condominium, by its name. */
+export const unitNamed = ({ data }: Service, name: string) =>
+  data.residences.find(({ identification }) => identification === name)!;
+
+/** A demo person, by the first part of the e-mail. */
+export const personOf = ({ data }: Service, name: string) =>
+  data.users.find(({ email }) => email === `${name}@lotmira.test`)!;
