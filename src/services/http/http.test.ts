@@ -92,9 +92,10 @@ describe('a request', () => {
 
   it('says that there is no connection, and tells the console no person', async () => {
     sent.mockRejectedValueOnce(new TypeError('Failed to fetch'));
+    const warned = vi.spyOn(console, 'warn');
     const error = await failure(http().http.get(v1`users/${'ana@x.com'}/reset/`, { token: 'secret' }));
     expect(error).toMatchObject({ messageTitle: 'Conexão não encontrada' });
-    expect(vi.mocked(console.warn).mock.calls).toEqual([['GET users/:/reset/: no answer']]);
+    expect(warned.mock.calls).toEqual([['GET users/:/reset/: no answer']]);
   });
 });
 
