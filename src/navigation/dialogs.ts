@@ -95,7 +95,11 @@ export class Dialogs {
   }
 
   /** Offers a list of choices from the bottom of the screen; undefined when none was taken. */
-  async choose<T>(title: string | undefined, choices: readonly Choice<T>[]): Promise<T | undefined> {
+  async choose<T>(
+    title: string | undefined,
+    choices: readonly Choice<T>[],
+    no = 'Cancelar',
+  ): Promise<T | undefined> {
     const { sheets } = await this.overlays.load();
     const sheet = await sheets.create({
       header: title,
@@ -108,7 +112,7 @@ export class Dialogs {
         })),
         // Lined up with the others; Apple's sheets set it apart instead.
         {
-          text: 'Cancelar',
+          text: no,
           role: 'cancel',
           icon: choices.some(({ icon }) => icon) && !isIosPlatform() ? close : undefined,
         },
