@@ -1,0 +1,113 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { Loaded } from '../../../components/lists/loaded';
+import { changed, sameId } from '../../../models/read';
+import type { Residence, Unit } from '../../../models/residence';
+import { Actions } from '../../../navigation/actions';
+import { CondoService } from '../../../services/condo.service';
+import { ResidenceService } from '../../../services/residence.service';
+import { SessionService } from '../../../services/session.service';
+import { ownUnitQuery } from './unit-query';
+
+type OwnList = 'residencesVoter' | 'residencesUser' | 'residencesRequester';
+
+/** The units that the signed-in person owns, lives in or asked to join, and the one of them on show. */
+@Injectable()
+export class OwnUnits {
+  private readonly session = inject(SessionService);
+  private readonly condos = inject(CondoService);
+  private readonly residences = inject(ResidenceService);
+  private readonly actions = inject(Actions);
+
+  readonly user = this.session.user()!;
+  readonly condo = this.user.defaultCondo!;
+  readonly isAdmin = this.user.isAdmin() || this.user.isOwner();
+  readonly condoNeedsRequest = this.condo.params.newUsers === 'NEED_REQUEST';
+  private readonly query = ownUnitQuery(this.user, this.condo);
+
+  readonly userResidences = new Loaded<readonly Residence[]>({
+    load: () => this.getResidences(),
+    failed: error =>
+      void this.actions.explain(error, {
+        title: 'Falha de comunicação',
+        message: 'Não foi possível baixar seus dados, tente novamente.',
+        button: 'OK',
+      }),
+  });
+  private readonly listed = computed(() => this.userResidences.value() ?? []);
+  private readonly selectedResidenceId = signal('');
+  readonly selectedResidence = computed(
+    () => this.listed().find(({ _id }) => _id === this.selectedResidenceId()) ?? this.listed().at(0),
+  );
+
+  selectResidence(id: string) {
+    this.selectedResidenceId.set(id);
+  }
+
+  isRequester(unit: Residence): boolean {
+    return unit.requesters.some(each => sameId(each, this.user));
+  }
+
+  isVoterOrAdmin(unit: Residence): boolean {
+    return this.isAdmin || unit.isOwner(this.user);
+  }
+
+  /** Whether the person may choose who owns the unit and who lives there. */
+  canChoosePeople(unit: Residence): boolean {
+    const ownersMay = !!this.condo.generalParams.residences?.voterCanAddResidenceUser;
+    return this.isAdmin || (ownersMay && unit.isOwner(this.user));
+  }
+
+  /** Shows one more unit. */
+  async add(id: string) {
+    const unit = await this.getResidence(id);
+    this.userResidences.set([...this.listed(), unit]);
+    this.selectResidence(id);
+  }
+
+  /** Fetches the people of a unit again after a change. */
+  async updateResidence({ _id }: Residence) {
+    const { voter, users, requesters } = await this.getResidence(_id);
+    this.change(_id, { voter, users, requesters });
+  }
+
+  /** Changes a unit here, and for whoever else reads the person's units, as the home screen does. */
+  change(id: string, changes: Partial<Residence>) {
+    const units = this.listed().map(unit => (unit._id === id ? changed(unit, changes) : unit));
+    this.userResidences.set(units);
+    const user = this.session.user();
+    const asShown = (unit: Unit) => (sameId(unit, id) && units.find(({ _id }) => _id === id)) || unit;
+    if (user) this.session.setUser(user.withResidences(byList(list => user[list].map(asShown))));
+  }
+
+  drop(unit: Residence) {
+    this.userResidences.set(this.listed().filter(each => each !== unit));
+  }
+
+  private getResidence(id: string) {
+    return this.residences.getResidenceById(this.condo._id, id, this.query);
+  }
+
+  private async getResidences() {
+    const { items } = await this.condos.getResidencesFromUser(this.condo._id, this.user._id, this.query);
+    const user = this.session.user();
+    if (user && items.length) {
+      const units = byList(list => items.filter(unit => this.getUserRoleOnResidence(unit) === list));
+      this.session.setUser(user.withResidences(units));
+    }
+    this.selectResidence('');
+    return items;
+  }
+
+  /** The list of the person's record that a unit belongs in: one only. */
+  private getUserRoleOnResidence(unit: Residence): OwnList | undefined {
+    if (unit.isOwner(this.user)) return 'residencesVoter';
+    if (unit.isUser(this.user)) return 'residencesUser';
+    return this.isRequester(unit) ? 'residencesRequester' : undefined;
+  }
+}
+
+const byList = (unitsOf: (list: OwnList) => readonly Unit[]) => ({
+  residencesVoter: unitsOf('residencesVoter'),
+  residencesUser: unitsOf('residencesUser'),
+  residencesRequester: unitsOf('residencesRequester'),
+});

@@ -1,0 +1,92 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { exitOutline, swapHorizontal, trashOutline } from 'ionicons/icons';
+import { idOf } from '../../../models/read';
+import type { Residence } from '../../../models/residence';
+import { Dialogs } from '../../../navigation/dialogs';
+import { Navigator } from '../../../navigation/navigator';
+import { ResidenceService } from '../../../services/residence.service';
+import { OwnUnits } from './own-units';
+import { UnitChanges } from './unit-changes';
+import { UnitPerson } from './unit-person';
+import { UnitRoles } from '../unit-roles';
+import { UnitSection } from '../unit-section';
+
+/** The owner of a unit, and the way to hand it over. */
+@Component({
+  selector: 'unit-owner',
+  imports: [IonButton, IonIcon, UnitPerson, UnitSection],
+  template: `
+    @let unit = residence();
+    @if (unit.voter; as voter) {
+      <unit-section title="Proprietário:">
+        @if (units.canChoosePeople(unit)) {
+          <ion-button action fill="clear" (click)="addVoter()">
+            <ion-icon slot="start" [icon]="icons.swapHorizontal" aria-hidden="true" />
+            Alterar
+          </ion-button>
+        }
+        <unit-person
+          [person]="voter"
+          [hasOptions]="units.isVoterOrAdmin(unit)"
+          (options)="showVoterOptions()"
+        />
+      </unit-section>
+    }
+  `,
+})
+export class UnitOwner {
+  readonly residence = input.required<Residence>();
+
+  protected readonly units = inject(OwnUnits);
+  private readonly changes = inject(UnitChanges);
+  private readonly roles = inject(UnitRoles);
+  private readonly residences = inject(ResidenceService);
+  private readonly pages = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+
+  private readonly isOwn = computed(() => this.residence().isOwner(this.units.user));
+  protected readonly icons = { swapHorizontal };
+
+  protected async showVoterOptions() {
+    const removal = this.isOwn()
+      ? { text: 'Sair', icon: exitOutline }
+      : { text: 'Remover', icon: trashOutline };
+    const act = await this.dialogs.choose(undefined, [
+      { text: 'Alterar', icon: swapHorizontal, value: () => this.addVoter() },
+      { ...removal, value: () => this.confirmRemoveVoter(), destructive: true },
+    ]);
+    await act?.();
+  }
+
+  protected async addVoter() {
+    const unit = this.residence();
+    const usersToHide = [idOf(unit.voter)];
+    const person = await this.pages.openModal('ModalResidentPicker', { usersToHide });
+    if (!person) return;
+    const { user } = this.units;
+    const leaves = this.isOwn() && !unit.isUser(user);
+    await this.changes.run({
+      cover: 'Adicionando...',
+      send: () => this.roles.give(unit, person, 'OWNER_ONLY'),
+      fetch: () => (leaves ? this.units.drop(unit) : this.units.updateResidence(unit)),
+      failure: 'Não foi possível alterar o proprietário, tente novamente.',
+    });
+  }
+
+  private async confirmRemoveVoter() {
+    const unit = this.residence();
+    const removed = await this.changes.run({
+      ask: {
+        title: 'Remover proprietário',
+        subtitle: 'Cuidado',
+        message: `Você realmente deseja deixar de ser o proprietário da(o) ${this.changes.nameOf(unit)}?`,
+      },
+      cover: 'Removendo...',
+      send: () => this.residences.removeVoterFromResidence(this.units.condo._id, unit._id),
+      failure: 'Não foi possível remover o votante, tente novamente.',
+    });
+    if (removed) await this.units.userResidences.load();
+  }
+}

@@ -1,0 +1,129 @@
+import { Component, inject, input } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { add, exitOutline, trashOutline } from 'ionicons/icons';
+import { CustomLabelPipe } from '../../../components/text/pipes';
+import { idOf, sameId } from '../../../models/read';
+import type { Residence } from '../../../models/residence';
+import type { User } from '../../../models/user';
+import { Dialogs } from '../../../navigation/dialogs';
+import { Navigator } from '../../../navigation/navigator';
+import { ResidenceService } from '../../../services/residence.service';
+import { OwnUnits } from './own-units';
+import { UnitChanges } from './unit-changes';
+import { UnitPerson } from './unit-person';
+import { UnitRoles } from '../unit-roles';
+import { UnitSection } from '../unit-section';
+
+/** The people who live in a unit. */
+@Component({
+  selector: 'unit-residents',
+  imports: [CustomLabelPipe, IonButton, IonIcon, UnitPerson, UnitSection],
+  template: `
+    @let unit = residence();
+    <unit-section title="{{ 'resident' | customLabel: true : true }}:">
+      @if (units.canChoosePeople(unit)) {
+        <ion-button action fill="clear" (click)="addResident()">
+          <ion-icon slot="start" [icon]="icons.add" aria-hidden="true" />
+          {{ units.condoNeedsRequest ? 'Convidar' : 'Adicionar' }}
+        </ion-button>
+      }
+      @for (person of unit.users; track person._id) {
+        <unit-person
+          [person]="person"
+          [hasOptions]="isSelf(person) || units.isVoterOrAdmin(unit)"
+          (options)="showResidentOptions(person)"
+        />
+      } @empty {
+        <p>Esta(e) {{ 'residence' | customLabel }} não possui {{ 'resident' | customLabel: true }}</p>
+      }
+    </unit-section>
+  `,
+  styles: `
+    p {
+      margin: 0;
+      padding: 24px 16px;
+      color: var(--ion-color-medium);
+      text-align: center;
+    }
+  `,
+})
+export class UnitResidents {
+  readonly residence = input.required<Residence>();
+
+  protected readonly units = inject(OwnUnits);
+  private readonly changes = inject(UnitChanges);
+  private readonly roles = inject(UnitRoles);
+  private readonly residences = inject(ResidenceService);
+  private readonly pages = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+
+  protected readonly icons = { add };
+
+  protected isSelf(person: User) {
+    return sameId(person, this.units.user);
+  }
+
+  protected async addResident() {
+    const unit = this.residence();
+    const invite = this.units.condoNeedsRequest;
+    const usersToHide = [...unit.users, ...unit.requesters].map(idOf);
+    const person = await this.pages.openModal('ModalResidentPicker', { usersToHide, invite });
+    if (!person) return;
+    const words = invite ? this.invitation() : this.addition();
+    await this.changes.run({
+      ...words,
+      send: () => this.roles.give(unit, person, 'RESIDENT_ONLY', { approve: !invite }),
+      fetch: () => this.units.updateResidence(unit),
+      missed: words.failure,
+    });
+  }
+
+  protected async showResidentOptions(person: User) {
+    const act = await this.dialogs.choose(undefined, [
+      this.isSelf(person)
+        ? { text: 'Sair', icon: exitOutline, value: () => this.leave(), destructive: true }
+        : {
+            text: 'Remover',
+            icon: trashOutline,
+            value: () => this.changes.confirmRemoveResident(this.residence(), person),
+            destructive: true,
+          },
+    ]);
+    await act?.();
+  }
+
+  private async leave() {
+    const unit = this.residence();
+    const { resident } = this.changes;
+    const left = await this.changes.run({
+      ask: {
+        title: 'Deixar unidade',
+        subtitle: 'Cuidado',
+        message: `Você realmente deseja deixar de ser ${resident} da(o) ${this.changes.nameOf(unit)}?`,
+      },
+      cover: 'Saindo...',
+      send: () =>
+        this.residences.removeUserFromResidence(this.units.condo._id, unit._id, this.units.user._id),
+      failure: `Não foi possível remover este ${resident}, tente novamente.`,
+    });
+    if (left) await this.units.userResidences.load();
+  }
+
+  private addition() {
+    return {
+      cover: 'Adicionando',
+      title: 'Falha na comunicação',
+      failure: `Nâo foi possível adicionar o ${this.changes.resident}, tente novamente`,
+    };
+  }
+
+  /** Whoever is invited waits for the administration. */
+  private invitation() {
+    return {
+      cover: 'Carregando...',
+      failure: `Não foi possível adicionar o ${this.changes.resident}, tente novamente.`,
+      tell: { message: 'Solicitação foi enviada para a administração do seu condominio', duration: 5000 },
+    };
+  }
+}
