@@ -190,17 +190,7 @@ export class Occurrence {
 
   createBackObject(): Body {
     return {
-      ...pick(this, [
-        'condo',
-        'title',
-        'description',
-        'type',
-        'status',
-        'params',
-        'closingDetails',
-        'viewers',
-      ]),
-      ...pick(this, ['comments']),
+      ...pick(this, OCCURRENCE_KEYS),
       residence: this.residence,
       otherData: this.otherData,
       pictures: this.pictures.map(idOf),
@@ -213,6 +203,11 @@ export class Occurrence {
     return may(action, this, user ?? new User());
   }
 }
+
+const OCCURRENCE_KEYS = [
+  ...(['condo', 'title', 'description', 'type', 'status'] as const),
+  ...(['params', 'closingDetails', 'viewers', 'comments'] as const),
+];
 
 export class PublicOccurrence extends Occurrence {}
 
