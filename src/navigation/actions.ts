@@ -16,7 +16,7 @@ export interface Action<T> {
   /** The alert after a success. */
   readonly done?: Notice & { readonly button?: string };
   /** The toast after a success. */
-  readonly tell?: string | { readonly message: string; readonly duration: number };
+  readonly tell?: string | { readonly message: string; readonly duration: number; readonly button?: string };
   /** The screen's words for a failure; the error's own go first. A function decides by the error; nothing means silence. */
   readonly failure: Failure | ((error: ApiError) => Failure | undefined);
 }
@@ -76,7 +76,7 @@ export class Actions {
   private tell(words: Exclude<Action<unknown>['tell'], undefined>) {
     return typeof words === 'string'
       ? this.dialogs.toast(words)
-      : this.dialogs.toast(words.message, words.duration);
+      : this.dialogs.toast(words.message, words.duration, words.button);
   }
 
   /** Says what went wrong: in the error's own words where it has some, else in the screen's. */

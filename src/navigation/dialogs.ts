@@ -87,10 +87,11 @@ export class Dialogs {
     return role === 'yes' ? data.values.text : undefined;
   }
 
-  /** Says something in passing, at the bottom of the screen. */
-  async toast(message: string, duration = 2000): Promise<void> {
+  /** Says something in passing, at the bottom of the screen; a long one may have a button that closes it. */
+  async toast(message: string, duration = 2000, button?: string): Promise<void> {
     const { toasts } = await this.overlays.load();
-    const toast = await toasts.create({ message, duration, position: 'bottom' });
+    const buttons = button ? [button] : [];
+    const toast = await toasts.create({ message, duration, position: 'bottom', buttons });
     await toast.present();
   }
 
