@@ -80,7 +80,7 @@ export class OwnUnits {
   }
 
   drop(unit: Residence) {
-    this.userResidences.set(this.listed().filter(each => each !== unit));
+    this.userResidences.set(this.listed().filter(each => !sameId(each, unit)));
   }
 
   private getResidence(id: string) {

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { fullName } from '../../../models/person-name';
 import type { Residence } from '../../../models/residence';
 import type { User } from '../../../models/user';
-import { Actions } from '../../../navigation/actions';
+import { type Action, Actions } from '../../../navigation/actions';
 import type { Question } from '../../../navigation/dialogs';
 import { limited } from '../../../services/http/limit';
 import { ResidenceService } from '../../../services/residence.service';
@@ -14,7 +14,7 @@ interface Change {
   readonly send: () => Promise<unknown>;
   /** Fetches what the change has altered, under the same cover. */
   readonly fetch?: () => Promise<void> | void;
-  readonly tell?: { readonly message: string; readonly duration: number };
+  readonly tell?: Action<unknown>['tell'];
   readonly title?: string;
   /** Said when the change was refused. */
   readonly failure: string;

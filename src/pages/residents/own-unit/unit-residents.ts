@@ -123,7 +123,11 @@ export class UnitResidents {
     return {
       cover: 'Carregando...',
       failure: `Não foi possível adicionar o ${this.changes.resident}, tente novamente.`,
-      tell: { message: 'Solicitação foi enviada para a administração do seu condominio', duration: 5000 },
+      tell: {
+        message: 'Solicitação foi enviada para a administração do seu condominio',
+        duration: 5000,
+        button: 'OK',
+      },
     };
   }
 }
