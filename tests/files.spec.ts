@@ -64,6 +64,9 @@ test('photos are sent small, and each file opens in its own way', async ({ page,
     return [...new Uint8Array(await (await canvas.convertToBlob()).arrayBuffer())];
   });
   await attach(page, { name: 'x.png', mimeType: 'image/png', buffer: Buffer.from(large) }, 'Foto da câmera');
+  // Files stand in the order in which they arrived at the service.
+  const taken = page.getByRole('button', { name: /^Abrir 20.*\.jpeg$/ });
+  await expect(taken).toBeVisible();
   await attach(page, { name: 'Ata.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') });
   await attach(
     page,
@@ -72,7 +75,7 @@ test('photos are sent small, and each file opens in its own way', async ({ page,
   );
   await attach(page, photo);
 
-  await page.getByRole('button', { name: /^Abrir 20.*\.jpeg$/ }).click();
+  await taken.click();
   const viewer = page.getByRole('dialog').first();
   await expect(viewer).toContainText('1 / 2');
   const shown = viewer.getByRole('img', { name: 'Imagem 1' });
