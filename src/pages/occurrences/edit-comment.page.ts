@@ -1,1 +1,70 @@
-export { UnwrittenPage as EditCommentComponent } from '../../components/unwritten';
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { form, validate } from '@angular/forms/signals';
+import { FilePickerComponent } from '../../components/files/file-picker';
+import { AreaField } from '../../components/forms/area-field';
+import { Comment } from '../../models/comment';
+import { Condo } from '../../models/condo';
+import { Occurrence } from '../../models/occurrence';
+import { Actions } from '../../navigation/actions';
+import { thisPage } from '../../navigation/this-page';
+import { CommentService } from '../../services/comment.service';
+import { SessionService } from '../../services/session.service';
+import { capitalizeFirstLetter } from '../../text/words';
+import { FormFrame } from './form-frame';
+
+/** Corrects a comment. Hands back what the service has saved. */
+@Component({
+  selector: 'edit-comment',
+  imports: [AreaField, FilePickerComponent, FormFrame],
+  template: `
+    <form-frame [heading]="'Editar ' + word()" action="Atualizar" [form]="description" (send)="onSubmit()">
+      <area-field [label]="label()" [rows]="4" [field]="description" />
+      @if (occurrence().isPrivateType()) {
+        <file-picker-component [condo]="condo()" [(files)]="files" />
+      }
+    </form-frame>
+  `,
+})
+export class EditCommentComponent {
+  readonly comment = input.required<Comment>();
+  readonly occurrence = input.required<Occurrence>();
+  readonly condo = input<Condo | null>();
+
+  readonly page = thisPage<Pick<Comment, '_id' | 'description' | 'pictures'>>();
+  private readonly session = inject(SessionService);
+  private readonly comments = inject(CommentService);
+  private readonly actions = inject(Actions);
+
+  protected readonly word = computed(() => (this.occurrence().isPrivateType() ? 'mensagem' : 'comentário'));
+  protected readonly label = computed(() => capitalizeFirstLetter(this.word()));
+  protected readonly files = linkedSignal(() => this.comment().pictures);
+  protected readonly description = form(
+    linkedSignal(() => this.comment().description),
+    path =>
+      validate(path, ({ value }) =>
+        value() ? undefined : { kind: 'required', message: `* ${this.label()} é obrigatório` },
+      ),
+  );
+
+  protected async onSubmit() {
+    const { _id } = this.comment();
+    const description = this.description().value();
+    const pictures = this.files();
+    const isPrivate = this.occurrence().isPrivateType();
+    const saved = await this.actions.run({
+      cover: `Atualizando ${this.word()}...`,
+      limit: 10_000,
+      send: () =>
+        this.comments.updateComment(this.session.condo()?._id ?? '', this.occurrence()._id, _id, {
+          description,
+          // Where comments carry no files, there is nothing to send either.
+          pictures: isPrivate || pictures.length ? pictures.map(file => file.createBackObject()) : null,
+        }),
+      failure: {
+        title: 'Ops...',
+        message: `Não foi possível editar ${isPrivate ? 'esta' : 'este'} ${this.word()}, verifique sua conexão e tente novmente`,
+      },
+    });
+    if (saved) await this.page.close({ _id, description, pictures });
+  }
+}

@@ -1,0 +1,31 @@
+import { Component, computed, input, output } from '@angular/core';
+import { FileStrip } from '../../components/files/file-strip';
+import { PersonPicture } from '../../components/people/person-picture';
+import { TimeAgoPipe } from '../../components/text/time-ago';
+import { Comment } from '../../models/comment';
+import { formatDate } from '../../text/dates';
+
+/** One comment of a thread: who wrote it, from which unit, what and when. */
+@Component({
+  selector: 'comment-bubble',
+  imports: [FileStrip, PersonPicture, TimeAgoPipe],
+  templateUrl: './comment-bubble.html',
+  styleUrl: './comment-bubble.css',
+  host: { '[class.own]': 'isOwn()' },
+})
+export class CommentBubble {
+  readonly comment = input.required<Comment>();
+  readonly isOwn = input(false);
+  readonly showsFiles = input(false);
+  /** What is being done with it, in the place of its date. */
+  readonly state = input<string>();
+  /** A tap on the author's name leads to the person. */
+  readonly canOpenAuthor = input(false);
+  readonly author = output();
+
+  protected readonly formatDate = formatDate;
+  protected readonly unit = computed(() => {
+    const { residencesVoter = [], residencesUser = [] } = this.comment().createdBy ?? {};
+    return [...residencesVoter, ...residencesUser].at(0)?.identification;
+  });
+}

@@ -1,0 +1,168 @@
+import { computed, effect, inject, linkedSignal, Signal, signal, untracked } from '@angular/core';
+import { PagedList, PageQuery } from '../../components/lists/paged-list';
+import { Comment } from '../../models/comment';
+import { Occurrence } from '../../models/occurrence';
+import { changed, idOf, sameId } from '../../models/read';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { CommentService } from '../../services/comment.service';
+import { limited } from '../../services/http/limit';
+import { PushNotificationService } from '../../services/push-notification.service';
+import { SessionService } from '../../services/session.service';
+import { randomString } from '../../text/random';
+import { CommentDraft } from './comment-drafts';
+
+/** The page's inputs. */
+interface Settings {
+  readonly occurrence: Signal<Occurrence>;
+  readonly condoId: Signal<string>;
+  readonly enableCommentFiles: Signal<boolean>;
+  readonly countChanged: Signal<((commentsTotal: number) => void) | undefined>;
+}
+
+const SIZE = 10;
+const FILE = 'url publicId format type thumbnail';
+
+/** The comments on an occurrence, oldest first, and what their authors do with them. */
+export class CommentThread {
+  private readonly session = inject(SessionService);
+  private readonly service = inject(CommentService);
+  private readonly actions = inject(Actions);
+  private readonly dialogs = inject(Dialogs);
+  private readonly push = inject(PushNotificationService);
+
+  private readonly total = linkedSignal(() => this.settings.occurrence().commentsTotal);
+  private readonly removing = signal<Comment | undefined>(undefined);
+  /** The last push that told of a comment here. */
+  private readonly news = computed(
+    () =>
+      this.push
+        .allNotifications()
+        .findLast(
+          each => each.isNewCommentNotification() && sameId(each.occurrence, this.settings.occurrence()),
+        )?._id,
+  );
+  private hasLoaded = false;
+
+  readonly list = new PagedList<Comment>({
+    size: SIZE,
+    upwards: true,
+    load: async page => {
+      const listed = await this.getPage(page);
+      this.hasLoaded = true;
+      return listed;
+    },
+    failed: (_, missing) => {
+      if (missing === 'next') void this.dialogs.toast('Erro', 2500);
+      else if (this.hasLoaded) void this.dialogs.toast('Não foi possível atualizar os comentários.', 2500);
+      else if (this.list.items().length) void this.dialogs.toast('Erro ao sincronizar com o servidor', 2500);
+    },
+  });
+
+  constructor(private readonly settings: Settings) {
+    effect(() => {
+      if (this.news() && this.hasLoaded) untracked(() => void this.catchUp());
+    });
+  }
+
+  /** What is being done with a comment, in words. One that the service doesn't have yet has no date. */
+  stateOf(comment: Comment): string | undefined {
+    if (!comment.createdAt) return 'Enviando...';
+    return comment === this.removing() ? 'Apagando...' : undefined;
+  }
+
+  /** It stands in the thread at once. When it can't be sent, it goes back to where it was written. */
+  async send({ text, files }: CommentDraft): Promise<void> {
+    const description = text();
+    const pictures = files();
+    const comment = new Comment({
+      _id: randomString(16),
+      createdBy: this.session.user(),
+      description,
+      pictures,
+    });
+    text.set('');
+    files.set([]);
+    this.list.add(comment);
+    const body = {
+      description,
+      ...(this.settings.enableCommentFiles() && { pictures: pictures.map(file => file.createBackObject()) }),
+    };
+    try {
+      const reply = await limited(() => this.service.createComment(...this.place(), body), { limit: 10_000 });
+      this.list.drop(comment);
+      this.list.add(changed(comment, { _id: idOf(reply), createdAt: new Date().toISOString() }));
+      this.count(1);
+    } catch {
+      this.list.drop(comment);
+      text.update(typed => [description, typed].filter(Boolean).join('\n'));
+      files.update(added => [...pictures, ...added]);
+      const message = 'Não foi possível enviar seu comentário, verifique sua conexão...';
+      void this.dialogs.toast(message, 4000);
+    }
+  }
+
+  async remove(comment: Comment): Promise<void> {
+    const removed = await this.actions.run({
+      ask: {
+        title: 'Apagar comentário',
+        message: 'Deseja apagar o comentário?',
+        yes: 'Apagar',
+        no: 'Cancelar',
+      },
+      limit: 10_000,
+      send: () => {
+        this.removing.set(comment);
+        return this.service.deleteComment(...this.place(), comment._id);
+      },
+      failure: () => {
+        const message = 'Não foi possível apagar seu comentário, verifique sua conexão...';
+        void this.dialogs.toast(message, 3000);
+        return undefined;
+      },
+    });
+    this.removing.set(undefined);
+    if (!removed) return;
+    this.list.drop(comment);
+    this.count(-1);
+  }
+
+  /** Oldest first. */
+  private async getPage(page: PageQuery) {
+    const { items, count } = await this.service.getCommentsFromOccurrence(...this.place(), {
+      $populate: [
+        {
+          path: 'createdBy',
+          select: 'firstName lastName residencesUser residencesVoter picture',
+          populate: [
+            { path: 'picture', select: FILE },
+            { path: 'residencesUser', select: 'identification' },
+            { path: 'residencesVoter', select: 'identification' },
+          ],
+        },
+        ...(this.settings.enableCommentFiles() ? [{ path: 'pictures', select: FILE }] : []),
+      ],
+      $sort: '-createdAt',
+      ...page,
+    });
+    return { items: items.reverse(), count };
+  }
+
+  /** What others have just written goes below, while the older comments stay where they are being read. */
+  private async catchUp() {
+    const newest = await this.getPage({ $page: 0, $limit: SIZE }).catch(() => undefined);
+    const known = new Set(this.list.items().map(idOf));
+    // Whoever was away for long has missed more than one page.
+    if (newest?.items.every(({ _id }) => !known.has(_id))) await this.list.load();
+    else newest?.items.forEach(comment => this.list.add(comment));
+  }
+
+  private place() {
+    return [this.settings.condoId(), this.settings.occurrence()._id] as const;
+  }
+
+  private count(change: number) {
+    this.total.update(total => Math.max(0, total + change));
+    this.settings.countChanged()?.(this.total());
+  }
+}
