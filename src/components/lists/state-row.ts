@@ -1,6 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { refresh } from 'ionicons/icons';
 
 /** Stands where content is missing: nothing there yet, or a failure with its retry button. What it holds stands below. */
 @Component({
@@ -12,7 +13,10 @@ import { IonIcon } from '@ionic/angular/ion-icon';
     }
     <p>{{ text() }}</p>
     @if (retry()) {
-      <ion-button fill="outline" size="small" (click)="again.emit()">Tentar novamente</ion-button>
+      <ion-button fill="outline" size="small" (click)="again.emit()">
+        <ion-icon slot="start" [icon]="icons.refresh" aria-hidden="true" />
+        Tentar novamente
+      </ion-button>
     }
     <ng-content />
   `,
@@ -24,9 +28,10 @@ import { IonIcon } from '@ionic/angular/ion-icon';
       gap: 8px;
       padding: 32px 24px;
       text-align: center;
+      text-wrap: balance;
       color: var(--ion-color-medium-shade);
     }
-    ion-icon {
+    :host > ion-icon {
       font-size: 48px;
     }
     p {
@@ -40,4 +45,6 @@ export class StateRow {
   readonly icon = input<string>();
   readonly retry = input(false);
   readonly again = output();
+
+  protected readonly icons = { refresh };
 }
