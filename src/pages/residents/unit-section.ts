@@ -28,6 +28,7 @@ import { Component, input } from '@angular/core';
       --padding-start: 8px;
       --padding-end: 4px;
       margin: 0;
+      font-size: 0.9375rem;
     }
     h2 {
       margin: 0;
