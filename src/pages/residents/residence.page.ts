@@ -25,8 +25,8 @@ import { UnitHousehold } from './own-unit/unit-household';
 import { UnitOwner } from './own-unit/unit-owner';
 import { UnitRequests } from './own-unit/unit-requests';
 import { UnitResidents } from './own-unit/unit-residents';
-import { UnitRoles } from './unit-roles';
 import { UnitWaiting } from './own-unit/unit-waiting';
+import { UnitRoles } from './unit-roles';
 
 /** Home: the people of one's own unit, and all that belongs to it. */
 @Component({
