@@ -13,6 +13,8 @@ export interface Action<T> {
   /** A time-out shows the screen's words instead of its own; with 'always' every failure does. */
   readonly plain?: boolean | 'always';
   readonly send: () => Promise<T>;
+  /** Runs whatever else is under way, and holds nothing up. */
+  readonly alongside?: boolean;
   /** The alert after a success. */
   readonly done?: Notice & { readonly button?: string };
   /** The toast after a success. */
@@ -38,6 +40,7 @@ export class Actions {
 
   /** What came back when it worked, else nothing. While it runs, a second tap does nothing. */
   async run<T>(action: Action<T>): Promise<{ readonly result: T } | undefined> {
+    if (action.alongside) return this.send(action);
     if (this.running) return undefined;
     this.running = true;
     try {
