@@ -22,8 +22,17 @@ export class NotificationService {
   readonly countUserNonReadNotifications = (user: string) =>
     this.http.get(v1`users/${user}/notifications`, { read: false, $count: true });
   /** All unread ones, with what the badges need to know. */
-  readonly getMyNotifications = async () =>
-    many(await this.http.get(v1`users/me/notifications`, UNREAD), notification);
+  async getMyNotifications(): Promise<Notification[]> {
+    const sent = await this.http.get(v1`users/me/notifications`, UNREAD);
+    const raw = many(sent, each => each);
+    const unread: Notification[] = [];
+    // Thousands are made a few at a time: taps are answered in between.
+    while (unread.length < raw.length) {
+      unread.push(...raw.slice(unread.length, unread.length + 200).map(notification));
+      await new Promise(resolve => setTimeout(resolve));
+    }
+    return unread;
+  }
 
   readonly markAllUserNotificationsAsRead = (user: string) =>
     this.http.put(v1`users/${user}/notifications`, {});
