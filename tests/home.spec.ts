@@ -2,7 +2,15 @@ import type { Page } from '@playwright/test';
 import { expect, type Service, test } from './app';
 
 const tile = (page: Page, name: string) => page.getByRole('button', { name, exact: false }).first();
+const bell = (page: Page) => page.getByRole('button', { name: /^Notificações/ });
+const list = 'users/me/notifications';
 const titles = (page: Page) => page.getByRole('heading', { level: 2 }).allTextContents();
+
+async function readAll(page: Page) {
+  await bell(page).click();
+  await page.getByRole('button', { name: 'Ler todas' }).click();
+  await page.getByRole('button', { name: 'Sim', exact: true }).click();
+}
 
 function tell(service: Service, firstName: string, news: object) {
   const user = service.data.users.find(({ email }) => email === `${firstName}@lotmira.test`)!;
@@ -57,9 +65,7 @@ test.describe('whoever has not accepted the terms of use', () => {
 });
 
 test.describe('the bell', () => {
-  const bell = (page: Page) => page.getByRole('button', { name: /^Notificações/ });
   const rows = (page: Page) => page.locator('notifications-popover ion-item');
-  const list = 'users/me/notifications';
 
   test('lists page after page, each notification once', async ({ app, service }) => {
     service.data.notifications.length = 0;
@@ -103,17 +109,14 @@ test.describe('the bell', () => {
     });
     await expect(tile(page, 'Avisos')).toContainText('3');
 
-    const readAll = async () => {
-      await bell(page).click();
-      await expect(rows(page).first()).toContainText('Falta de água');
-      await page.getByRole('button', { name: 'Ler todas' }).click();
-      await page.getByRole('button', { name: 'Sim', exact: true }).click();
-    };
     service.fail({ method: 'PUT', path: list, how: 'refuse' });
-    await readAll();
+    await readAll(page);
     await expect(page.getByText('Não foi possível ler as notificações')).toBeVisible();
     await expect(bell(page)).toHaveAccessibleName('Notificações, 6 não lidas');
-    await readAll();
+    await bell(page).click();
+    await expect(rows(page).first()).toContainText('Falta de água');
+    await page.getByRole('button', { name: 'Voltar' }).click();
+    await readAll(page);
     await expect(bell(page)).toHaveAccessibleName('Notificações');
     await expect(tile(page, 'Avisos')).toHaveText('Avisos');
   });
@@ -178,6 +181,9 @@ test('the panic button calls only when it is held, and says so when nobody was c
   await panic.click();
   await expect(page.getByText('Pressione e segure para registrar o pânico')).toBeVisible();
   expect(calls()).toBe(0);
+  // Whatever else is under way may not hold it up.
+  service.fail({ method: 'PUT', path: list, how: 'silent' });
+  await readAll(page);
   service.fail({ path: 'panics/:condo', how: 'refuse' });
   await hold();
   await expect(page.getByText('Erro ao registrar pânico, tente novamente!')).toBeVisible();
@@ -191,11 +197,38 @@ test('a resident without a unit is led to choose one', async ({ app, service }) 
   const julia = service.data.users.find(({ email }) => email === 'julia@lotmira.test')!;
   Object.assign(julia, { residencesUser: [], residencesVoter: [], defaultResidence: undefined });
   const page = await app.open({ as: 'julia@lotmira.test' });
-  await expect(tile(page, 'Sair')).toBeAttached();
+  await expect(page.getByText('Sair', { exact: true })).toBeAttached();
   await expect(tile(page, 'Sair')).toBeHidden();
   await page.goBack();
   await tile(page, 'Liberação de visitantes').click();
   const alert = page.getByRole('alertdialog', { name: 'Residência não encontrada' });
   await alert.getByRole('button', { name: 'Selecionar' }).click();
   await expect(tile(page, 'Sair')).toBeHidden();
+});
+
+test.describe("in the product's own brand", () => {
+  test.use({ client: 'lotmira' });
+
+  test('residents share the app and see the offers of partners', async ({ app, page }) => {
+    const settings =
+      '{ "appDownloadUrl": "https://app.example/", "partnerOffersUrl": "https://offers.example/",';
+    await page.route(/\/\?/, async route => {
+      const reply = await route.fetch();
+      const body = (await reply.text()).replace(/(?<=id="build"[^>]*>)\s*{/, settings);
+      await route.fulfill({ response: reply, body });
+    });
+    await page.addInitScript(() => {
+      const share = (shared: ShareData) => Promise.resolve((document.title = JSON.stringify(shared)));
+      Object.assign(navigator, { share });
+    });
+    await page
+      .context()
+      .route('https://offers.example/', route => route.fulfill({ body: 'Pizza pela metade' }));
+    await app.open({ as: 'julia@lotmira.test' });
+    const offers = page.context().waitForEvent('page');
+    await tile(page, 'Promoções e Benefícios').click();
+    await expect((await offers).getByText('Pizza pela metade')).toBeVisible();
+    await tile(page, 'Compartilhar').click();
+    await expect(page).toHaveTitle(/tenha as informações do seu condomínio .*https:\/\/app\.example/);
+  });
 });

@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { afterNextRender, Component, computed, effect, inject, signal } from '@angular/core';
 import { IonBadge } from '@ionic/angular/ion-badge';
-import { add, chevronDown } from 'ionicons/icons';
+import { chevronDown } from 'ionicons/icons';
 import { pageFrame } from '../../components/page-frame';
 import { PersonPicture } from '../../components/people/person-picture';
 import { LongPressDirective } from '../../components/widgets/long-press.directive';
@@ -73,7 +73,7 @@ export class DashboardPage {
     const user = this.viewer()?.user;
     return !!user && (isManager(user) || user.isUser());
   });
-  protected readonly icons = { add, chevronDown };
+  protected readonly icons = { chevronDown };
 
   private readonly deeds: Record<Deed, () => unknown> = {
     panic: () => this.dialogs.toast('Pressione e segure para registrar o pânico', 3000),
@@ -107,7 +107,9 @@ export class DashboardPage {
   protected async openPage(page: PageName, notifications: readonly Notification[] = []) {
     const { user, condo } = this.viewer()!;
     const words = user.hasResidence() ? undefined : UNIT_PAGES[page]?.(condo);
-    await (words ? this.unitOffer.make(words) : this.pages.push(page, { notifications }));
+    if (words) return this.unitOffer.make(words);
+    const own = user.getAllCondos().find(each => sameId(each, condo)) ?? condo;
+    return this.pages.push(page, { notifications, ...(page === 'CondoAdminPage' && { condo: own }) });
   }
 
   protected openPerfilModal() {
@@ -117,6 +119,7 @@ export class DashboardPage {
   protected async registerPanic() {
     const { condo } = this.viewer()!;
     await this.actions.run({
+      alongside: true,
       cover: 'Registrando pânico, aguarde um momento...',
       limit: 10_000,
       send: () => this.hardwareEvents.createPanic(condo._id),

@@ -73,6 +73,7 @@ export class NotificationsListComponent {
 
   private async readAllNotifications() {
     const done = await this.actions.run({
+      alongside: true,
       send: () => this.service.markAllUserNotificationsAsRead('me'),
       failure: () => void this.dialogs.toast('Não foi possível ler as notificações', 3000),
     });

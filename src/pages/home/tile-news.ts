@@ -117,21 +117,22 @@ export function destinationOf(
   { admin, gate, residents }: Sections,
   user: User,
 ): DashboardTile | string | undefined {
-  const fits = (tile: DashboardTile) => opens(tile, notification);
+  const isAboutIt = (tile: DashboardTile) => matches(tile, notification);
   if (notification.isFor('gate')) {
     const tiles = user.isUser() ? residents.tiles : [...admin.tiles, ...gate.tiles];
-    return tiles.find(fits) ?? NO_ACCESS;
+    return tiles.find(isAboutIt) ?? NO_ACCESS;
   }
-  const isFeed = notification.isFor('feed', user.getResidences());
-  if (isFeed && !notification.occurrence) return NO_ACCESS;
+  const tiles = [...admin.tiles, ...residents.tiles, ...gate.tiles];
+  if (notification.isFor('feed', user.getResidences())) {
+    return notification.occurrence ? tiles.find(isAboutIt) : NO_ACCESS;
+  }
   if (notification.isUserApprovedOnCondo() && !isManager(user)) return undefined;
-  const tile = [...admin.tiles, ...residents.tiles, ...gate.tiles].find(fits);
-  const isSilent = isFeed || notification.isFor('reservation') || notification.isFor('maintenance');
-  if (tile || isSilent) return tile;
+  const tile = tiles.find(each => isOpenedBy(each, notification));
+  if (tile || notification.isFor('reservation') || notification.isFor('maintenance')) return tile;
   return residents.tiles.find(({ type }) => type === 'OPEN-URL') ?? NO_ACTION;
 }
 
-function opens(tile: DashboardTile, notification: Notification): boolean {
-  const { alsoOpenedBy }: News = tile.type ? NEWS[tile.type] : {};
-  return matches(tile, notification) || !!alsoOpenedBy?.includes(notification.type);
+function isOpenedBy(tile: DashboardTile, { type }: Notification): boolean {
+  const { events = [], alsoOpenedBy = [] }: News = tile.type ? NEWS[tile.type] : {};
+  return [...events, ...alsoOpenedBy].some(each => each === type);
 }

@@ -166,6 +166,7 @@ describe('a tapped notification', () => {
     [{}, about('PRIVATE'), 'PrivatesPage'],
     [{ condo: off('advices') }, about('ADVICE'), undefined],
     [{}, { type: 'COMMENT-NEW' }, noAccess],
+    [{}, { ...about('ADVICE'), type: 'COMMENT-LIKE' }, noAction],
     [{}, { type: 'USER-NEW-RESIDENCE-REQUESTER' }, 'CondoResidencesPage'],
     [{ roles: 'condosOwner' }, { type: 'USER-REMOVED-CONDO-ADMIN' }, 'CondoResidentsPage'],
     [{ roles: 'condosOwner' }, { type: 'USER-APPROVED' }, 'CondoResidentsPage'],

@@ -1,5 +1,7 @@
 import {
+  add,
   basketOutline,
+  cube,
   informationCircleOutline,
   logOutOutline,
   personOutline,
@@ -18,8 +20,8 @@ export type Deed = 'panic' | 'offers' | 'profile' | 'share' | 'leave';
 
 interface TileLook extends Condition, TileNews {
   readonly icon: string;
-  /** It creates something: a small plus over the icon. */
-  readonly creates?: boolean;
+  /** Drawn small over the icon: a plus where something is created. */
+  readonly subIcon?: string;
 }
 
 type PageTile = TileLook & Pick<HomeFeature, 'name' | 'page'> & { readonly deed?: undefined };
@@ -35,9 +37,9 @@ const allowsUnit = (right: 'residentCanUseVirtualKey' | 'residentCanUsePanicEven
   viewer.user.getResidences().some(unit => unit.params?.[right]);
 
 const admin: readonly TileRow[] = [
-  { ...features.newNotice, creates: true },
-  { ...features.newReport, creates: true },
-  { ...features.newVoting, creates: true },
+  { ...features.newNotice, subIcon: add },
+  { ...features.newReport, subIcon: add },
+  { ...features.newVoting, subIcon: add },
   { ...features.reports, type: 'PRIVATE' },
   { ...features.people, type: 'CONDO-RESIDENTS-NOTIFICATIONS' },
   { ...features.units, type: 'CONDO-RESIDENCES-NOTIFICATIONS' },
@@ -54,7 +56,7 @@ const gate: readonly TileRow[] = [
   features.gateNotebook,
   { ...features.gateLiberations, type: 'GATE', subType: 'ACCESS' },
   { ...features.gateDeliveries, type: 'GATE', subType: 'DELIVERY' },
-  features.parcelTransfer,
+  { ...features.parcelTransfer, subIcon: cube },
   features.keys,
   features.accesses,
   features.visitors,
@@ -63,7 +65,7 @@ const gate: readonly TileRow[] = [
   features.dependents,
   features.employees,
   { ...features.reservationControl, type: 'CONDO-RESERVATION-NOTIFICATIONS' },
-  { ...features.newReservation, creates: true },
+  { ...features.newReservation, subIcon: add },
   features.lostAndFound,
   features.ratings,
   features.notices,
@@ -77,7 +79,7 @@ const janitor: readonly TileRow[] = [
   features.scanner,
   features.tickets,
   features.gateDeliveries,
-  features.parcelTransfer,
+  { ...features.parcelTransfer, subIcon: cube },
   features.maintenance,
   features.maintenanceActions,
   features.notices,
