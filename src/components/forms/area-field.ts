@@ -11,6 +11,7 @@ import { FieldBox } from './field-box';
     <ion-textarea
       autoGrow
       autocapitalize="sentences"
+      [spellcheck]="true"
       [fieldBox]="field()"
       [label]="label()"
       [placeholder]="placeholder()"
