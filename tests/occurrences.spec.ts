@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, type Service, test } from './app';
+import { changes, personOf, readAlert, unitNamed } from './steps';
 
 const picture = {
   name: 'teto.png',
@@ -99,6 +100,11 @@ test('a resident reports something with a picture, and staff close it', async ({
   await page
     .getByRole('textbox', { name: 'Insira os detalhes do fechamento' })
     .fill('Laje impermeabilizada.');
+  service.fail({ method: 'PUT', path: 'condos/:condo/occurrences/:occurrence', how: 'refuse' });
+  await button(page, 'Salvar').click();
+  expect(await readAlert(page)).toContain(
+    'Não foi possível encerrar, verifique sua conexão e tente novmente',
+  );
   await button(page, 'Salvar').click();
   await expect(report).toContainText('Encerrada');
   await expect(report).toContainText('Detalhes do fechamento: Laje impermeabilizada.');
@@ -216,4 +222,122 @@ test('the view log starts at its end and keeps its place when older rows come in
   await row.scrollIntoViewIfNeeded();
   await expect(rows).not.toHaveCount(20);
   await expect(row).toBeInViewport();
+});
+
+test('each card offers what its reader may do with it', async ({ app, service }) => {
+  const julia = personOf(service, 'julia');
+  const { condo } = occurrence(service, 'Interfone mudo');
+  service.add('occurrences', { type: 'ADVICE', condo, createdBy: julia._id, title: 'Achei um gato' });
+  service.data.condos.find(({ _id }) => _id === condo)!.params['commentsModeration'] = 'REQUIRED';
+  const page = await app.open({ as: 'julia@lotmira.test' });
+
+  async function offers(title: string) {
+    const shown = card(page, title);
+    await shown.scrollIntoViewIfNeeded();
+    const buttons: string[] = [];
+    for (const name of ['Encerrar', 'Comentários']) {
+      if (await shown.getByRole('button', { name }).isVisible()) buttons.push(name);
+    }
+    const menu = shown.getByRole('button', { name: 'Opções' });
+    if (await menu.isHidden()) return buttons.join();
+    await menu.click();
+    const sheet = page.locator('ion-action-sheet');
+    const choices = await sheet.getByRole('button').allInnerTexts();
+    await sheet.getByRole('button', { name: 'Cancelar' }).click();
+    await expect(sheet).toBeHidden();
+    return [...buttons, ...choices.slice(0, -1)].join();
+  }
+  async function open(tile: string) {
+    await page.getByRole('button', { name: tile }).first().click();
+    await expect(page.locator('occurrence-card').first()).toBeVisible();
+  }
+
+  await open('Ocorrências');
+  expect(await offers('Infiltração no teto do banheiro')).toBe('Encerrar,Editar,Apagar');
+  expect(await offers('Documento do seguro para assinar')).toBe('');
+  expect(await offers('Interfone mudo')).toBe('');
+  await button(page, 'Voltar').click();
+  await open('Avisos');
+  expect(await offers('Achei um gato')).toBe('Editar,Apagar');
+  expect(await offers('Manutenção dos elevadores nesta quinta')).toBe('');
+
+  await handTo(page, 'helena');
+  await open('Ocorrências');
+  expect(await offers('Infiltração no teto do banheiro')).toBe('Encerrar,Visualizações,Apagar');
+  expect(await offers('Documento do seguro para assinar')).toBe('Encerrar,Visualizações,Editar,Apagar');
+  expect(await offers('Interfone mudo')).toBe('');
+  await button(page, 'Voltar').click();
+  await open('Avisos');
+  expect(await offers('Achei um gato')).toBe('Comentários,Editar,Apagar,Liberar comentários');
+});
+
+test('the author changes whom a report is for, and deletes it', async ({ app, service }) => {
+  const title = 'Documento do seguro para assinar';
+  const { _id } = occurrence(service, title);
+  const page = await app.open({ as: 'helena@lotmira.test', at: 'privates' });
+  const report = card(page, title);
+  const edit = async () => {
+    await report.getByRole('button', { name: 'Opções' }).click();
+    await button(page, 'Editar').click();
+  };
+  await edit();
+  await page.getByRole('textbox', { name: 'Título' }).fill('Nunca salvo');
+  await button(page, 'Remover 204C').click();
+  await expect(page.getByText('Apenas Síndico e Administradores')).toBeVisible();
+  await button(page, 'Voltar').click();
+  await expect(report).toContainText('Residência(s): 204C');
+
+  await edit();
+  await button(page, 'Unidade').click();
+  await page.getByPlaceholder('Unidade').fill('302A');
+  await expect(page.getByText('foi encontrada(o) por esta busca')).toBeVisible();
+  await page.getByPlaceholder('Unidade').fill('101A');
+  await page.getByRole('checkbox', { name: '101A' }).click();
+  await button(page, 'Selecionar').click();
+  await button(page, 'Condômino').click();
+  await page.getByPlaceholder('Busque o condômino').fill('Marcos And');
+  await page.getByRole('radio', { name: 'Marcos Andrade' }).click();
+  await button(page, 'Selecionar').click();
+  await page.getByRole('textbox', { name: 'Título' }).fill('Seguro: falta assinar');
+  await button(page, 'Salvar').click();
+  const changed = card(page, 'Seguro: falta assinar');
+  await expect(changed).toContainText('Residência(s): 204C, 101A');
+  await expect(changed).toContainText('Condômino: Marcos Andrade');
+  const [, , body] = changes(service).find(([method]) => method === 'PUT')!;
+  expect(body).toEqual({
+    title: 'Seguro: falta assinar',
+    description: expect.any(String),
+    pictures: [],
+    type: 'PRIVATE',
+    residence: unitNamed(service, '302A')._id,
+    viewers: {
+      residences: [unitNamed(service, '204C')._id, unitNamed(service, '101A')._id],
+      users: [personOf(service, 'marcos')._id],
+    },
+    params: { commentsModeration: 'NONE' },
+  });
+
+  const remove = async () => {
+    await changed.getByRole('button', { name: 'Opções' }).click();
+    await button(page, 'Apagar').click();
+    await page.getByRole('alertdialog').getByRole('button', { name: 'Apagar' }).click();
+  };
+  service.fail({ method: 'DELETE', path: 'condos/:condo/occurrences/:occurrence', how: 'refuse' });
+  await remove();
+  await expect(page.getByText('Não foi possível apagar a ocorrência, tente novamente')).toBeVisible();
+  await button(page, 'Ok').click();
+  await remove();
+  await expect(changed).toBeHidden();
+  expect(service.data.occurrences.some(one => one._id === _id)).toBe(false);
+});
+
+test('who has no unit to write from is led to the units', async ({ app }) => {
+  const page = await app.open({ as: 'rogerio@lotmira.test', at: 'privates' });
+  await button(page, 'Criar ocorrência').click();
+  expect(await readAlert(page, 'Selecionar')).toContain(
+    'Somente usuários com unidade podem criar ocorrências.',
+  );
+  await expect(page.locator('page-privates')).toHaveCount(0);
+  await button(page, 'Voltar').click();
+  await expect(page.getByRole('button', { name: 'Avisos' }).first()).toBeVisible();
 });

@@ -88,10 +88,12 @@ export class ListFrame {
   }
 
   protected async refresh({ target }: { target: { complete(): Promise<void> | void } }) {
+    const list = this.drawn().rowOf();
     this.pulled.set(true);
     this.pull.emit();
-    await this.drawn().rowOf().load();
+    await list.load();
     this.pulled.set(false);
     await target.complete();
+    if (list.upwards && list.status.isSuccess()) await this.scrollToBottom();
   }
 }

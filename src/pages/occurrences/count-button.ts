@@ -22,6 +22,8 @@ import { IonIcon } from '@ionic/angular/ion-icon';
       color: var(--ion-color-medium);
       font-size: 0.875rem;
       font-weight: 500;
+      /* It waits for an instant only: dimmed, it would flicker at each tap. */
+      opacity: 1;
     }
     span {
       position: relative;

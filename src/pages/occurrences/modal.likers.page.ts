@@ -2,6 +2,7 @@ import { Component, inject, input, OnInit } from '@angular/core';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { arrowBack, thumbsUp } from 'ionicons/icons';
+import { LoadFrame } from '../../components/lists/load-frame';
 import { Loaded } from '../../components/lists/loaded';
 import { pageFrame } from '../../components/page-frame';
 import { PersonPicture } from '../../components/people/person-picture';
@@ -14,7 +15,7 @@ import { SessionService } from '../../services/session.service';
 /** The people who liked an occurrence. */
 @Component({
   selector: 'likers-modal',
-  imports: [pageFrame, IonItem, IonList, PersonPicture],
+  imports: [pageFrame, IonItem, IonList, LoadFrame, PersonPicture],
   templateUrl: './modal.likers.page.html',
   styleUrl: './modal.likers.page.css',
 })

@@ -106,7 +106,9 @@ export class PrivatesPage {
   }
 
   protected namesOf({ viewers }: Occurrence) {
-    return nestedList(User, viewers.users).map(({ fullName }) => fullName);
+    return nestedList(User, viewers.users)
+      .map(({ fullName }) => fullName.trim())
+      .filter(Boolean);
   }
 
   protected unitsOf({ viewers }: Occurrence) {
