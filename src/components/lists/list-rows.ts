@@ -35,7 +35,7 @@ import { StateRow } from './state-row';
     }
     <ng-template #further>
       @if (shown.status.isInfiniting()) {
-        <ion-spinner class="next" aria-label="Carregando mais..." />
+        <ion-spinner class="next" [attr.aria-label]="more()" />
       }
       @if (shown.status.isError()) {
         <state-row [text]="error()" [retry]="true" (again)="shown.retry()" />
@@ -66,6 +66,8 @@ export class ListRows {
   readonly error = input('Não foi possível carregar os dados.');
   /** What a screen reader says meanwhile. */
   readonly loading = input('Carregando...');
+  /** The same for the next page. */
+  readonly more = input('Carregando mais...');
   /** Under the last of several pages. */
   readonly end = input('');
 
