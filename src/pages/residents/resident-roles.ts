@@ -53,6 +53,11 @@ const LIMIT = { limit: 10_000 };
       --padding-start: 0;
       --padding-end: 0;
     }
+    /* The toolkit draws it at three quarters: as large as the captions around it. */
+    ion-select::part(label) {
+      color: var(--ion-color-medium);
+      font-size: 1.167rem;
+    }
   `,
 })
 export class ResidentRoles implements OnInit {

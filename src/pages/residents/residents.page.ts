@@ -1,5 +1,6 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, ElementRef, inject, input, signal, viewChild } from '@angular/core';
 import { IonItem } from '@ionic/angular/ion-item';
+import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { add, arrowForward, homeOutline, peopleOutline, refresh } from 'ionicons/icons';
 import { ListRows } from '../../components/lists/list-rows';
@@ -28,7 +29,18 @@ const PICTURE = { path: 'picture', select: 'thumbnail url type format name' };
   selector: 'condo-residents-page',
   templateUrl: './residents.page.html',
   styleUrl: './residents.page.css',
-  imports: [pageFrame, CustomLabelPipe, IonItem, IonSearchbar, ListRows, PersonPicture, PersonRow, Row, Seen],
+  imports: [
+    pageFrame,
+    CustomLabelPipe,
+    IonItem,
+    IonProgressBar,
+    IonSearchbar,
+    ListRows,
+    PersonPicture,
+    PersonRow,
+    Row,
+    Seen,
+  ],
 })
 export class CondoResidentsPage {
   readonly notifications = input<readonly Notification[]>([]);
@@ -57,9 +69,13 @@ export class CondoResidentsPage {
         $and: text ? namedLike(text) : undefined,
       }),
   });
+  protected readonly isRefreshing = computed(
+    () => this.condoRequesters.status.isRefreshing() || this.users.status.isRefreshing(),
+  );
   protected readonly icons = { add, arrowForward, homeOutline, peopleOutline, refresh };
   private readonly condo = computed(() => idOf(this.session.condo()));
   private readonly ROLES_REQUESTER_LABEL = computed(() => unitRoleWords(this.session.condo(), 'list'));
+  private readonly usersHeading = viewChild.required<ElementRef<HTMLElement>>('usersHeading');
   /** Who was waiting when the page was last left. */
   private knownRequesters: readonly User[] = [];
 
@@ -78,6 +94,8 @@ export class CondoResidentsPage {
   protected search(text: string) {
     this.searchTerm.set(text);
     void this.users.load();
+    // Those who ask to join stand above, and can fill the screen.
+    if (text) this.usersHeading().nativeElement.scrollIntoView({ behavior: 'smooth' });
   }
 
   protected goToDetails(resident: User) {

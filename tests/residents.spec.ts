@@ -1,0 +1,368 @@
+import type { Page } from '@playwright/test';
+import { addToUnit } from '../service/people.ts';
+import { expect, type Service, test } from './app';
+import { changes, field, personOf, readAlert, sent, tap, unitNamed } from './steps';
+
+const condoOf = ({ data }: Service) => data.condos[0]!._id;
+const member = (service: Service, firstName: string, lastName: string, own: object = {}) =>
+  service.add('users', { firstName, lastName, email: '', condos: [condoOf(service)], ...own });
+const newcomer = (service: Service, firstName: string, own: object = {}) =>
+  service.add('users', { firstName, lastName: 'Lima', condosRequester: [condoOf(service)], ...own });
+
+const request = (page: Page, name: string) => page.locator('article').filter({ hasText: name });
+const row = (page: Page, title: string) => page.locator('ion-item').filter({ hasText: title });
+const search = (page: Page, text: string) => page.getByRole('searchbox').fill(text);
+
+/** Ticks the roles and takes the ticks off the others. */
+async function chooseRoles(page: Page, ...roles: string[]) {
+  await page.locator('ion-select').click();
+  for (const box of await page.getByRole('checkbox').all()) {
+    const wanted = roles.includes((await box.innerText()).trim());
+    if (((await box.getAttribute('aria-checked')) === 'true') !== wanted) await box.click();
+  }
+  await tap(page, 'Ok');
+}
+
+test('an administrator lets somebody in with another unit and role, and turns somebody else away', async ({
+  app,
+  service,
+}) => {
+  const [asked, given] = [unitNamed(service, '101A'), unitNamed(service, '102A')];
+  const residenceRequester = { condo: condoOf(service), residence: asked._id, role: 'RESIDENT_ONLY' };
+  const ernesto = newcomer(service, 'Ernesto', { residenceRequester });
+  const rui = newcomer(service, 'Rui');
+  const page = await app.open({ as: 'rogerio@lotmira.test', at: 'residents' });
+
+  await expect(request(page, 'Ernesto Lima')).toContainText('101A');
+  await expect(request(page, 'Ernesto Lima')).toContainText('Condômino somente');
+  await tap(request(page, 'Ernesto Lima'), 'Analisar solicitação');
+  await tap(page, 'Alterar');
+  await page.getByText('102A', { exact: true }).click();
+  await tap(page, 'Selecionar');
+  await page.locator('ion-select').click();
+  await page.getByRole('radio', { name: 'Proprietário e condômino' }).click();
+  await tap(page, 'Selecionar');
+
+  service.fail({ path: /voter$/, how: 'refuse' });
+  await tap(page, 'Aceitar');
+  expect(await readAlert(page, 'Sim')).toContain(
+    'Deseja realmente aceitar Ernesto Lima como usuário deste(a) condomínio e "Proprietário e condôminos" da(o) unidade 102A?',
+  );
+  await expect(page.getByText('Não foi possível aceitar o usuário e adicioná-lo')).toBeVisible();
+  await tap(page, 'Aceitar');
+  await readAlert(page, 'Sim');
+  await expect(page.getByText('Aguardando aceitação')).toBeHidden();
+  await expect(page.locator('unit-section').filter({ hasText: 'Proprietário' }).last()).toContainText('102A');
+  const requests = [
+    ['PUT', `users/${ernesto._id}/approve`, undefined],
+    ['PUT', `residences/${given._id}/users/${ernesto._id}/approve`, {}],
+    ['PUT', `residences/${given._id}/users/${ernesto._id}/voter`, {}],
+  ];
+  expect(changes(service)).toEqual([...requests, ...requests]);
+
+  await page.goBack();
+  await expect(request(page, 'Ernesto Lima')).toBeHidden();
+  await tap(request(page, 'Rui Lima'), 'Analisar solicitação');
+  await tap(page, 'Rejeitar');
+  expect(await readAlert(page, 'Sim')).toContain(
+    'Você realmente deseja recusar o condômino Rui Lima a entrar neste(a) condomínio?',
+  );
+  await expect(page.getByText('Solicitações de acesso')).toBeVisible();
+  await expect(request(page, 'Rui Lima')).toBeHidden();
+  expect(changes(service).at(-1)).toEqual(['DELETE', `users/${rui._id}`, undefined]);
+});
+
+test('staff see what is hidden, and change roles and what somebody is called in a unit', async ({
+  app,
+  service,
+}) => {
+  const ids = [
+    { type: 'CPF', number: '52998224725' },
+    { type: 'PASSPORT', number: 'AB123456' },
+  ];
+  const phones = ['11987654321', '1134567890'];
+  const zelia = member(service, 'Zélia', 'Quaresma', { email: 'zelia@lotmira.test', phones, ids });
+  const unit = unitNamed(service, '204C');
+  addToUnit(unit, zelia, 'users');
+  const page = await app.open({ as: 'helena@lotmira.test', at: 'residents' });
+  await search(page, 'quaresma zelia');
+  await page.getByText('Zélia Quaresma').click();
+
+  await expect(row(page, 'Telefone 2')).toContainText('*');
+  await expect(row(page, 'Telefone 2').getByRole('link')).toHaveCount(1);
+  service.fail({ path: /lgpd\/phones$/, how: 'refuse' });
+  await tap(page, 'Mostrar Telefone 2');
+  await tap(page, 'Mostrar Telefone 2');
+  await expect(row(page, 'Telefone 2')).toContainText('(11) 3456-7890');
+  await expect(row(page, 'Telefone 1').getByRole('link').first()).toHaveAttribute('href', 'tel:11987654321');
+  await expect(row(page, 'Telefone 1').getByRole('link').last()).toHaveAttribute(
+    'href',
+    /\/send\?phone=%2B5511987654321&text=Ol%C3%A1$/,
+  );
+  await tap(page, 'Mostrar Passaporte');
+  await expect(row(page, 'Passaporte')).toContainText('AB123456');
+  await expect(row(page, 'CPF')).toContainText('529.982.247-25');
+
+  await chooseRoles(page);
+  expect(await readAlert(page)).toContain('Selecione pelo menos uma opção de perfil para o condômino.');
+  service.fail({ path: /roles$/, how: 'refuse' });
+  await chooseRoles(page, 'Porteiro');
+  expect(await readAlert(page)).toContain('Não foi possível alterar o perfil do condômino');
+  await expect(row(page, 'Perfil')).toContainText('Condômino');
+  // The change itself works, so what was chosen stays.
+  service.fail({ method: 'GET', path: 'condos/:condo/users/:user', how: 'refuse' });
+  await chooseRoles(page, 'Porteiro', 'Condômino');
+  await expect(row(page, 'Perfil')).toContainText('Porteiro, Condômino');
+  const none = {
+    setAsUser: false,
+    setAsJanitor: false,
+    setAsGatekeeper: true,
+    setAsAdmin: false,
+    setAsOwner: false,
+  };
+  expect(changes(service)).toEqual([
+    ['PUT', `users/${zelia._id}/roles`, { roles: none }],
+    ['PUT', `users/${zelia._id}/roles`, { roles: { ...none, setAsUser: true } }],
+  ]);
+
+  await tap(page, 'Editar tipo de usuário: 204C');
+  await field(page, 'Funcionário, locatário, etc').fill('Locatária');
+  await tap(page, 'Salvar');
+  await expect(row(page, '204C')).toContainText('Locatária');
+  expect(changes(service).at(-1)).toEqual([
+    'PUT',
+    `users/${zelia._id}/condoResidenceAttributes`,
+    { condoResidenceAttributes: { condo: condoOf(service), residence: unit._id, userLabel: 'Locatária' } },
+  ]);
+
+  service.fail({ method: 'DELETE', path: 'condos/:condo/users/:user', how: 'refuse' });
+  await tap(page, 'Remover');
+  expect(await readAlert(page, 'Sim')).toContain('remover o condômino Zélia Quaresma deste(a) condomínio?');
+  await expect(page.getByText('Falha de comunicação')).toBeVisible();
+  await tap(page, 'Remover');
+  await readAlert(page, 'Sim');
+  await expect(page.getByText('Nenhum usuário encontrado')).toBeVisible();
+});
+
+test('whoever changes the own roles starts anew with the new ones', async ({ app, service }) => {
+  const page = await app.open({ as: 'rogerio@lotmira.test', at: 'residents' });
+  await search(page, 'rogério tavares');
+  await page.getByText('Rogério Tavares').click();
+  await chooseRoles(page, 'Condômino');
+  await expect(page).toHaveURL(/#\/dashboard$/);
+  await expect(page.getByText('Portaria', { exact: true })).toHaveCount(0);
+  expect(personOf(service, 'rogerio').condosAdmin).toEqual([]);
+});
+
+for (const { viewer, setAsOwner, then } of [
+  { viewer: 'helena', setAsOwner: true, then: 'Portaria' },
+  { viewer: 'rogerio', setAsOwner: true, then: 'Síndico, Condômino' },
+  { viewer: 'marcos', setAsOwner: false, then: 'Não foi possível alterar o perfil' },
+]) {
+  test(`a new síndico is ${setAsOwner ? '' : 'not '}named by ${viewer}`, async ({ app, service }) => {
+    member(service, 'Zélia', 'Quaresma');
+    const page = await app.open({ as: `${viewer}@lotmira.test`, at: 'residents' });
+    await search(page, 'quaresma');
+    await page.getByText('Zélia Quaresma').click();
+    await chooseRoles(page, 'Síndico', 'Condômino');
+    await expect(page.getByText(then).last()).toBeVisible();
+    expect(sent(service, 'PUT', /roles$/)).toEqual([
+      {
+        roles: {
+          setAsUser: true,
+          setAsJanitor: false,
+          setAsGatekeeper: false,
+          setAsAdmin: false,
+          setAsOwner,
+        },
+      },
+    ]);
+  });
+}
+
+test('somebody new is created once, also when the unit fails at first', async ({ app, service }) => {
+  const unit = unitNamed(service, '101A');
+  const page = await app.open({ as: 'helena@lotmira.test', at: 'residents' });
+  await tap(page, 'Adicionar usuário');
+  await field(page, 'Nome completo *').fill('Beatriz');
+  await field(page, 'CPF').fill('52998224724');
+  await field(page, 'Telefone 3').fill('119876543');
+  await tap(page, 'Salvar');
+  for (const problem of [
+    '* Nome e sobrenome são obrigatórios.',
+    '* E-mail inválido.',
+    '* CPF inválido.',
+    '* Telefone inválido.',
+  ]) {
+    await expect(page.getByText(problem)).toBeVisible();
+  }
+  await expect(page.getByText('* Nome e sobrenome são obrigatórios.')).toBeInViewport();
+
+  await field(page, 'Nome completo *').fill(' Beatriz  de  Souza ');
+  await field(page, 'E-mail *').fill('julia@lotmira.test');
+  await field(page, 'CPF').fill('');
+  await field(page, 'RG').fill('12.345.678-x');
+  await field(page, 'Telefone 3').fill('11987654321');
+  await page.getByText('Selecionar unidade...').click();
+  await page.getByText('101A', { exact: true }).click();
+  await tap(page, 'Selecionar');
+  await page.getByRole('radio', { name: 'Condômino apenas' }).click();
+  await tap(page, 'Salvar');
+  expect(await readAlert(page)).toContain('Este usuário já está cadastrado em seu(sua) condomínio.');
+
+  await field(page, 'E-mail *').fill('beatriz@lotmira.test');
+  service.fail({ path: 'condos/:condo/residences/:unit/users/:user', how: 'refuse' });
+  await tap(page, 'Salvar');
+  expect(await readAlert(page)).toContain('Não foi possível cadastrar este usuário.');
+  await page.getByRole('radio', { name: 'Proprietário e condômino' }).click();
+  await tap(page, 'Salvar');
+  await expect(page.getByRole('searchbox')).toHaveValue('beatriz@lotmira.test');
+
+  const beatriz = personOf(service, 'beatriz');
+  const body = {
+    firstName: 'Beatriz',
+    lastName: 'de Souza',
+    email: 'beatriz@lotmira.test',
+    phones: ['11987654321'],
+    ids: [{ type: 'RG', number: '12345678x' }],
+  };
+  const inUnit = `residences/${unit._id}/users/${beatriz._id}`;
+  expect(changes(service).slice(1)).toEqual([
+    ['POST', 'users', body],
+    ['PUT', inUnit, {}],
+    ['PUT', inUnit, {}],
+    ['PUT', `${inUnit}/voter`, {}],
+  ]);
+});
+
+/** The queries for people, as people would write them. */
+const queries = ({ requests }: Service) =>
+  requests
+    .filter(({ method, path }) => method === 'GET' && path.endsWith('/users'))
+    .map(({ search }) => decodeURIComponent(search.slice(1)).split('&'));
+
+/** The conditions for names that hold all these patterns. */
+const namedLike = (...patterns: string[]) =>
+  patterns.flatMap((pattern, place) =>
+    ['[$or][0][firstName]', '[$or][1][lastName]'].flatMap(name => [
+      `$and[${place}]${name}[$regex]=${pattern}`,
+      `$and[${place}]${name}[$options]=i`,
+    ]),
+  );
+
+test('people are found word by word, and the list goes on where it failed', async ({ app, service }) => {
+  const condo = condoOf(service);
+  member(service, 'Maria', 'de Souza');
+  member(service, 'Conceição', 'Quaresma');
+  const page = await app.open({ as: 'helena@lotmira.test', at: 'residents' });
+  const users = page.locator('list-rows').last().locator('ion-item');
+  await expect(users).toHaveCount(50);
+  const picture = ['$populate[0][path]=picture', '$populate[0][select]=thumbnail url type format name'];
+  expect(queries(service)).toContainEqual([
+    ...picture,
+    '$populate[1][path]=residenceRequester',
+    '$populate[1][populate][path]=residence',
+    '$populate[1][populate][select]=identification',
+    '$sort=firstName',
+    `$and[0][$or][0][residenceRequester.condo]=${condo}`,
+    `$and[0][$or][1][condosRequester]=${condo}`,
+    `$and[1][$or][0][residenceRequester.condo][$ne]=${condo}`,
+    `$and[1][$or][1][condosRequester]=${condo}`,
+  ]);
+  service.fail({ method: 'GET', path: 'condos/:condo/users', how: 'refuse' });
+  await users.last().scrollIntoViewIfNeeded();
+  await expect(page.getByText('Não foi possível obter os condôminos')).toBeVisible();
+  await tap(page, 'Tentar novamente');
+  await expect(users).toHaveCount(100);
+
+  await search(page, 'souza mária');
+  await expect(users).toHaveText(['Maria de Souza']);
+  await expect(page.getByText('Usuários (1)')).toBeVisible();
+  expect(queries(service).at(-1)).toEqual([
+    ...picture,
+    '$populate[1]=residencesUser',
+    '$populate[2]=residencesVoter',
+    `condosRequester[$ne]=${condo}`,
+    '$sort=firstName lastName',
+    '$page=0',
+    '$limit=50',
+    ...namedLike('s[o,ó,ö,ò,õ][u,ü,ú,ù]z[a,á,à,ä,ã,â]', 'm[a,á,à,ä,ã,â]r[i,í,ï][a,á,à,ä,ã,â]'),
+  ]);
+  // An answer that comes late shows nobody who isn't searched for any more.
+  service.fail({ method: 'GET', path: 'condos/:condo/users', how: 'late', after: 1000 });
+  await search(page, 'zz');
+  await expect.poll(() => queries(service).at(-1)).toEqual(expect.arrayContaining(namedLike('zz')));
+  await search(page, 'conceição');
+  await expect(users).toHaveText(['Conceição Quaresma']);
+  await page.waitForTimeout(1000);
+  await expect(users).toHaveText(['Conceição Quaresma']);
+});
+
+test('news of somebody who still waits stays unread once the list is known', async ({ app, service }) => {
+  const ernesto = newcomer(service, 'Ernesto');
+  const helena = personOf(service, 'helena');
+  service.data.notifications.length = 0;
+  const news = ['Ernesto Lima está solicitando acesso ao condomínio', 'Ana Reis agora é condômino(a)'].map(
+    message =>
+      service.add('notifications', {
+        type: 'USER-NEW-CONDO-REQUESTER',
+        message,
+        condo: condoOf(service),
+        user: helena._id,
+        condoUser: ernesto._id,
+      })._id,
+  );
+  const page = await app.open({ as: 'helena@lotmira.test' });
+  await page.getByRole('button', { name: 'Usuários' }).click();
+  const read = () => sent(service, 'PUT', /notifications$/);
+  await expect.poll(read).toEqual([{ _id: { $in: news } }]);
+  await tap(request(page, 'Ernesto Lima'), 'Analisar solicitação');
+  await expect(page.getByText('Aguardando aceitação')).toBeVisible();
+  await page.goBack();
+  await expect.poll(read).toHaveLength(2);
+  expect(read()[1]).toEqual({ _id: { $in: [news[1]] } });
+});
+
+test('the picker offers who is found, but for those left out, and invites who is missing', async ({
+  app,
+  service,
+}) => {
+  member(service, 'José', 'Quaresma');
+  member(service, 'Jose', 'Quaresma');
+  const page = await app.open({ as: 'marcos@lotmira.test', at: 'private.occurrence' });
+  await tap(page, 'Condômino');
+  await expect(page.getByText('Nenhum condômino selecionado')).toBeVisible();
+  await search(page, 'jo');
+  await expect(page.getByText('deve ter no mínimo 3 caracteres')).toBeVisible();
+  expect(queries(service)).toEqual([]);
+  await search(page, 'jose quar');
+  await expect(page.getByRole('radio')).toHaveText(['Jose Quaresma', 'José Quaresma']);
+  expect(queries(service)).toEqual([
+    [
+      '$populate[0][path]=picture',
+      '$populate[0][select]=thumbnail url type',
+      '$populate[1][path]=residencesUser',
+      '$populate[1][select]=identification',
+      '$limit=50',
+      ...namedLike('j[o,ó,ö,ò,õ]s[e,é,ë,ê]', 'q[u,ü,ú,ù][a,á,à,ä,ã,â]r'),
+    ],
+  ]);
+  service.fail({ method: 'GET', path: 'condos/:condo/users', how: 'refuse' });
+  await search(page, 'jose');
+  await expect(page.getByText('Não foi possível buscar o condômino')).toBeVisible();
+
+  await search(page, 'marcos andrade');
+  await tap(page, 'Convidar condômino');
+  await field(page, 'Nome completo *').fill('Xisto Novais');
+  await field(page, 'E-mail *').fill('xisto@lotmira.test');
+  await page.getByText('Selecionar unidade...').click();
+  await page.getByText('101A', { exact: true }).click();
+  await tap(page.locator('ion-modal').last(), 'Selecionar');
+  await tap(page, 'Salvar');
+  await page.getByRole('radio', { name: 'Xisto Novais' }).click();
+  await tap(page, 'Selecionar');
+  await expect(page.getByText('Xisto Novais')).toBeVisible();
+  // Whoever only invites gives nobody a unit.
+  const body = { firstName: 'Xisto', lastName: 'Novais', email: 'xisto@lotmira.test', phones: [], ids: [] };
+  expect(changes(service)).toEqual([['POST', 'users', body]]);
+});
