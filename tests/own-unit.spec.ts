@@ -1,0 +1,237 @@
+import type { Page } from '@playwright/test';
+import { addToUnit, takeFromUnit } from '../service/people.ts';
+import { expect, type Service, test } from './app';
+import { changes, personOf, readAlert, tap, unitNamed } from './steps';
+
+// Marcos owns 502B and lives there, Júlia rents 204C, Helena runs the condominium from her 302A.
+
+const UNIT = 'condos/:condo/residences/:residence';
+
+const neighbour = (service: Service, firstName: string) =>
+  service.add('users', { firstName, lastName: 'Quaresma', condos: [service.data.condos[0]!._id] });
+
+const part = (page: Page, title: string) => page.locator('unit-section').filter({ hasText: title });
+const openUnits = (page: Page) => page.getByRole('button', { name: 'Minhas Unidades' }).click();
+
+async function pick(page: Page, name: string) {
+  await page.getByPlaceholder('Busque o condômino').fill(name);
+  await page.getByRole('radio', { name }).click();
+  await tap(page, 'Selecionar');
+}
+
+test('an owner invites and removes people and hands the unit over', async ({ app, service }) => {
+  const home = unitNamed(service, '502B');
+  const [ana, rui] = [neighbour(service, 'Ana'), neighbour(service, 'Rui')];
+  addToUnit(home, rui, 'users');
+  const page = await app.open({ as: 'marcos@lotmira.test' });
+  await openUnits(page);
+
+  await tap(page, 'Convidar');
+  await pick(page, 'Ana Quaresma');
+  const news = page.getByText('Solicitação foi enviada para a administração do seu condominio');
+  await expect(news).toBeVisible();
+  await tap(page, 'OK');
+  await expect(news).toBeHidden();
+
+  const residents = part(page, 'Condôminos:');
+  await residents.getByText('Rui Quaresma').click();
+  await tap(page, 'Remover');
+  expect(await readAlert(page, 'Sim')).toContain(
+    'Você realmente deseja remover o condômino Rui Quaresma da(o) unidade 502B?',
+  );
+  await expect(residents).not.toContainText('Rui');
+
+  await tap(page, 'Alterar');
+  await pick(page, 'Rui Quaresma');
+  await expect(part(page, 'Proprietário:')).toContainText('Rui Quaresma');
+  await expect(page.getByRole('button', { name: 'Alterar' })).toBeHidden();
+  expect(changes(service)).toEqual([
+    ['PUT', `residences/${home._id}/users/${ana._id}`, {}],
+    ['DELETE', `residences/${home._id}/users/${rui._id}`, undefined],
+    ['PUT', `residences/${home._id}/users/${rui._id}/voter`, {}],
+  ]);
+});
+
+test('an owner who lives elsewhere loses the unit with its ownership', async ({ app, service }) => {
+  takeFromUnit(unitNamed(service, '502B'), personOf(service, 'marcos'), 'users');
+  neighbour(service, 'Ana');
+  const page = await app.open({ as: 'marcos@lotmira.test' });
+  await openUnits(page);
+  await expect(page.getByText('Esta(e) unidade não possui condôminos')).toBeVisible();
+  await part(page, 'Proprietário:').getByText('Marcos Andrade').click();
+  await page.locator('ion-action-sheet').getByRole('button', { name: 'Alterar' }).click();
+  await pick(page, 'Ana Quaresma');
+  await expect(page.getByText('Você ainda não possui um(a) unidade')).toBeVisible();
+});
+
+test('a resident moves out and asks to join another unit', async ({ app, service }) => {
+  const [{ _id: left }, { _id: wanted }] = [unitNamed(service, '204C'), unitNamed(service, '101A')];
+  const { _id: julia } = personOf(service, 'julia');
+  const page = await app.open({ as: 'julia@lotmira.test' });
+  await openUnits(page);
+  const residents = part(page, 'Condôminos:');
+  await residents.locator('img').click();
+  await tap(page, 'Fechar');
+  await residents.getByText('Júlia Ferraz').click();
+  await tap(page, 'Sair');
+  expect(await readAlert(page, 'Sim')).toContain(
+    'Você realmente deseja deixar de ser condômino da(o) unidade 204C?',
+  );
+  await tap(page, 'Selecionar unidade');
+  await page.getByText('101A').click();
+  await tap(page, 'Selecionar');
+  await expect(
+    page.getByText('Aguardando aprovação de algum administrador ou do proprietário da(o) unidade.'),
+  ).toBeVisible();
+  expect(changes(service)).toEqual([
+    ['DELETE', `residences/${left}/users/${julia}`, undefined],
+    ['PUT', `residences/${wanted}/users/${julia}`, {}],
+  ]);
+  expect(service.requests.some(({ path }) => path.endsWith(`${wanted}/pets`))).toBe(false);
+});
+
+test('an administrator adds people without asking anybody, and gives up the unit', async ({
+  app,
+  service,
+}) => {
+  const { _id: home } = unitNamed(service, '302A');
+  delete service.data.condos[0]!.params['newUsers'];
+  const ana = neighbour(service, 'Ana');
+  const page = await app.open({ as: 'helena@lotmira.test' });
+  await openUnits(page);
+
+  service.fail({ method: 'PUT', path: `${UNIT}/users/:user/approve`, how: 'refuse' });
+  await tap(page, 'Adicionar');
+  await pick(page, 'Ana Quaresma');
+  expect(await readAlert(page, 'OK')).toContain('Nâo foi possível adicionar o condômino, tente novamente');
+  await tap(page, 'Adicionar');
+  await pick(page, 'Ana Quaresma');
+  await expect(part(page, 'Condôminos:')).toContainText('Ana Quaresma');
+
+  await part(page, 'Proprietário:').getByText('Helena Duarte').click();
+  await tap(page, 'Sair');
+  await readAlert(page, 'Sim');
+  await expect(part(page, 'Proprietário:')).toBeHidden();
+  await expect(part(page, 'Condôminos:')).toContainText('Helena Duarte');
+  const approval = ['PUT', `residences/${home}/users/${ana._id}/approve`, {}];
+  expect(changes(service)).toEqual([
+    approval,
+    approval,
+    ['DELETE', expect.stringMatching(`residences/${home}/voter/?$`), undefined],
+  ]);
+});
+
+test('where nobody needs to ask the administration, an owner answers requests', async ({ app, service }) => {
+  const home = unitNamed(service, '502B');
+  service.data.condos[0]!.params['newUsers'] = 'NO_NEED_REQUEST';
+  const [ana, rui] = [neighbour(service, 'Ana'), neighbour(service, 'Rui')];
+  for (const person of [ana, rui]) addToUnit(home, person, 'requesters');
+  const page = await app.open({ as: 'marcos@lotmira.test' });
+  await openUnits(page);
+  const requests = part(page, 'Solicitações:');
+  const accept = async () => {
+    await requests.getByRole('button', { name: 'Aceitar' }).first().click();
+    await expect(page.getByRole('alertdialog')).toContainText(
+      'Você realmente deseja adicionar o condômino Ana Quaresma na(o) unidade 502B?',
+    );
+    await tap(page, 'Sim');
+  };
+
+  service.fail({ method: 'PUT', path: `${UNIT}/users/:user/approve`, how: 'refuse' });
+  await accept();
+  expect(await readAlert(page, 'OK')).toContain('Não foi possível aprovar o condômino, tente novamente.');
+  service.fail({ path: UNIT, how: 'refuse' });
+  await accept();
+  expect(await readAlert(page, 'OK')).toContain('Não foi possível atualizar os dados da(o) unidade.');
+  await expect(requests).toContainText('Ana Quaresma');
+  await accept();
+  await expect(part(page, 'Condôminos:')).toContainText('Ana Quaresma');
+
+  await tap(requests, 'Rejeitar');
+  await readAlert(page, 'Sim');
+  await expect(requests).toBeHidden();
+  expect(changes(service).slice(2)).toEqual([
+    ['PUT', `residences/${home._id}/users/${ana._id}/approve`, {}],
+    ['DELETE', `residences/${home._id}/users/${rui._id}`, undefined],
+  ]);
+});
+
+test("a unit's panic events are switched and its news read, and the home screen follows", async ({
+  app,
+  service,
+}) => {
+  const { _id: residence, condo } = unitNamed(service, '204C');
+  const { _id: user } = personOf(service, 'julia');
+  service.add('notifications', { type: 'USER-NEW-RESIDENCE-USER', user, condo, residence });
+  const page = await app.open({ as: 'julia@lotmira.test' });
+  const panic = page.getByRole('button', { name: 'Botão de Pânico' });
+  const tile = page.getByRole('button', { name: 'Minhas Unidades' });
+  await expect(panic).toBeVisible();
+  await expect(tile).toContainText('1');
+  await openUnits(page);
+  const turn = async (verb: string) => {
+    await tap(page, 'Opções');
+    await page.getByRole('button', { name: `${verb} eventos de pânico` }).click();
+    expect(await readAlert(page, 'Sim')).toContain(`${verb} eventos de panico na(o) unidade 204C?`);
+  };
+
+  service.fail({ path: `${UNIT}/panic-events`, how: 'refuse' });
+  await turn('Desativar');
+  await expect(page.getByText('Não foi possível desativar eventos de pânico')).toBeVisible();
+  await turn('Desativar');
+  await expect(page.getByText('Eventos de pânico desativado com sucesso!')).toBeVisible();
+  await tap(page, 'Opções');
+  const author = page.getByText('Ultima alteração por: Júlia Ferraz');
+  await expect(author).toBeVisible();
+  await page.goBack();
+  await tap(page, 'Voltar');
+  await expect(tile).toHaveText('Minhas Unidades');
+  await expect(panic).toBeHidden();
+  const path = `residences/${residence}/panic-events`;
+  expect(changes(service)).toEqual(Array(2).fill(['PUT', path, { residentCanUsePanicEvent: false }]));
+});
+
+test('another unit is shown at once, whatever the last one waits for', async ({ app, service }) => {
+  addToUnit(unitNamed(service, '101A'), personOf(service, 'marcos'), 'users');
+  service.data.condos[0]!.params['residenceHardwareEventsHistory'] = 'DISABLED';
+  const page = await app.open({ as: 'marcos@lotmira.test' });
+  service.fail({ path: `${UNIT}/pets`, how: 'silent' });
+  await openUnits(page);
+  await expect(page.getByText('Carregando dados...')).toBeVisible();
+  await page.locator('ion-select').click();
+  await page.getByRole('radio', { name: '502B' }).click();
+  await expect(part(page, 'Proprietário:')).toContainText('Marcos Andrade');
+  await expect(page.getByText('Carregando dados...')).toBeHidden();
+  await tap(page, 'Opções');
+  await expect(page.getByText('Acessos de visitantes')).toBeVisible();
+  await expect(page.getByText('Acessos de moradores')).toBeHidden();
+});
+
+test('a silent service gives the screen back after ten seconds', async ({ app, service }) => {
+  const page = await app.open({ as: 'julia@lotmira.test' });
+  await openUnits(page);
+  await part(page, 'Condôminos:').getByText('Júlia Ferraz').click();
+  await tap(page, 'Sair');
+  service.fail({ method: 'DELETE', path: `${UNIT}/users/:user`, how: 'silent' });
+  await page.clock.install();
+  await readAlert(page, 'Sim');
+  await expect(page.getByText('Saindo...')).toBeVisible();
+  await page.clock.fastForward(10_000);
+  expect(await readAlert(page, 'OK')).toContain('Não foi possível remover este condômino, tente novamente.');
+});
+
+test('what could not be loaded is loaded again', async ({ app, service }) => {
+  const page = await app.open({ as: 'julia@lotmira.test' });
+  service.fail({ path: 'condos/:condo/users/:user/residences', how: 'refuse' });
+  service.fail({ path: `${UNIT}/vehicles`, how: 'refuse' });
+  await openUnits(page);
+  expect(await readAlert(page, 'OK')).toContain('Não foi possível baixar seus dados, tente novamente.');
+  await expect(page.getByRole('button', { name: 'Opções' })).toBeHidden();
+  await tap(page, 'Tentar novamente');
+  await expect(part(page, 'Condôminos:')).toContainText('Júlia Ferraz');
+  await expect(page.getByText('Não foi possível obter os detalhes da(o) unidade')).toBeVisible();
+  await tap(page, 'Tentar novamente');
+  await expect(page.getByRole('button', { name: 'Tentar novamente' })).toBeHidden();
+  const loads = (kind: string) => service.requests.filter(({ path }) => path.endsWith(`/${kind}`)).length;
+  expect(['dependents', 'pets', 'vehicles'].map(loads)).toEqual([2, 2, 2]);
+});
