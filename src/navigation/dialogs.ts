@@ -133,7 +133,7 @@ export class Dialogs {
     });
     await popover.present();
     const { data } = await popover.onDidDismiss<PopoverMenuItem>();
-    await data?.callback();
+    await data?.callback?.();
   }
 
   /** Covers the screen until the function it gives is called; resolves once it covers. */

@@ -5,9 +5,9 @@ import { thisPage } from './this-page';
 
 export interface PopoverMenuItem {
   readonly text: string;
-  readonly callback: () => unknown;
+  readonly callback?: () => unknown;
   /** Left out while false. */
-  readonly shown?: boolean;
+  readonly shouldShow?: boolean;
 }
 
 @Component({
@@ -16,7 +16,7 @@ export interface PopoverMenuItem {
   template: `
     <ion-list lines="none">
       @for (item of popoverItems(); track item) {
-        @if (item.shown !== false) {
+        @if (item.shouldShow !== false) {
           <ion-item button [detail]="false" (click)="page.close(item)">{{ item.text }}</ion-item>
         }
       }
