@@ -2,29 +2,41 @@ import { Component, effect, ElementRef, ErrorHandler, inject, input, viewChild }
 import { BUILD_SETTINGS } from '../../services/build-settings';
 import { drawQr, QrLook } from './qr-picture';
 
-/** A text as a QR code. What can't be drawn leaves the last code on show. */
+/* eslint-disable @angular-eslint/no-input-rename */
+
+/**
+ * A text as a QR code: `<app-qrcode [qrc-value]="code" [qrc-scale]="10" />`. What can't be drawn leaves the last code on
+ * show.
+ */
 @Component({
   selector: 'app-qrcode',
   template: '<div #qrcElement role="img" aria-label="QR Code" [class]="cssClass()"></div>',
   styles: `
     div {
-      display: flex;
-      justify-content: center;
+      display: grid;
+      place-items: center;
+      image-rendering: pixelated;
+    }
+    /* A long text has more modules than a narrow screen has room for. */
+    :host ::ng-deep :is(img, canvas) {
+      max-width: 100%;
     }
   `,
 })
 export class QrCodeComponent {
   /** "canvas", or anything else for a picture. */
-  readonly elementType = input('url');
-  readonly cssClass = input('qrcode');
-  readonly value = input(inject(BUILD_SETTINGS).websiteUrl);
-  readonly version = input<number>();
-  readonly errorCorrectionLevel = input<QrLook['errorCorrectionLevel']>('M');
-  readonly margin = input(4);
-  readonly scale = input(4);
-  readonly width = input(10);
-  readonly colorDark = input('#000000');
-  readonly colorLight = input('#ffffff');
+  readonly elementType = input('url', { alias: 'qrc-element-type' });
+  readonly cssClass = input('qrcode', { alias: 'qrc-class' });
+  readonly value = input(inject(BUILD_SETTINGS).websiteUrl, { alias: 'qrc-value' });
+  readonly version = input<number | undefined>(undefined, { alias: 'qrc-version' });
+  readonly errorCorrectionLevel = input<QrLook['errorCorrectionLevel']>('M', {
+    alias: 'qrc-errorCorrectionLevel',
+  });
+  readonly margin = input(4, { alias: 'qrc-margin' });
+  readonly scale = input(4, { alias: 'qrc-scale' });
+  readonly width = input(10, { alias: 'qrc-width' });
+  readonly colorDark = input('#000000', { alias: 'qrc-colorDark' });
+  readonly colorLight = input('#ffffff', { alias: 'qrc-colorLight' });
 
   private readonly errors = inject(ErrorHandler);
   private readonly container = viewChild.required<ElementRef<HTMLElement>>('qrcElement');
