@@ -1,6 +1,5 @@
 import { Component, computed, DestroyRef, inject, input, OnInit, signal } from '@angular/core';
 import { NgTemplateOutlet } from '@angular/common';
-import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { close, home } from 'ionicons/icons';
 import { Loaded } from '../../components/lists/loaded';
@@ -8,6 +7,7 @@ import { StateRow } from '../../components/lists/state-row';
 import { pageFrame } from '../../components/page-frame';
 import { Seen } from '../../components/seen.directive';
 import { findUnits, sortUnits } from '../../components/units/find-units';
+import { searchBar } from '../../components/widgets/search-bar';
 import { changed } from '../../models/read';
 import { Residence } from '../../models/residence';
 import { ViewCallback } from '../../models/view-callback';
@@ -35,7 +35,7 @@ const TYPING_PAUSE = 700;
   selector: 'residence-picker-modal',
   templateUrl: './residence-picker.page.html',
   styleUrl: './residence-picker.page.css',
-  imports: [NgTemplateOutlet, pageFrame, IonSearchbar, IonSpinner, Seen, StateRow],
+  imports: [NgTemplateOutlet, pageFrame, searchBar, IonSpinner, Seen, StateRow],
 })
 export class ResidencePickerModal implements OnInit {
   readonly isMultipleSelection = input(false);
