@@ -7,7 +7,7 @@ import { problemOf } from './problem-of';
   selector: '[fieldBox]',
   host: {
     fill: 'outline',
-    '[attr.label-placement]': 'label() ? "floating" : null',
+    '[attr.label-placement]': 'label() ? (placeholder() ? "stacked" : "floating") : null',
     '[attr.aria-label]': 'label() ? null : placeholder() || null',
     '[attr.disabled]': 'fieldBox()().disabled() || null',
     '[attr.error-text]': 'problem()',
