@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiConnectionError, ApiError, ApiResponseError } from '../../models/api-error';
+import { CepAddress } from '../../models/cep-address';
 import { BUILD_SETTINGS } from '../build-settings';
 import { Credentials } from './credentials';
 import { limited, readSignal } from './limit';
@@ -50,10 +51,10 @@ export class HttpService {
   }
 
   /** Looks up a postal code of eight digits, three times at most. */
-  consultarCEP(cep: string): Promise<unknown> {
+  async consultarCEP(cep: string): Promise<CepAddress> {
     const address = `${this.settings.cepUrl}/ws/${encodeURIComponent(cep)}/json/`;
-    const ask = async () => (await exchange(address, { signal: readSignal() }, 'GET postal code')).body;
-    return limited(ask, { limit: 5000, retries: 2 });
+    const ask = () => exchange(address, { signal: readSignal() }, 'GET postal code');
+    return new CepAddress((await limited(ask, { limit: 5000, retries: 2 })).body);
   }
 
   private async write(method: string, path: Path, options: SendOptions) {

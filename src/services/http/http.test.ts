@@ -90,6 +90,19 @@ describe('a request', () => {
     expect(await failure(http().http.get(v1`users/me`))).toMatchObject({ messageTitle: title });
   });
 
+  it.each([
+    ['{"logradouro":"Avenida Paulista","uf":"SP"}', 'Avenida Paulista', true],
+    ['{"erro":true}', '', false],
+  ])('for a postal code answered with %s finds the street %j', async (body, logradouro, known) => {
+    answer(body);
+    const found = await http().http.consultarCEP('01310100');
+    expect(found).toMatchObject({ logradouro, bairro: '' });
+    expect(found.hasData()).toBe(known);
+    const [address, request] = sent.mock.lastCall!;
+    expect(address).toBe('https://cep.test/ws/01310100/json/');
+    expect(new Headers(request!.headers).has('Authorization')).toBe(false);
+  });
+
   it('says that there is no connection, and tells the console no person', async () => {
     sent.mockRejectedValueOnce(new TypeError('Failed to fetch'));
     const warned = vi.spyOn(console, 'warn');

@@ -1,0 +1,29 @@
+import { reply, text } from './read';
+
+/** What the public lookup knows about a postal code. For one that it doesn't know, all texts are empty. */
+export class CepAddress {
+  /** The street. */
+  readonly logradouro: string;
+  /** The district. */
+  readonly bairro: string;
+  /** The city. */
+  readonly localidade: string;
+  /** The state's two letters. */
+  readonly uf: string;
+  readonly complemento: string;
+  readonly cep: string;
+
+  constructor(value?: unknown) {
+    const sent = reply(value);
+    this.logradouro = text(sent.logradouro);
+    this.bairro = text(sent.bairro);
+    this.localidade = text(sent.localidade);
+    this.uf = text(sent.uf);
+    this.complemento = text(sent.complemento);
+    this.cep = text(sent.cep);
+  }
+
+  hasData(): boolean {
+    return !!(this.logradouro || this.bairro || this.localidade);
+  }
+}
