@@ -2,6 +2,7 @@ import { File } from '../../models/file';
 import { IdDocument, IdDocumentType } from '../../models/id-document';
 import { Body, changed, idOf, pick } from '../../models/read';
 import { User } from '../../models/user';
+import { formatDate } from '../../text/dates';
 import { onlyDigits } from '../../text/digits';
 import { documentNumber } from '../../text/documents';
 import { formatPhoneToShow } from '../../text/phones';
@@ -69,5 +70,6 @@ export function profileBody(user: User): Body {
   };
 }
 
-/** The day alone: a moment of it would be another day elsewhere. */
-const dayOf = (date: string) => date.slice(0, 10);
+/** The day of birth. The service keeps a moment: of that day here, or, where only the day was sent, midnight in Greenwich. */
+export const dayOf = (date: string) =>
+  date.includes('T00:00:00') ? date.slice(0, 10) : formatDate(date, 'YYYY-MM-DD');

@@ -20,6 +20,7 @@ import { onlyDigits } from '../../text/digits';
 import { CPF_MASK, formatValue, isValidCPF } from '../../text/documents';
 import { formatPhone } from '../../text/phones';
 import { hasFirstAndLastName } from '../../text/validators';
+import { dayOf } from './profile';
 
 const ADULT = 18;
 const maskCpf = (typed: string) => formatValue(CPF_MASK, typed);
@@ -119,7 +120,7 @@ function formOf({ firstName, lastName, phone, cpf, birthDate, picture }: User) {
     name: firstName || lastName ? `${firstName} ${lastName}` : '',
     phone: formatPhone(phone),
     cpf: maskCpf(cpf?.number ?? ''),
-    birthDate: formatDate(birthDate, 'YYYY-MM-DD'),
+    birthDate: dayOf(birthDate),
     image: picture,
   };
 }
