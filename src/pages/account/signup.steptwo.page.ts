@@ -3,6 +3,7 @@ import { IonRadio } from '@ionic/angular/ion-radio';
 import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { cloudOfflineOutline, searchOutline } from 'ionicons/icons';
 import { latest } from '../../components/lists/latest';
 import { StateRow } from '../../components/lists/state-row';
 import { pageFrame } from '../../components/page-frame';
@@ -44,6 +45,7 @@ export class SignUpStepTwoPage {
   protected readonly STATUS = signal<'SEARCHING' | 'SUCCESS' | 'ERROR' | undefined>(undefined);
   protected readonly selectedCondo = signal<Condo | undefined>(undefined);
   protected readonly foundNothing = computed(() => this.STATUS() === 'SUCCESS' && !this.condos().length);
+  protected readonly icons = { cloudOfflineOutline, searchOutline };
   private readonly searches = latest({ limit: 60_000 });
   private typing?: ReturnType<typeof setTimeout>;
 

@@ -13,6 +13,7 @@ import { AcceptedTermsService, UseTerms } from '../../services/terms.service';
 @Component({
   selector: 'use-terms-modal',
   templateUrl: './use-terms-modal.page.html',
+  styles: 'formatted-text { line-height: 1.5; }',
   imports: [pageFrame, FormattedText, IonLabel, IonSegment, IonSegmentButton],
 })
 export class UseTermsModal {
