@@ -68,9 +68,10 @@ export class HttpService {
       headers: {
         ...(anonymous ? {} : { Authorization: this.credentials.header() }),
         ...(path.text.startsWith('/api/v1/') ? NO_CACHE : {}),
-        ...(body && typeof body === 'object' ? { 'Content-Type': 'application/json' } : {}),
+        ...(typeof body === 'object' ? { 'Content-Type': 'application/json' } : {}),
       },
-      body: body && typeof body === 'object' ? JSON.stringify(body) : undefined,
+      // An empty text goes as text: some addresses do one thing for that and another for a record.
+      body: typeof body === 'string' ? body : JSON.stringify(body),
       credentials: 'include',
       signal: method === 'GET' ? readSignal() : undefined,
     };

@@ -82,6 +82,16 @@ describe('a request', () => {
   });
 
   it.each([
+    [{ name: 'Ana' }, 'application/json', '{"name":"Ana"}'],
+    ['', 'text/plain;charset=UTF-8', ''],
+  ])('sends %j as %s', async (body, type, text) => {
+    answer('');
+    await http().http.put(v1`condos/${'c'}/users/${'u'}`, body);
+    const request = new Request('https://api.test', sent.mock.lastCall![1]);
+    expect([request.headers.get('Content-Type'), await request.text()]).toEqual([type, text]);
+  });
+
+  it.each([
     ['<html>', 200, ''],
     ['{"error":"INVALID_CREDENTIALS: no"}', 401, 'Email e/ou senha inválidos'],
     ['', 500, ''],
