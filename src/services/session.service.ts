@@ -84,7 +84,9 @@ async function load(key: string): Promise<string> {
   const secret = await secureStorage.get(key);
   if (!plain) return secret;
   const value = secret || String(plain);
-  await secureStorage.set(key, value);
-  await storage.remove(key);
+  await inOrder(async () => {
+    await secureStorage.set(key, value);
+    await storage.remove(key);
+  });
   return value;
 }

@@ -1,0 +1,63 @@
+import { Injector } from '@angular/core';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { secureStorage } from '../platform/secure-storage';
+import { Credentials } from './http/credentials';
+import { SessionService } from './session.service';
+
+const device = vi.hoisted(() => {
+  const store = (kept: Map<string, string>) => ({
+    get: async (key: string) => kept.get(key) ?? '',
+    set: async (key: string, value: string) => void kept.set(key, value),
+    remove: async (key: string) => void kept.delete(key),
+  });
+  const [plain, secure] = [new Map<string, string>(), new Map<string, string>()];
+  return { plain, secure, storage: store(plain), secureStorage: store(secure) };
+});
+vi.mock('../platform/storage', () => ({ storage: device.storage }));
+vi.mock('../platform/secure-storage', () => ({ secureStorage: device.secureStorage }));
+
+let session: SessionService;
+let credentials: Credentials;
+
+/** The app as it starts on this device. */
+function start() {
+  const services = Injector.create({ providers: [SessionService, Credentials] });
+  session = services.get(SessionService);
+  credentials = services.get(Credentials);
+  return session.loadSessionFromLocalData();
+}
+
+beforeEach(() => {
+  vi.restoreAllMocks();
+  device.plain.clear();
+  device.secure.clear();
+});
+
+it('a token that was kept goes before the password, until somebody signs out', async () => {
+  await start();
+  session.saveAuthorizationOnLocalData('ana@x.com', 'segredo');
+  session.saveTokenOnLocalData('abc');
+  expect(await start()).toBe(true);
+  expect(credentials.header()).toBe('Bearer abc');
+
+  session.clearSession();
+  expect(credentials.header()).toBe('Basic ');
+  expect(await start()).toBe(false);
+});
+
+it('what an earlier version left in the plain store is moved', async () => {
+  device.plain.set('authorizationHeader', 'YW5h');
+  expect(await start()).toBe(true);
+  expect([credentials.header(), [...device.plain], [...device.secure]]).toEqual([
+    'Basic YW5h',
+    [],
+    [['authorizationHeader', 'YW5h']],
+  ]);
+});
+
+it('a device that refuses to write still lets in whom it knows', async () => {
+  device.plain.set('token', 'abc');
+  vi.spyOn(secureStorage, 'set').mockRejectedValue(new Error('No keystore'));
+  expect(await start()).toBe(true);
+  expect([credentials.header(), device.plain.get('token')]).toEqual(['Bearer abc', 'abc']);
+});
