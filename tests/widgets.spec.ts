@@ -49,25 +49,29 @@ test('the calendar offers the days of its window, month by month', async ({ page
 
 /** Reads a picture as a scanner would. */
 async function scan(picture: Locator) {
-  const image = await picture.evaluate(async (drawn: HTMLCanvasElement | HTMLImageElement) => {
-    const { width, height } = await createImageBitmap(drawn);
-    const pen = new OffscreenCanvas(width, height).getContext('2d')!;
-    pen.drawImage(drawn, 0, 0);
-    return { width, height, data: [...pen.getImageData(0, 0, width, height).data] };
-  });
-  return decodeQR({ ...image, data: new Uint8Array(image.data) });
+  const { width, height, dark } = await picture.evaluate(
+    async (drawn: HTMLCanvasElement | HTMLImageElement) => {
+      const { width, height } = await createImageBitmap(drawn);
+      const pen = new OffscreenCanvas(width, height).getContext('2d')!;
+      pen.drawImage(drawn, 0, 0);
+      const { data } = pen.getImageData(0, 0, width, height);
+      // As text, which travels fast.
+      return { width, height, dark: Array.from(data, shade => (shade < 128 ? 1 : 0)).join('') };
+    },
+  );
+  return decodeQR({ width, height, data: Uint8Array.from(dark, bit => (bit === '1' ? 0 : 255)) });
 }
 
 test('a QR code follows its text, fits the screen, and outlives a text that makes none', async ({ page }) => {
   const codes = page.getByRole('img', { name: 'QR Code' }).locator('img, canvas');
   const text = 'Portão da garagem, 66f0c1de9a3b:302A:1735689600';
   await page.getByLabel('Texto').fill(text);
-  await expect.poll(() => scan(codes.first())).toBe(text);
+  // More than the screen has.
+  await expect(codes.first()).toHaveJSProperty('naturalWidth', 430);
   for (const unusable of ['', 'x'.repeat(5000)]) await page.getByLabel('Texto').fill(unusable);
   await expect(codes).toHaveCount(2);
   for (const code of await codes.all()) {
     expect(await scan(code)).toBe(text);
-    // The first has more pixels than the screen.
     const { x, width, height } = (await code.boundingBox())!;
     expect([x >= 0, x + width <= 390, width]).toEqual([true, true, height]);
   }
