@@ -126,10 +126,10 @@ export class LoginPage {
       ask: { title: 'Ativar usuário', message, yes: 'Ativar', no: 'Não' },
       cover: true,
       limit: 10_000,
-      plain: true,
+      plain: 'always',
       send: () => this.users.sendActivationEmail(email),
       done: { message: 'E-mail enviado com sucesso.' },
-      failure: () => ({ instead: 'Problema ao enviar e-mail de ativação, tente novamente.' }),
+      failure: { message: 'Problema ao enviar e-mail de ativação, tente novamente.' },
     });
   }
 
