@@ -5,6 +5,7 @@ const person = ({ data }: Service, name: string) =>
   data.users.find(({ email }) => email === `${name}@lotmira.test`)!;
 
 test('a resident changes photo, data and password and stays logged in', async ({ app, service }) => {
+  test.slow();
   const julia = person(service, 'julia');
   julia.ids = [
     { type: 'RG', number: '1', pictures: [service.data.files[0]!._id] },

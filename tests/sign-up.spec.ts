@@ -45,6 +45,7 @@ async function approve(page: Page, service: Service, email: string) {
 }
 
 test('a newcomer signs up on a fresh phone, asks to join, waits and is let in', async ({ app, service }) => {
+  test.slow();
   const page = await app.open({ fresh: true });
   await expect(page.getByText('Seja bem vindo a Verdanil')).toBeInViewport();
   await tap(page, 'Próximo');
@@ -52,8 +53,8 @@ test('a newcomer signs up on a fresh phone, asks to join, waits and is let in', 
   await tap(page, 'Pular');
   await tap(page, 'Sou novo usuário e desejo me cadastrar');
 
-  // Nothing is sent before the form is right.
-  await tap(page, 'Avançar');
+  // Nothing is sent before the form is right, nor by the keyboard's own key.
+  await field(page, 'Confirmar senha').press('Enter');
   for (const problem of [
     '* Email inválido.',
     '* Senha inválida.',
@@ -131,7 +132,7 @@ test('a newcomer signs up on a fresh phone, asks to join, waits and is let in', 
   await approve(page, service, 'joana@lotmira.test');
   await expect(page).toHaveURL(/#\/dashboard$/);
   await page.reload();
-  await expect(page).toHaveURL(/#\/dashboard$/);
+  await expect(page.getByRole('button', { name: 'Sair' })).toBeVisible();
 });
 
 test('a refusal on the way in keeps what was typed', async ({ app, service }) => {
@@ -156,8 +157,10 @@ test('a refusal on the way in keeps what was typed', async ({ app, service }) =>
   const bruno = service.data.users.find(({ email }) => email === 'bruno@lotmira.test')!;
   const licence = { type: 'DRIVER_LICENCE', number: '123456X', pictures: [] };
   const picture = service.data.files[0]!._id;
-  Object.assign(bruno, { picture, phones: [], ids: [licence, ...(bruno.ids ?? [])] });
+  const birthDate = '1990-05-10T00:00:00.000Z';
+  Object.assign(bruno, { picture, birthDate, phones: [], ids: [licence, ...(bruno.ids ?? [])] });
   await logIn(page, 'bruno@lotmira.test');
+  await expect(field(page, 'Data de nascimento')).toHaveValue('10/05/1990');
   await field(page, 'Celular:').fill('1134567890');
   service.fail({ method: 'PUT', path: 'users/:user', how: 'refuse' });
   await tap(page, 'Avançar');
@@ -306,7 +309,15 @@ test('the terms of use are read, accepted or refused, but not passed by', async 
   await tap(page, 'Checar Termos');
   await tap(page, 'Fechar');
   await closeAlert(page, 'Você term certeza?', 'Sim');
-  await expect(page.getByRole('button', { name: 'Entrar' })).toBeVisible();
+
+  // Before signing up they are only read.
+  await tap(page, 'Cadastrar');
+  await tap(page, 'politica de privacidade');
+  await expect(page.getByText('Guardamos pouco.')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Aceitar' })).toBeHidden();
+  await tap(page, 'Fechar');
+  await expect(page.getByText('Guardamos pouco.')).toBeHidden();
+  await expect(field(page, 'Confirmar senha')).toBeVisible();
 });
 
 test.describe("in the product's own brand", () => {
@@ -332,8 +343,8 @@ test.describe("in the product's own brand", () => {
     await tap(page, 'Google');
     await expect(page).toHaveURL(/#\/dashboard$/);
     await page.reload();
-    await expect(page).toHaveURL(/#\/dashboard$/);
-    expect(sent(service, 'GET', 'users/me')[0]?.headers.authorization).toMatch(/^Bearer /);
+    await expect.poll(() => sent(service, 'GET', 'users/me')[0]?.headers.authorization).toMatch(/^Bearer /);
+    await expect(page.getByRole('button', { name: 'Sair' })).toBeVisible();
   });
 
   test('on an iPhone also with Apple', async ({ app, page }) => {

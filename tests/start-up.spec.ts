@@ -153,6 +153,13 @@ test.describe("in the product's own brand", () => {
     await page.getByRole('button', { name: 'Alterar' }).click();
     await expect(page.getByText('* As senhas devem ser iguais!')).toHaveCount(2);
     await page.getByRole('textbox', { name: 'Confirmação da nova senha' }).fill('nova');
+    service.fail({ method: 'PUT', path: 'users/activate', how: 'refuse' });
+    await page.getByRole('button', { name: 'Alterar' }).click();
+    await page
+      .getByRole('alertdialog')
+      .filter({ hasText: 'Não foi possível alterar sua senha, tente novamente.' })
+      .getByRole('button', { name: 'OK' })
+      .click();
     await page.getByRole('button', { name: 'Alterar' }).click();
     await page.getByRole('alertdialog', { name: 'Senha alterada' }).getByRole('button').click();
 
@@ -161,6 +168,13 @@ test.describe("in the product's own brand", () => {
     await page.getByRole('textbox', { name: 'Insira sua senha' }).fill('nova');
     await page.getByRole('button', { name: 'Entrar' }).click();
     await shows(page, 'dashboard');
+  });
+
+  test('a reset link without its key leads back to the log-in', async ({ page, service }) => {
+    await page.goto(`${service.url}/passwordReset/activationKey/`);
+    await expect(page.getByText('Não foi possível recuperar o seu token')).toBeVisible();
+    await page.getByRole('button', { name: 'Voltar' }).click();
+    await expect(page.getByRole('button', { name: 'Entrar' })).toBeVisible();
   });
 
   test('a push with an address opens it, whoever is logged in', async ({ app, page, service }) => {
