@@ -1,6 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 import DOMPurify from 'dompurify';
+import { safeLink } from '../../text/links';
 
 /**
  * Formatted text that somebody wrote: notices, terms of use. Scripts, handlers, forms and frames are taken out; what
@@ -8,14 +9,8 @@ import DOMPurify from 'dompurify';
  */
 @Component({
   selector: 'formatted-text',
-  template: '<div [innerHTML]="clean()"></div>',
-  styles: `
-    :host {
-      display: block;
-      contain: layout paint;
-      overflow-wrap: anywhere;
-    }
-  `,
+  template: '<div class="written" [innerHTML]="clean()"></div>',
+  styleUrl: './written.css',
 })
 export class FormattedText {
   readonly html = input.required<string>();
@@ -28,17 +23,39 @@ export class FormattedText {
 
 const purify = DOMPurify(window);
 
+purify.addHook('uponSanitizeAttribute', (_, attribute) => {
+  const { attrName, attrValue } = attribute;
+  if (!/^(href|src)$/.test(attrName)) return;
+  // The app's own scheme is not the web's.
+  if (attrValue.startsWith('//')) attribute.attrValue = `https:${attrValue}`;
+  if (attrName === 'href') attribute.keepAttr = !!safeLink(attribute.attrValue);
+});
 purify.addHook('afterSanitizeAttributes', element => {
   if (element.tagName !== 'A') return;
   element.setAttribute('target', '_blank');
   element.setAttribute('rel', 'noopener noreferrer');
 });
 
+const RULES = {
+  USE_PROFILES: { html: true },
+  FORBID_TAGS: ['style', 'form', 'input', 'button', 'textarea', 'select', 'dialog'],
+  FORBID_ATTR: ['id', 'name', 'class'],
+  ALLOW_DATA_ATTR: false,
+};
+
 export function sanitizeHtml(markup: string): string {
-  return purify.sanitize(markup, {
-    USE_PROFILES: { html: true },
-    FORBID_TAGS: ['style', 'form', 'input', 'button', 'textarea', 'select', 'dialog'],
-    FORBID_ATTR: ['id', 'name', 'class'],
-    ALLOWED_URI_REGEXP: /^(?:https?|mailto|tel):/i,
-  });
+  return purify.sanitize(asMarkup(markup), RULES);
 }
+
+/** For an editor: elements keep the names by which they are found again. */
+export function sanitizedFragment(markup: string): DocumentFragment {
+  const clean = purify.sanitize(asMarkup(markup), {
+    ...RULES,
+    FORBID_ATTR: ['name', 'class'],
+    RETURN_DOM_FRAGMENT: true,
+  });
+  return clean ? document.importNode(clean, true) : new DocumentFragment();
+}
+
+/** What was typed into a plain box has no form but its line breaks. */
+const asMarkup = (text: string) => (/<[a-z]/i.test(text) ? text : text.replaceAll('\n', '<br>'));
