@@ -1,6 +1,7 @@
 type Overlay = HTMLElement & { dismiss(data?: unknown, role?: string): Promise<boolean> };
 
-const KINDS = 'ion-loading, ion-modal, ion-popover, ion-alert, ion-action-sheet, ion-picker';
+/** The last is any part of a page that fills the screen for a while. */
+const KINDS = 'ion-loading, ion-modal, ion-popover, ion-alert, ion-action-sheet, ion-picker, .full-screen';
 
 /** Those that are open, from the lowest to the one that lies over all others. */
 export function openOverlays(kinds = KINDS): Overlay[] {
