@@ -24,6 +24,8 @@ interface Settings {
   readonly called?: string;
   /** The toast after a creation. */
   readonly created?: string;
+  /** A change that failed is told in these words alone, whatever the error says. */
+  readonly plain?: boolean;
 }
 
 /**
@@ -55,7 +57,7 @@ export class OccurrenceDraft {
 
   /** Saves, tells the opener, and closes the page. */
   async send(): Promise<void> {
-    const { type, more, called = 'esta ocorrência', created } = this.settings;
+    const { type, more, called = 'esta ocorrência', created, plain } = this.settings;
     const edited = this.settings.occurrence();
     const condo = this.session.condo();
     const added = more ? more() : {};
@@ -64,6 +66,7 @@ export class OccurrenceDraft {
     const saved = await this.actions.run({
       cover: edited ? 'Editando...' : 'Criando...',
       limit: 10_000,
+      plain: edited && plain ? 'always' : undefined,
       send: () =>
         edited
           ? this.occurrences.updateOcurrence(condo._id, edited._id, body)

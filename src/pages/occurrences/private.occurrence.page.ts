@@ -1,12 +1,8 @@
-import { Component, computed, inject, input, linkedSignal } from '@angular/core';
-import { form } from '@angular/forms/signals';
+import { Component, computed, inject, input, linkedSignal, viewChild } from '@angular/core';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { close, home, people, person } from 'ionicons/icons';
 import { FilePickerComponent } from '../../components/files/file-picker';
-import { AreaField } from '../../components/forms/area-field';
-import { SelectField } from '../../components/forms/select-field';
-import { TextField } from '../../components/forms/text-field';
 import { pageFrame } from '../../components/page-frame';
 import { PersonRow } from '../../components/people/person-row';
 import { CustomLabelPipe } from '../../components/text/pipes';
@@ -20,6 +16,7 @@ import { Navigator } from '../../navigation/navigator';
 import { SessionService } from '../../services/session.service';
 import { FormFrame } from './form-frame';
 import { OccurrenceCallback, OccurrenceDraft } from './occurrence-draft';
+import { ReportFields } from './report-fields';
 
 /** A report from one of the user's units to the management, and to whom else it concerns. */
 @Component({
@@ -28,16 +25,14 @@ import { OccurrenceCallback, OccurrenceDraft } from './occurrence-draft';
   styleUrl: './private.occurrence.page.css',
   imports: [
     pageFrame,
-    AreaField,
     CustomLabelPipe,
     FilePickerComponent,
     FormFrame,
     IonItem,
     IonList,
     PersonRow,
-    SelectField,
+    ReportFields,
     SeparatorComponent,
-    TextField,
   ],
 })
 export class PrivateOccurrencePage {
@@ -55,16 +50,7 @@ export class PrivateOccurrencePage {
 
   protected readonly condo = this.session.condo;
   protected readonly icons = { close, home, people, person };
-  protected readonly userResidences = (this.session.user()?.getResidences() ?? []).map(unit => ({
-    value: unit._id,
-    text: unit.identification,
-  }));
-  protected readonly residence = form(
-    linkedSignal(() => {
-      const edited = this.occurrence();
-      return edited ? idOf(edited.residence) : (this.userResidences[0]?.value ?? '');
-    }),
-  );
+  private readonly fields = viewChild.required(ReportFields);
   private readonly addressees = computed(() => this.occurrence()?.viewers ?? this.viewers());
   protected readonly checkedResidences = linkedSignal<readonly Residence[]>(() =>
     list(this.addressees()?.residences, toResidence),
@@ -83,7 +69,7 @@ export class PrivateOccurrencePage {
     VIEW_CALLBACK: this.VIEW_CALLBACK,
     created: 'Ocorrência criada com sucesso',
     more: () => {
-      const residence = this.residence().value();
+      const residence = this.fields().residence().value();
       const viewers = {
         residences: this.checkedResidences().map(idOf),
         users: this.checkedUsers().map(idOf),
@@ -93,7 +79,7 @@ export class PrivateOccurrencePage {
   });
 
   protected async selectResidences() {
-    const residencesToHide = [this.residence().value(), ...this.checkedResidences().map(idOf)];
+    const residencesToHide = [this.fields().residence().value(), ...this.checkedResidences().map(idOf)];
     const chosen = await this.units.several({ residencesToHide });
     this.checkedResidences.update(units => [...units, ...chosen]);
   }

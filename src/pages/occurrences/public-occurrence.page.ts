@@ -1,1 +1,43 @@
-export { UnwrittenPage as PublicOccurrencePage } from '../../components/unwritten';
+import { Component, inject, input, viewChild } from '@angular/core';
+import { FilePickerComponent } from '../../components/files/file-picker';
+import { SeparatorComponent } from '../../components/widgets/separator';
+import { Occurrence } from '../../models/occurrence';
+import { SessionService } from '../../services/session.service';
+import { FormFrame } from './form-frame';
+import { OccurrenceCallback, OccurrenceDraft } from './occurrence-draft';
+import { ReportFields } from './report-fields';
+
+/** A report from one of the user's units that everybody in the condominium may read. */
+@Component({
+  selector: 'public-occurrence-page',
+  imports: [FilePickerComponent, FormFrame, ReportFields, SeparatorComponent],
+  template: `
+    <form-frame
+      [heading]="draft.isEditing() ? 'Editar ocorrência pública' : 'Nova ocorrência pública'"
+      [action]="draft.action()"
+      [form]="draft.form"
+      (send)="draft.send()"
+    >
+      <report-fields [draft]="draft" [occurrence]="occurrence()" />
+      <separator />
+      <file-picker-component useFileViewer [(files)]="draft.attachments" [condo]="condo()" />
+    </form-frame>
+  `,
+})
+export class PublicOccurrencePage {
+  readonly occurrence = input<Occurrence>();
+  readonly VIEW_CALLBACK = input<OccurrenceCallback>();
+
+  protected readonly condo = inject(SessionService).condo;
+  private readonly fields = viewChild.required(ReportFields);
+  protected readonly draft = new OccurrenceDraft({
+    type: 'PUBLIC',
+    occurrence: this.occurrence,
+    VIEW_CALLBACK: this.VIEW_CALLBACK,
+    plain: true,
+    more: () => {
+      const residence = this.fields().residence().value();
+      return residence ? { residence } : undefined;
+    },
+  });
+}

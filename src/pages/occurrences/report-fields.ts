@@ -1,0 +1,49 @@
+import { Component, inject, input, linkedSignal } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import { AreaField } from '../../components/forms/area-field';
+import { SelectField } from '../../components/forms/select-field';
+import { TextField } from '../../components/forms/text-field';
+import { Occurrence } from '../../models/occurrence';
+import { idOf } from '../../models/read';
+import { SessionService } from '../../services/session.service';
+import { OccurrenceDraft } from './occurrence-draft';
+
+/** What every report from a unit begins with: the unit, where the person has several, a title and a description. */
+@Component({
+  selector: 'report-fields',
+  imports: [AreaField, SelectField, TextField],
+  template: `
+    @if (units.length > 1) {
+      <select-field label="Residência" [options]="units" [field]="residence" />
+    }
+    <text-field
+      label="Título"
+      placeholder="Escreva um título para sua ocorrência"
+      [field]="draft().form.title"
+    />
+    <area-field
+      label="Descrição"
+      placeholder="O que você gostaria de reportar?"
+      [rows]="4"
+      [field]="draft().form.description"
+    />
+  `,
+  styles: ':host { display: contents; }',
+})
+export class ReportFields {
+  readonly draft = input.required<OccurrenceDraft>();
+  /** The report being changed. */
+  readonly occurrence = input<Occurrence>();
+
+  protected readonly units = (inject(SessionService).user()?.getResidences() ?? []).map(unit => ({
+    value: unit._id,
+    text: unit.identification,
+  }));
+  /** The identifier of the unit that it comes from; empty where the person has none. */
+  readonly residence = form(
+    linkedSignal(() => {
+      const edited = this.occurrence();
+      return edited ? idOf(edited.residence) : (this.units[0]?.value ?? '');
+    }),
+  );
+}
