@@ -341,3 +341,18 @@ test('who has no unit to write from is led to the units', async ({ app }) => {
   await button(page, 'Voltar').click();
   await expect(page.getByRole('button', { name: 'Avisos' }).first()).toBeVisible();
 });
+
+test('the people who liked a notice are listed, at the second try too', async ({ app, service }) => {
+  const { likers } = occurrence(service, 'Manutenção dos elevadores nesta quinta');
+  const page = await app.open({ as: 'julia@lotmira.test', at: 'advices' });
+  await card(page, 'Manutenção dos elevadores').getByRole('button', { name: 'Comentários' }).click();
+  service.fail({ path: 'condos/:condo/occurrences/:occurrence', how: 'refuse' });
+  await button(page, '14 curtidas').click();
+  await button(page, 'Tentar novamente').click();
+  const rows = page.locator('likers-modal ion-item');
+  await expect(rows).toHaveCount(14);
+  const [first] = likers.map(id => service.data.users.find(({ _id }) => _id === id)!);
+  await expect(rows.first()).toHaveText(`${first.firstName} ${first.lastName}`);
+  await page.locator('likers-modal').getByRole('button', { name: 'Voltar' }).click();
+  await expect(button(page, '14 curtidas')).toBeVisible();
+});

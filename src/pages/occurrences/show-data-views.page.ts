@@ -19,6 +19,10 @@ import { formatDate } from '../../text/dates';
   imports: [pageFrame, IonItem, IonItemDivider, IonLabel, ListFrame, Row],
   templateUrl: './show-data-views.page.html',
   styles: `
+    /* The toolkit leaves room for longer buttons than the one here. */
+    ion-title.ios {
+      padding-inline: 48px;
+    }
     ion-item-divider {
       --background: var(--ground);
       --color: var(--ion-color-medium);
