@@ -10,6 +10,15 @@ async function logIn(page: Page, email: string, password = 'lotmira') {
   await tap(page, 'Entrar');
 }
 
+async function signUp(page: Page, email: string) {
+  await tap(page, 'Cadastrar');
+  await field(page, 'E-mail').fill(email);
+  await field(page, 'Insira sua senha').fill('segredo');
+  await field(page, 'Confirmar senha').fill('segredo');
+  await page.getByRole('checkbox').click();
+  await tap(page, 'Avançar');
+}
+
 /** Waits for the alert that says so, and closes it. */
 async function closeAlert(page: Page, words: string, button = 'Ok') {
   const alert = page.getByRole('alertdialog').filter({ hasText: words });
@@ -137,12 +146,7 @@ test('a newcomer signs up on a fresh phone, asks to join, waits and is let in', 
 
 test('a refusal on the way in keeps what was typed', async ({ app, service }) => {
   const page = await app.open();
-  await tap(page, 'Cadastrar');
-  await field(page, 'E-mail').fill('julia@lotmira.test');
-  await field(page, 'Insira sua senha').fill('segredo');
-  await field(page, 'Confirmar senha').fill('segredo');
-  await page.getByRole('checkbox').click();
-  await tap(page, 'Avançar');
+  await signUp(page, 'julia@lotmira.test');
   await closeAlert(page, 'Este e-mail já está cadastrado');
   await expect(field(page, 'Confirmar senha')).toHaveValue('segredo');
 
@@ -190,6 +194,22 @@ test('a refusal on the way in keeps what was typed', async ({ app, service }) =>
   await expect(page.getByText('101A')).toBeVisible();
   await expect(page.locator('ion-select')).toContainText('Somente proprietário');
   expect(bruno.ids).toMatchObject([{ type: 'DRIVER_LICENCE', number: '123456X' }, { type: 'CPF' }]);
+});
+
+test('an account whose terms could not be accepted is there, and its owner goes on by logging in', async ({
+  app,
+  service,
+}) => {
+  const page = await app.open();
+  // The first try and its three repetitions.
+  service.fail({ path: 'accepted-terms/agree/:terms', how: 'refuse', times: 4 });
+  await signUp(page, 'joana@lotmira.test');
+  await closeAlert(page, 'Não foi possível criar seu usuário, tente novamente');
+  await tap(page, 'Avançar');
+  await closeAlert(page, 'Este e-mail já está cadastrado');
+  await tap(page, 'Voltar');
+  await tap(page, 'Entrar');
+  await expect(page.getByText('Dados pessoais')).toBeVisible();
 });
 
 test('a search sends one request for what was typed last, and shows no late answer', async ({
