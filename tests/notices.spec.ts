@@ -60,7 +60,7 @@ const looks = (notice: Locator) =>
     return pieces;
   });
 
-test('the management writes a notice with a picture, and a resident reads it', async ({ app, service }) => {
+test('the management writes a notice with formatting and a picture', async ({ app, service }) => {
   const page = await app.open({ as: 'helena@lotmira.test', at: 'advice.occurrence' });
   await field(page, 'Título').fill('Oi');
   await tap(page, 'Criar');
@@ -78,9 +78,9 @@ test('the management writes a notice with a picture, and a resident reads it', a
   await page.keyboard.type('.');
   await page.keyboard.press('Enter');
   await page.keyboard.type('Tragam um prato <salgado> & bebidas.');
+  // Sent while the picture is still on its way.
+  service.fail({ method: 'POST', path: 'condos/:condo/files/upload', how: 'late', after: 700 });
   await attach(page, photo);
-  await expect(text(page).getByRole('img', { name: 'no-image.png' })).toBeVisible();
-
   service.fail({ method: 'POST', path: 'condos/:condo/occurrences', how: 'refuse' });
   await tap(page, 'Criar');
   expect(await readAlert(page)).toContain('Não foi possível criar este aviso.\nTente novamente.');

@@ -6,7 +6,7 @@ const KINDS = 'ion-loading, ion-modal, ion-popover, ion-alert, ion-action-sheet,
 /** Those that are open, from the lowest to the one that lies over all others. */
 export function openOverlays(kinds = KINDS): Overlay[] {
   return [...document.querySelectorAll<Overlay>(kinds)]
-    .filter(overlay => !overlay.matches('.overlay-hidden'))
+    .filter(overlay => !overlay.closest('.overlay-hidden, .ion-page-hidden'))
     .sort((one, other) => layer(one) - layer(other));
 }
 

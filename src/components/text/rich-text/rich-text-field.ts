@@ -18,7 +18,7 @@ import { Dialogs } from '../../../navigation/dialogs';
 import { safeLink } from '../../../text/links';
 import { problemOf } from '../../forms/problem-of';
 import { NOTHING_WRITTEN, RichText } from './rich-text';
-import { Desk, Drawer, Tool, TOOLS } from './tools';
+import { Drawer, Tool, TOOLS } from './tools';
 
 /**
  * A formatted text in a form, with its tools above it; they leave the selection and the phone's keyboard as they are.
@@ -77,14 +77,13 @@ export class RichTextField {
   protected use(tool: Tool) {
     const { text } = this;
     if (!text || tool.isOff?.(this.state())) return;
-    const desk: Desk = {
+    if (tool.opens) this.drawer.update(open => (open === tool.opens ? undefined : tool.opens));
+    tool.run?.({
       text,
-      open: drawer => this.drawer.update(open => (open === drawer ? undefined : drawer)),
       attachFile: () => this.attach.emit(),
       editLink: () => void this.editLink(text),
       fillScreen: () => this.isFull.update(isFull => !isFull),
-    };
-    tool.run(desk);
+    });
   }
 
   private hold(value: string) {

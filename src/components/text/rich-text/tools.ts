@@ -5,7 +5,6 @@ import { TABLE_TOOLS } from './table';
 /** Where the tools work: a text, and what the page around it does for them. */
 export interface Desk {
   readonly text: RichText;
-  readonly open: (drawer: Drawer) => void;
   readonly attachFile: () => void;
   readonly editLink: () => void;
   readonly fillScreen: () => void;
@@ -22,13 +21,14 @@ export interface Tool {
   /** How the letter is drawn. */
   readonly drawn?: string;
   readonly swatch?: string;
-  readonly run: (desk: Desk) => void;
+  readonly run?: (desk: Desk) => void;
+  /** Choices that unfold below the tools. */
+  readonly opens?: Drawer;
   /** Lit while the text at the caret has it; what is never lit is no switch. */
   readonly isOn?: (state: State) => boolean;
   readonly isOff?: (state: State) => boolean;
 }
 
-/** Choices that unfold below the tools. */
 export interface Drawer {
   readonly name: string;
   readonly tools: (state: State) => readonly Tool[];
@@ -90,15 +90,15 @@ export const TOOLS: readonly (readonly Tool[])[] = [
     alignment('Justificar', 'justify', 80, 352),
   ],
   [
-    { name: colors.name, letter: 'A', drawn: 'color', run: desk => desk.open(colors) },
-    { name: grounds.name, letter: 'A', drawn: 'ground', run: desk => desk.open(grounds) },
+    { name: colors.name, letter: 'A', drawn: 'color', opens: colors },
+    { name: grounds.name, letter: 'A', drawn: 'ground', opens: grounds },
     { name: 'Remover formatação', letter: 'T', drawn: 'plain', run: ({ text }) => text.clear() },
     { name: 'Anexar arquivo', icon: attach, run: desk => desk.attachFile() },
   ],
   [{ name: 'Link', icon: link, run: desk => desk.editLink(), isOn: look => !!look.link }],
-  [{ name: sizes.name, letter: 'A', drawn: 'size', run: desk => desk.open(sizes) }],
+  [{ name: sizes.name, letter: 'A', drawn: 'size', opens: sizes }],
   [{ name: 'Tela cheia', icon: expand, run: desk => desk.fillScreen(), isOn: state => state.isFull }],
-  [{ name: table.name, icon: gridOutline, run: desk => desk.open(table), isOn: look => !!look.cell }],
+  [{ name: table.name, icon: gridOutline, opens: table, isOn: look => !!look.cell }],
 ];
 
 function drawer(
@@ -108,7 +108,7 @@ function drawer(
 ): Drawer {
   const tools = Object.entries(values).map(([name, value]): Tool => ({
     name,
-    swatch: part === 'size' ? undefined : value || 'none',
+    swatch: part === 'size' ? undefined : value || '#fff',
     run: ({ text }) => text.paint(part, value),
     isOn: look => look[part] === value,
   }));
