@@ -29,6 +29,17 @@ async function handTo(page: Page, firstName: string) {
   await button(page, 'Entrar').click();
 }
 
+/** A finger draws the list down from its start, and lets go. */
+async function pullDown(page: Page) {
+  const finger = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: 195, y }] });
+  await expect(page.locator('.refresher-active')).toHaveCount(0);
+  await touch('touchStart', 200);
+  for (let y = 220; y <= 500; y += 20) await touch('touchMove', y);
+  await touch('touchEnd');
+}
+
 test('a resident reads a notice and likes it; the management closes its comments', async ({
   app,
   service,
@@ -355,4 +366,26 @@ test('the people who liked a notice are listed, at the second try too', async ({
   await expect(rows.first()).toHaveText(`${first.firstName} ${first.lastName}`);
   await page.locator('likers-modal').getByRole('button', { name: 'Voltar' }).click();
   await expect(button(page, '14 curtidas')).toBeVisible();
+});
+
+test('pulling down fetches the notices anew and reads what is unread about them', async ({
+  app,
+  service,
+}) => {
+  const title = 'Manutenção dos elevadores nesta quinta';
+  const page = await app.open({ as: 'julia@lotmira.test' });
+  await page.getByRole('button', { name: 'Avisos' }).first().click();
+  await expect(card(page, title)).toContainText('NOVO');
+  const before = readings(service);
+  service.fail({ path: 'condos/:condo/occurrences', how: 'refuse' });
+  await pullDown(page);
+  await expect(page.getByText('Erro ao sincronizar com o servidor')).toBeVisible();
+  await expect(card(page, title)).toBeVisible();
+  expect(readings(service)).toBe(before + 1);
+
+  const { condo, createdBy } = occurrence(service, title);
+  service.add('occurrences', { type: 'ADVICE', condo, createdBy, title: 'Água de volta' });
+  await pullDown(page);
+  await expect(card(page, 'Água de volta')).toBeVisible();
+  await expect(card(page, title)).toContainText('NOVO');
 });

@@ -20,7 +20,14 @@ import { Row } from './row.directive';
   template: `
     @let list = drawn().rowOf();
     <ion-content [scrollEvents]="true" [class.upwards]="list.upwards">
-      <ion-refresher slot="fixed" [disabled]="!startIsSeen()" (ionRefresh)="refresh($event)">
+      <!-- With the usual greatest pull, a finger that lingers there would refresh time and again. -->
+      <ion-refresher
+        slot="fixed"
+        [pullFactor]="0.5"
+        [pullMax]="1000"
+        [disabled]="!startIsSeen()"
+        (ionRefresh)="refresh($event)"
+      >
         <ion-refresher-content
           pullingText="Arraste para atualizar"
           refreshingSpinner="circles"
