@@ -41,9 +41,6 @@ export class ReportFields {
   }));
   /** The identifier of the unit that it comes from; empty where the person has none. */
   readonly residence = form(
-    linkedSignal(() => {
-      const edited = this.occurrence();
-      return edited ? idOf(edited.residence) : (this.units[0]?.value ?? '');
-    }),
+    linkedSignal(() => idOf(this.occurrence()?.residence) || (this.units[0]?.value ?? '')),
   );
 }
