@@ -32,6 +32,7 @@ export class CommentThread {
   private readonly push = inject(PushNotificationService);
 
   private readonly total = linkedSignal(() => this.settings.occurrence().commentsTotal);
+  readonly sending = signal(false);
   private readonly removing = signal<Comment | undefined>(undefined);
   /** The last push that told of a comment here. */
   private readonly news = computed(
@@ -84,6 +85,7 @@ export class CommentThread {
     text.set('');
     files.set([]);
     this.list.add(comment);
+    this.sending.set(true);
     const body = {
       description,
       ...(this.settings.enableCommentFiles() && { pictures: pictures.map(file => file.createBackObject()) }),
@@ -100,6 +102,7 @@ export class CommentThread {
       const message = 'Não foi possível enviar seu comentário, verifique sua conexão...';
       void this.dialogs.toast(message, 4000);
     }
+    this.sending.set(false);
   }
 
   async remove(comment: Comment): Promise<void> {

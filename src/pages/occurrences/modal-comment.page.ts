@@ -1,12 +1,10 @@
-import { Component, computed, ElementRef, inject, input, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, input, viewChild } from '@angular/core';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonItem } from '@ionic/angular/ion-item';
-import { attach, chatbubblesOutline, close, create, refresh, thumbsUp, trash } from 'ionicons/icons';
-import { FilePickerComponent } from '../../components/files/file-picker';
+import { chatbubblesOutline, close, create, refresh, thumbsUp, trash } from 'ionicons/icons';
 import { ListFrame } from '../../components/lists/list-frame';
 import { Row } from '../../components/lists/row.directive';
 import { pageFrame } from '../../components/page-frame';
-import { WritingBox } from '../../components/text/writing-box';
 import { LongPressDirective } from '../../components/widgets/long-press.directive';
 import { Comment } from '../../models/comment';
 import { Occurrence } from '../../models/occurrence';
@@ -16,6 +14,7 @@ import { Navigator } from '../../navigation/navigator';
 import { thisPage } from '../../navigation/this-page';
 import { vibrate } from '../../platform/vibration';
 import { SessionService } from '../../services/session.service';
+import { CommentBox } from './comment-box';
 import { CommentBubble } from './comment-bubble';
 import { CommentDrafts } from './comment-drafts';
 import { CommentThread } from './comment-thread';
@@ -25,17 +24,7 @@ import { CommentThread } from './comment-thread';
   selector: 'page-comment',
   templateUrl: './modal-comment.page.html',
   styleUrl: './modal-comment.page.css',
-  imports: [
-    pageFrame,
-    CommentBubble,
-    FilePickerComponent,
-    IonFooter,
-    IonItem,
-    ListFrame,
-    LongPressDirective,
-    Row,
-    WritingBox,
-  ],
+  imports: [pageFrame, CommentBox, CommentBubble, IonFooter, IonItem, ListFrame, LongPressDirective, Row],
 })
 export class CommentModalPage {
   readonly occurrence = input.required<Occurrence>();
@@ -45,20 +34,17 @@ export class CommentModalPage {
   readonly countChanged = input<(commentsTotal: number) => void>();
 
   readonly page = thisPage();
-  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
   private readonly session = inject(SessionService);
   private readonly drafts = inject(CommentDrafts);
   private readonly dialogs = inject(Dialogs);
   private readonly pages = inject(Navigator);
   private readonly frame = viewChild.required(ListFrame);
-  private readonly box = viewChild.required(WritingBox);
-  protected readonly picker = viewChild(FilePickerComponent);
+  private readonly box = viewChild.required(CommentBox);
 
-  protected readonly icons = { attach, chatbubblesOutline, close, refresh, thumbsUp };
+  protected readonly icons = { chatbubblesOutline, close, refresh, thumbsUp };
   protected readonly condo = this.session.condo;
   protected readonly thread = new CommentThread(this);
   protected readonly draft = computed(() => this.drafts.of(this.occurrence()._id));
-  protected readonly sending = signal(false);
   protected readonly title = computed(() => {
     const occurrence = this.occurrence();
     return occurrence.isAdviceType() || occurrence.isVotingType() ? 'Comentários' : 'Mensagens';
@@ -82,23 +68,13 @@ export class CommentModalPage {
 
   protected async doRefresh() {
     const uncover = await this.dialogs.cover('Atualizando...');
-    await this.thread.list.load();
+    await Promise.all([this.frame().scrollToBottom(), this.thread.list.load()]);
     await uncover();
-    await this.frame().scrollToBottom();
   }
 
-  protected async addComment() {
-    if (this.sending()) return;
-    this.sending.set(true);
-    const complete = (await this.picker()?.settled()) ?? true;
-    const draft = this.draft();
-    // While the uploads ended, the text may have been deleted or the thread closed.
-    if (complete && draft.text() && this.element.isConnected) {
-      const sent = this.thread.send(draft);
-      void this.frame().scrollToBottom();
-      await sent;
-    }
-    this.sending.set(false);
+  protected addComment() {
+    void this.thread.send(this.draft());
+    void this.frame().scrollToBottom();
   }
 
   protected async onCommentPress(comment: Comment) {

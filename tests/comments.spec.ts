@@ -1,0 +1,185 @@
+import type { Page } from '@playwright/test';
+import { expect, type Service, test } from './app';
+import { field, personOf, readAlert, sent, tap } from './steps';
+
+const COMMENTS = 'condos/:condo/occurrences/:occurrence/comments';
+const NOTICE = 'Manutenção dos elevadores nesta quinta';
+const REPORT = 'Infiltração no teto do banheiro';
+const photo = 'src/assets/img/no-image.png';
+
+const occurrence = ({ data }: Service, title: string) => data.occurrences.find(one => one.title === title)!;
+const comment = (page: Page, text: string) => page.locator('comment-bubble', { hasText: text });
+const box = (page: Page) => field(page, 'Escreva uma mensagem...');
+
+/** Somebody comments on another phone. */
+function write(service: Service, title: string, author: string, fields: object) {
+  const { _id, condo } = occurrence(service, title);
+  const createdBy = personOf(service, author)._id;
+  return service.add('comments', { occurrence: _id, condo, createdBy, ...fields });
+}
+
+/** Opens a thread from its card. */
+async function openThread(page: Page, title: string) {
+  await page
+    .locator('occurrence-card', { hasText: title })
+    .getByRole('button', { name: /\d+ (Comentários|Mensagens)/ })
+    .click();
+  await expect(box(page)).toBeFocused();
+}
+
+async function hold(page: Page, text: string) {
+  await comment(page, text).locator('.text').click({ delay: 600 });
+}
+
+test('a resident talks about a notice, corrects a comment and takes it back', async ({ app, service }) => {
+  const page = await app.open({ as: 'julia@lotmira.test', at: 'advices' });
+  await openThread(page, NOTICE);
+  await expect(page.getByText('14 curtidas', { exact: true })).toBeVisible();
+  await expect(comment(page, 'Na semana que vem')).toContainText('há 2 horas');
+  await expect(page.getByRole('button', { name: 'Adicionar arquivo' })).toBeHidden();
+
+  await box(page).fill('Obrigada!\n<b>E o bloco C?</b>');
+  await tap(page, 'Enviar');
+  const own = comment(page, '<b>E o bloco C?</b>');
+  await expect(own).toContainText('Júlia Ferraz - 204C');
+  await expect(own).toContainText('há poucos segundos');
+  expect(sent(service, 'POST', /comments/)).toEqual([{ description: 'Obrigada!\n<b>E o bloco C?</b>' }]);
+
+  await expect(box(page)).toHaveValue('');
+  await box(page).fill('Outra coisa');
+
+  await hold(page, 'Na semana que vem');
+  await expect(page.getByRole('button', { name: 'Apagar' })).toBeHidden();
+  await hold(page, 'E o bloco C');
+  await tap(page, 'Editar');
+  await field(page, 'Comentário').fill('');
+  const editor = page.locator('ion-modal').last();
+  await tap(editor, 'Atualizar');
+  await expect(page.getByText('* Comentário é obrigatório')).toBeVisible();
+  await field(page, 'Comentário').fill('E o bloco C, quando?');
+  service.fail({ method: 'PUT', path: `${COMMENTS}/:comment`, how: 'refuse' });
+  await tap(editor, 'Atualizar');
+  expect(await readAlert(page)).toContain('Não foi possível editar este comentário');
+  await tap(editor, 'Atualizar');
+  await expect(comment(page, 'E o bloco C, quando?')).toBeVisible();
+  expect(sent(service, 'PUT', /comments/).at(-1)).toEqual({
+    description: 'E o bloco C, quando?',
+    pictures: null,
+  });
+
+  await tap(page, 'Fechar');
+  const card = page.locator('occurrence-card', { hasText: NOTICE });
+  await expect(card).toContainText('4 Comentários');
+  await openThread(page, NOTICE);
+  await expect(box(page)).toHaveValue('Outra coisa');
+  for (const works of [false, true]) {
+    if (!works) service.fail({ method: 'DELETE', path: `${COMMENTS}/:comment`, how: 'refuse' });
+    await hold(page, 'E o bloco C, quando?');
+    await tap(page, 'Apagar');
+    await tap(page.getByRole('alertdialog'), 'Apagar');
+    if (!works) await expect(page.getByText(/Não foi possível apagar seu comentário/)).toBeVisible();
+  }
+  await expect(comment(page, 'E o bloco C, quando?')).toBeHidden();
+  await tap(page, 'Fechar');
+  await expect(card).toContainText('3 Comentários');
+});
+
+test('a comment that can not be sent goes back to where it was written', async ({ app, service }) => {
+  const page = await app.open({ as: 'julia@lotmira.test', at: 'advices' });
+  await openThread(page, NOTICE);
+  let release!: () => void;
+  const held = new Promise<void>(resolve => (release = resolve));
+  await page.route('**/comments', async route => {
+    if (route.request().method() === 'POST') await held;
+    await route.fallback();
+  });
+  service.fail({ method: 'POST', path: COMMENTS, how: 'refuse' });
+  await box(page).fill('Que horas volta?');
+  await tap(page, 'Enviar');
+  await expect(comment(page, 'Que horas volta?')).toContainText('Enviando...');
+  await box(page).fill('Preciso sair cedo.');
+  await expect(page.getByRole('button', { name: 'Enviar', exact: true })).toBeDisabled();
+  release();
+  await expect(page.getByText(/Não foi possível enviar seu comentário/)).toBeVisible();
+  await expect(comment(page, 'Que horas volta?')).toBeHidden();
+  await expect(box(page)).toHaveValue('Que horas volta?\nPreciso sair cedo.');
+  await tap(page, 'Enviar');
+  await expect(comment(page, 'Que horas volta?')).toContainText('há poucos segundos');
+});
+
+test('a long thread opens at its end, grows upwards without a jump, and lets others in', async ({
+  app,
+  service,
+}) => {
+  const lines = '\nlinha'.repeat(8);
+  for (let place = 1; place <= 25; place++) {
+    const createdAt = new Date(Date.now() - (60 - place) * 60_000).toISOString();
+    write(service, NOTICE, 'marcos', { description: `Comentário ${place}.${lines}`, createdAt });
+  }
+  const page = await app.open({ as: 'julia@lotmira.test', at: 'advices' });
+  await openThread(page, NOTICE);
+  await expect(comment(page, 'Comentário 25.')).toBeInViewport();
+  await expect(page.locator('comment-bubble')).toHaveCount(10);
+
+  service.fail({ path: COMMENTS, how: 'refuse' });
+  await comment(page, 'Comentário 17.').scrollIntoViewIfNeeded();
+  await expect(page.getByText('Erro', { exact: true })).toBeVisible();
+  service.fail({ path: COMMENTS, how: 'late', after: 500 });
+  await tap(page, 'Tentar novamente');
+  const read = comment(page, 'Comentário 17.');
+  const { y } = (await read.boundingBox())!;
+  await expect(comment(page, 'Comentário 6.')).toBeAttached();
+  expect((await read.boundingBox())!.y).toBeCloseTo(y, 0);
+
+  const { _id, type, condo } = occurrence(service, NOTICE);
+  write(service, NOTICE, 'marcos', { description: 'Acabei de chegar.' });
+  await page.evaluate(data => dispatchEvent(new CustomEvent('lotmira:push', { detail: { data } })), {
+    ...{ _id: 'news', type: 'COMMENT-NEW', condo },
+    occurrence: { _id, type },
+  });
+  await expect(comment(page, 'Acabei de chegar.')).toBeAttached();
+  await expect(comment(page, 'Comentário 6.')).toBeAttached();
+  expect((await read.boundingBox())!.y).toBeCloseTo(y, 0);
+
+  await tap(page, 'Atualizar');
+  await expect(comment(page, 'Acabei de chegar.')).toBeInViewport();
+});
+
+test('messages on a report carry files, and lead the management to their authors', async ({
+  app,
+  service,
+}) => {
+  const page = await app.open({ as: 'helena@lotmira.test', at: 'privates' });
+  service.fail({ path: COMMENTS, how: 'refuse' });
+  await openThread(page, REPORT);
+  await expect(page.getByText(/Não foi possível recuperar as mensagens/)).toBeVisible();
+  await tap(page, 'Tentar novamente');
+  await expect(comment(page, 'Tudo certo, estarei em casa.')).toBeVisible();
+
+  service.fail({ method: 'POST', path: 'condos/:condo/files/upload', how: 'late', after: 700 });
+  const chooser = page.waitForEvent('filechooser');
+  await tap(page, 'Adicionar arquivo');
+  await tap(page, 'Do arquivo');
+  await (await chooser).setFiles(photo);
+  await box(page).fill('O laudo do encanador.');
+  await tap(page, 'Enviar');
+  const message = comment(page, 'O laudo do encanador.');
+  await expect(message.getByRole('button', { name: 'Abrir no-image.png' })).toBeVisible();
+  await expect(message).toContainText('há poucos segundos');
+  expect(sent(service, 'POST', /comments/)).toMatchObject([{ pictures: [{ _id: expect.any(String) }] }]);
+
+  await hold(page, 'O laudo do encanador.');
+  await tap(page, 'Editar');
+  await tap(page, 'Remover no-image.png');
+  await tap(page.locator('ion-modal').last(), 'Fechar');
+  await expect(message.getByRole('button', { name: 'Abrir no-image.png' })).toBeVisible();
+  await hold(page, 'O laudo do encanador.');
+  await tap(page, 'Editar');
+  await tap(page, 'Remover no-image.png');
+  await tap(page.locator('ion-modal').last(), 'Atualizar');
+  await expect(message.getByRole('button', { name: 'Abrir no-image.png' })).toBeHidden();
+  expect(sent(service, 'PUT', /comments/)).toMatchObject([{ pictures: [] }]);
+
+  await comment(page, 'Tudo certo, estarei em casa.').getByRole('button', { name: 'Júlia Ferraz' }).click();
+  await expect(page.locator('ion-title').last()).toHaveText('Júlia Ferraz');
+});
