@@ -15,6 +15,8 @@ export interface OpenOptions {
   animated?: boolean;
   /** The look of the other platform. */
   mode?: 'ios' | 'md';
+  /** Somebody else's phone: a page of a browser context of its own. */
+  on?: Page;
 }
 
 export interface App {
@@ -40,8 +42,8 @@ export const test = base.extend<Fixtures>({
 
   app: async ({ page, service }, use) => {
     await use({
-      async open({ as, at = '', fresh = false, animated = false, mode }: OpenOptions = {}) {
-        await page.addInitScript(
+      async open({ as, at = '', fresh = false, animated = false, mode, on = page }: OpenOptions = {}) {
+        await on.addInitScript(
           ([credential, seen]) => {
             if (sessionStorage['prepared']) return;
             sessionStorage['prepared'] = true;
@@ -55,8 +57,8 @@ export const test = base.extend<Fixtures>({
           'ionic:animated': String(animated),
           ...(mode && { 'ionic:mode': mode }),
         });
-        await page.goto(`${service.url}/?${settings}#/${at}`);
-        return page;
+        await on.goto(`${service.url}/?${settings}#/${at}`);
+        return on;
       },
     });
   },
