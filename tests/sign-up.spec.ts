@@ -187,6 +187,7 @@ test('a refusal on the way in keeps what was typed', async ({ app, service }) =>
   await tap(page, 'Selecionar');
   await page.locator('ion-select').click();
   await page.getByRole('radio', { name: 'Somente proprietário' }).click();
+  await expect(page.getByText('* Função é obrigatória')).toBeHidden();
   await tap(page, 'Selecionar');
   service.fail({ method: 'PUT', path: 'users/:user', how: 'refuse' });
   await tap(page, 'Solicitar unidade');

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
@@ -30,6 +30,7 @@ const KINDS = {
     <ion-input
       readonly
       aria-haspopup="dialog"
+      [attr.aria-expanded]="picking()"
       [fieldBox]="field()"
       [label]="label()"
       [placeholder]="placeholder()"
@@ -64,11 +65,13 @@ export class DateField {
   private readonly overlays = inject(Overlays);
 
   protected readonly icons = { calendarOutline, timeOutline };
+  protected readonly picking = signal(false);
   protected readonly text = computed(() => KINDS[this.kind()].read(this.field()().value()));
 
   protected async pick() {
     const state = this.field()();
     if (state.disabled()) return;
+    this.picking.set(true);
     const { presentation, held } = KINDS[this.kind()];
     // The wheels are heavy, and most visits to a form need none.
     const { DatePicker } = await import('./date-picker');
@@ -89,6 +92,7 @@ export class DateField {
     });
     await modal.present();
     const { data } = await modal.onDidDismiss<string>();
+    this.picking.set(false);
     state.markAsTouched();
     if (data !== undefined) state.controlValue.set(data.slice(...held));
   }

@@ -1,4 +1,4 @@
-import { computed, Directive, input } from '@angular/core';
+import { computed, Directive, ElementRef, inject, input } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import { problemOf } from './problem-of';
 
@@ -16,7 +16,7 @@ import { problemOf } from './problem-of';
     // After each blur and keystroke the toolkit derives the two classes above from these.
     '[class.ng-invalid]': 'problem()',
     '[class.ng-touched]': 'problem()',
-    '(ionBlur)': 'fieldBox()().markAsTouched()',
+    '(ionBlur)': 'leave()',
   },
 })
 export class FieldBox {
@@ -24,5 +24,11 @@ export class FieldBox {
   readonly label = input<string>();
   readonly placeholder = input<string>();
 
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
   protected readonly problem = computed(() => problemOf(this.fieldBox()));
+
+  /** Whoever is choosing in the field's own dialog has not left it yet. */
+  protected leave() {
+    if (!this.element.matches('.select-expanded, [aria-expanded=true]')) this.fieldBox()().markAsTouched();
+  }
 }
