@@ -21,8 +21,7 @@ export class AboutPage {
   private readonly pages = inject(Navigator);
   protected readonly settings = inject(BUILD_SETTINGS);
 
-  private readonly app = signal({ version: '', id: '' });
-  protected readonly version = computed(() => this.app().version);
+  protected readonly app = signal({ version: '', id: '' });
   /** Google's store knows the app by its own name, Apple's only by a number. */
   protected readonly storePage = computed(() =>
     this.app().id && !isIosPlatform()
