@@ -14,52 +14,69 @@ export interface Opening {
 
 /** Compares a person who has read everything with one who has thousands unread, on a slow phone. */
 export async function compareDashboards(browser: Browser, unread = 5000, app = 'www') {
+  const none = await personWith(browser, app, 0);
+  const many = await personWith(browser, app, unread);
   const runs: { none: Opening; many: Opening }[] = [];
   for (let run = 0; run < RUNS; run++) {
     // In turns, so that whatever else the machine does hits both alike.
-    runs.push({ none: await measure(browser, app, 0), many: await measure(browser, app, unread) });
+    runs.push({ none: await none.open(), many: await many.open() });
   }
+  await Promise.all([none.leave(), many.leave()]);
   return (['open', 'tap'] as const).map(what => {
-    const [none, many] = (['none', 'many'] as const).map(whose => median(runs.map(run => run[whose][what])));
+    const [few, lots] = (['none', 'many'] as const).map(whose => median(runs.map(run => run[whose][what])));
     return {
       what: `dashboard: ms to ${what}`,
-      none: none!,
-      [`${unread} unread`]: many!,
-      ratio: many! / none!,
+      none: few!,
+      [`${unread} unread`]: lots!,
+      ratio: lots! / few!,
     };
   });
 }
 
-async function measure(browser: Browser, app: string, unread: number): Promise<Opening> {
+async function personWith(browser: Browser, app: string, unread: number) {
   const service = await startService({ app });
   fill(service, unread);
-  const context = await browser.newContext({
-    viewport: { width: 390, height: 844 },
-    isMobile: true,
-    hasTouch: true,
-  });
-  const page = await context.newPage();
-  const session = await context.newCDPSession(page);
-  await session.send('Emulation.setCPUThrottlingRate', { rate: 4 });
-  await page.addInitScript(
-    credential => {
-      localStorage['notFirstAccess'] = 'true';
-      localStorage['authorizationHeader'] ??= credential;
-    },
-    btoa(`${PERSON}:lotmira`),
-  );
+  /** Gathered once: the service shares this machine, and its work is none of the phone's. */
+  const replies = new Map<string, Buffer>();
 
-  const start = performance.now();
-  await page.goto(`${service.url}/?ionic:animated=false`);
-  const tile = page.getByRole('button', { name: 'Criar aviso' });
-  await tile.click({ trial: true });
-  const opened = performance.now();
-  await tile.click();
-  await page.waitForURL(/#\/advice\.occurrence$/);
-  const tapped = performance.now();
-  await context.close();
-  await service.close();
-  return { open: opened - start, tap: tapped - opened };
+  async function open(): Promise<Opening> {
+    const context = await browser.newContext({
+      viewport: { width: 390, height: 844 },
+      isMobile: true,
+      hasTouch: true,
+    });
+    await context.route(/users\/me\/notifications/, async route => {
+      const address = route.request().url();
+      const body = replies.get(address) ?? (await (await route.fetch()).body());
+      replies.set(address, body);
+      await route.fulfill({ body, contentType: 'application/json' });
+    });
+    const page = await context.newPage();
+    const session = await context.newCDPSession(page);
+    await session.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+    await page.addInitScript(
+      credential => {
+        localStorage['notFirstAccess'] = 'true';
+        localStorage['authorizationHeader'] ??= credential;
+      },
+      btoa(`${PERSON}:lotmira`),
+    );
+
+    const start = performance.now();
+    await page.goto(`${service.url}/?ionic:animated=false`);
+    const tile = page.getByRole('button', { name: 'Criar aviso' });
+    await tile.click({ trial: true });
+    const opened = performance.now();
+    await tile.click();
+    await page.waitForURL(/#\/advice\.occurrence$/);
+    const tapped = performance.now();
+    await context.unrouteAll({ behavior: 'ignoreErrors' });
+    await context.close();
+    return { open: opened - start, tap: tapped - opened };
+  }
+
+  await open();
+  return { open, leave: service.close };
 }
 
 /** News of every kind that the dashboard counts. */

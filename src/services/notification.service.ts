@@ -28,7 +28,7 @@ export class NotificationService {
     const unread: Notification[] = [];
     // Thousands are made a few at a time: taps are answered in between.
     while (unread.length < raw.length) {
-      unread.push(...raw.slice(unread.length, unread.length + 200).map(notification));
+      unread.push(...raw.slice(unread.length, unread.length + 50).map(notification));
       await new Promise(resolve => setTimeout(resolve));
     }
     return unread;
