@@ -182,4 +182,7 @@ test('messages on a report carry files, and lead the management to their authors
 
   await comment(page, 'Tudo certo, estarei em casa.').getByRole('button', { name: 'Júlia Ferraz' }).click();
   await expect(page.locator('ion-title').last()).toHaveText('Júlia Ferraz');
+  await tap(page.locator('ion-modal').last(), 'Voltar');
+  await expect(page.locator('ion-modal')).toHaveCount(1);
+  await expect(message).toBeVisible();
 });

@@ -7,7 +7,7 @@ import { WritingBox } from '../../components/text/writing-box';
 import { Condo } from '../../models/condo';
 import { CommentDraft } from './comment-drafts';
 
-/** Where a comment is written, with its attachments. Apart from the thread, which isn't drawn again with each letter. */
+/** Where a comment is written, with its attachments. */
 @Component({
   selector: 'comment-box',
   imports: [FilePickerComponent, IonButton, IonIcon, WritingBox],
