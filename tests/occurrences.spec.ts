@@ -233,6 +233,15 @@ test('the view log starts at its end and keeps its place when older rows come in
   await row.scrollIntoViewIfNeeded();
   await expect(rows).not.toHaveCount(20);
   await expect(row).toBeInViewport();
+
+  const title = page.getByText('Ocorrência: Infiltração no teto do banheiro');
+  await expect(async () => {
+    await title.scrollIntoViewIfNeeded();
+    await expect(rows).toHaveCount(45, { timeout: 100 });
+  }).toPass();
+  await title.scrollIntoViewIfNeeded();
+  await pullDown(page);
+  await expect(newest).toBeInViewport();
 });
 
 test('each card offers what its reader may do with it', async ({ app, service }) => {

@@ -38,7 +38,8 @@ import { Row } from './row.directive';
         <ion-progress-bar slot="fixed" type="indeterminate" aria-label="Atualizando" />
       }
       <div>
-        <div (seen)="startIsSeen.set($event)"></div>
+        <!-- Scrolled to its very start, a list may still be a fraction of a pixel off. -->
+        <div within="4px" (seen)="startIsSeen.set($event)"></div>
         @if (list.upwards) {
           <ng-container [ngTemplateOutlet]="next" />
         }
