@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, type Service, test } from './app';
+import { unitNamed } from './steps';
 
 const field = (page: Page, name: string) => page.getByRole('textbox', { name });
 const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
@@ -38,22 +39,22 @@ const sent = (service: Service, method: string, path: string | RegExp) =>
       (typeof path === 'string' ? request.path === path : path.test(request.path)),
   );
 
-/** What an administrator does on another phone, and the push that tells of it. */
-async function approve(page: Page, service: Service, email: string) {
-  const user = service.data.users.find(one => one.email === email)!;
-  const [condo] = user.condosRequester;
-  await fetch(`${service.url}/api/v1/condos/${condo}/users/${user._id}/approve`, {
-    method: 'PUT',
-    headers: { Authorization: `Basic ${btoa('helena@lotmira.test:lotmira')}` },
-  });
-  const news = service.data.notifications.find(one => one.user === user._id && one.type === 'USER-APPROVED');
+/** The push that comes once an administrator has said yes. */
+async function tellOfApproval(page: Page, { data }: Service, email: string) {
+  const { _id } = data.users.find(one => one.email === email)!;
+  const find = () => data.notifications.find(one => one.user === _id && one.type === 'USER-APPROVED');
+  await expect.poll(find).toBeDefined();
   await page.evaluate(
     data => dispatchEvent(new CustomEvent('lotmira:push', { detail: { data } })),
-    news as unknown,
+    find() as unknown,
   );
 }
 
-test('a newcomer signs up on a fresh phone, asks to join, waits and is let in', async ({ app, service }) => {
+test('a newcomer signs up on a fresh phone, asks to join, waits and is let in', async ({
+  app,
+  browser,
+  service,
+}) => {
   test.slow();
   const page = await app.open({ fresh: true });
   await expect(page.getByText('Seja bem vindo a Verdanil')).toBeInViewport();
@@ -138,10 +139,20 @@ test('a newcomer signs up on a fresh phone, asks to join, waits and is let in', 
   await expect(page.getByText('realizados com sucesso!')).toBeVisible();
   expect(joana.residenceRequester).toMatchObject({ role: 'RESIDENT_ONLY' });
 
-  await approve(page, service, 'joana@lotmira.test');
+  const context = await browser.newContext();
+  const on = await context.newPage();
+  await app.open({ as: 'rogerio@lotmira.test', at: 'residents', on });
+  await on
+    .locator('article', { hasText: 'Joana da Costa' })
+    .getByRole('button', { name: 'Analisar solicitação' })
+    .click();
+  await tap(on, 'Aceitar');
+  await closeAlert(on, 'Deseja realmente aceitar Joana da Costa', 'Sim');
+  await tellOfApproval(page, service, 'joana@lotmira.test');
   await expect(page).toHaveURL(/#\/dashboard$/);
   await page.reload();
-  await expect(page.getByRole('button', { name: 'Sair' })).toBeVisible();
+  await expect(page.getByText('Joana Costa · Condômino')).toBeVisible();
+  expect(joana.residencesUser).toEqual([unitNamed(service, '302A')._id]);
 });
 
 test('a refusal on the way in keeps what was typed', async ({ app, service }) => {
@@ -251,8 +262,13 @@ test('an approval that cannot be followed leads back to the log-in, however its 
 }) => {
   const page = await app.open({ as: 'camila@lotmira.test' });
   await expect(page.getByText('Cadastro realizado com sucesso!')).toBeVisible();
+  const camila = service.data.users.find(({ email }) => email === 'camila@lotmira.test')!;
+  await fetch(`${service.url}/api/v1/condos/${camila.condosRequester[0]}/users/${camila._id}/approve`, {
+    method: 'PUT',
+    headers: { Authorization: `Basic ${btoa('helena@lotmira.test:lotmira')}` },
+  });
   service.fail({ path: 'users/me', how: 'refuse' });
-  await approve(page, service, 'camila@lotmira.test');
+  await tellOfApproval(page, service, 'camila@lotmira.test');
   await expect(page.getByText('Você acabou de ser aprovado(a)')).toBeVisible();
   await page.goBack();
   await logIn(page, 'camila@lotmira.test');
