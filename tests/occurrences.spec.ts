@@ -59,6 +59,13 @@ test('a resident reads a notice and likes it; the management closes its comments
   await expect(notice.getByRole('button', { name: '15 Curtidas' })).toBeEnabled();
   await expect(notice).not.toContainText('NOVO');
   expect(occurrence(service, title).likers).toHaveLength(15);
+
+  service.fail({ method: 'DELETE', path: 'condos/:condo/occurrences/:occurrence/like', how: 'refuse' });
+  await notice.getByRole('button', { name: '15 Curtidas' }).click();
+  await expect(page.getByText('Não foi possível descurtir a ocorrência, tente novamente')).toBeVisible();
+  await notice.getByRole('button', { name: '15 Curtidas' }).click();
+  await notice.getByRole('button', { name: '14 Curtidas' }).click();
+  await expect(notice.getByRole('button', { name: '15 Curtidas' })).toBeEnabled();
   await expect(notice.getByRole('button', { name: '3 Comentários' })).toBeVisible();
 
   await handTo(page, 'rogerio');
