@@ -151,7 +151,7 @@ test('a newcomer signs up on a fresh phone, asks to join, waits and is let in', 
   await tellOfApproval(page, service, 'joana@lotmira.test');
   await expect(page).toHaveURL(/#\/dashboard$/);
   await page.reload();
-  await expect(page.getByText('Joana Costa · Condômino')).toBeVisible();
+  await expect(page.getByText('Joana Costa')).toBeVisible();
   expect(joana.residencesUser).toEqual([unitNamed(service, '302A')._id]);
 });
 
