@@ -5,6 +5,8 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { Row } from './row.directive';
 import { StateRow } from './state-row';
 
+const GROUP_SIZE = 50;
+
 /** The rows of a paged list with whatever stands in their place: placeholders, nothing, a failure, the next page's spinner. */
 @Component({
   selector: 'list-rows',
@@ -21,8 +23,12 @@ import { StateRow } from './state-row';
     @if (shown.upwards) {
       <ng-container [ngTemplateOutlet]="further" />
     }
-    @for (item of shown.items(); track item._id) {
-      <ng-container *ngTemplateOutlet="drawn().template; context: { $implicit: item }" />
+    @for (group of groups(); track $index) {
+      <div class="group" [class.whole]="!shown.upwards && group.length === GROUP_SIZE">
+        @for (item of group; track item._id) {
+          <ng-container *ngTemplateOutlet="drawn().template; context: { $implicit: item }" />
+        }
+      </div>
     }
     @if (shown.isEmpty()) {
       <state-row [text]="empty()" [icon]="icon()" />
@@ -45,6 +51,15 @@ import { StateRow } from './state-row';
   styles: `
     :host {
       display: block;
+    }
+    .group {
+      display: contents;
+    }
+    /* What is far from the screen costs nothing. Watching each row by itself would cost more than it saves. */
+    .whole {
+      display: block;
+      content-visibility: auto;
+      contain-intrinsic-size: auto 4800px;
     }
     .waiting {
       padding: 8px 16px;
@@ -76,6 +91,15 @@ export class ListRows {
   private readonly ownRow = contentChild(Row);
   protected readonly drawn = computed(() => this.row() ?? this.ownRow()!);
   protected readonly list = computed(() => this.drawn().rowOf());
+  protected readonly groups = computed(() => {
+    const { items, upwards } = this.list();
+    // Rows that come in above would move through all groups.
+    if (upwards) return [items()];
+    return Array.from({ length: Math.ceil(items().length / GROUP_SIZE) }, (_, group) =>
+      items().slice(group * GROUP_SIZE, (group + 1) * GROUP_SIZE),
+    );
+  });
+  protected readonly GROUP_SIZE = GROUP_SIZE;
   protected readonly placeholders = [1, 2, 3, 4, 5];
 
   constructor() {
