@@ -75,7 +75,7 @@ export class CondoResidentsPage {
   protected readonly icons = { add, arrowForward, homeOutline, peopleOutline, refresh };
   private readonly condo = computed(() => idOf(this.session.condo()));
   private readonly ROLES_REQUESTER_LABEL = computed(() => unitRoleWords(this.session.condo(), 'list'));
-  private readonly usersHeading = viewChild.required<ElementRef<HTMLElement>>('usersHeading');
+  private readonly usersSection = viewChild.required<ElementRef<HTMLElement>>('usersSection');
   /** Who was waiting when the page was last left. */
   private knownRequesters: readonly User[] = [];
 
@@ -95,7 +95,7 @@ export class CondoResidentsPage {
     this.searchTerm.set(text);
     void this.users.load();
     // Those who ask to join stand above, and can fill the screen.
-    if (text) this.usersHeading().nativeElement.scrollIntoView({ behavior: 'smooth' });
+    if (text) this.usersSection().nativeElement.scrollIntoView({ behavior: 'smooth' });
   }
 
   protected goToDetails(resident: User) {
