@@ -251,52 +251,57 @@ test('the view log starts at its end and keeps its place when older rows come in
   await expect(newest).toBeInViewport();
 });
 
-test('each card offers what its reader may do with it', async ({ app, service }) => {
-  const julia = personOf(service, 'julia');
-  const { condo } = occurrence(service, 'Interfone mudo');
-  service.add('occurrences', { type: 'ADVICE', condo, createdBy: julia._id, title: 'Achei um gato' });
-  service.data.condos.find(({ _id }) => _id === condo)!.params['commentsModeration'] = 'REQUIRED';
-  const page = await app.open({ as: 'julia@lotmira.test' });
+/** The buttons and the menu on cards, by who reads them. The condominium keeps its comments to the management. */
+const offered = [
+  [
+    'julia',
+    'privates',
+    {
+      'Infiltração no teto do banheiro': 'Encerrar,Editar,Apagar',
+      'Documento do seguro para assinar': '',
+      'Interfone mudo': '',
+    },
+  ],
+  ['julia', 'advices', { 'Achei um gato': 'Editar,Apagar', 'Festa dos vizinhos': '' }],
+  ['severino', 'advices', { 'Achei um gato': '' }],
+  [
+    'helena',
+    'privates',
+    {
+      'Infiltração no teto do banheiro': 'Encerrar,Visualizações,Apagar',
+      'Documento do seguro para assinar': 'Encerrar,Visualizações,Editar,Apagar',
+      'Interfone mudo': '',
+    },
+  ],
+  ['helena', 'advices', { 'Achei um gato': 'Comentários,Editar,Apagar,Liberar comentários' }],
+] as const;
 
-  async function offers(title: string) {
-    const shown = card(page, title);
-    await shown.scrollIntoViewIfNeeded();
-    const buttons: string[] = [];
-    for (const name of ['Encerrar', 'Comentários']) {
-      if (await shown.getByRole('button', { name }).isVisible()) buttons.push(name);
+for (const [reader, at, cards] of offered) {
+  test(`the cards of ${at} offer ${reader} what she or he may do`, async ({ app, service }) => {
+    const createdBy = personOf(service, 'julia')._id;
+    const { condo } = occurrence(service, 'Interfone mudo');
+    service.add('occurrences', { type: 'ADVICE', condo, createdBy, title: 'Achei um gato' });
+    service.data.condos.find(({ _id }) => _id === condo)!.params['commentsModeration'] = 'REQUIRED';
+    const page = await app.open({ as: `${reader}@lotmira.test`, at });
+    for (const [title, actions] of Object.entries(cards)) {
+      const shown = card(page, title);
+      await shown.scrollIntoViewIfNeeded();
+      const found: string[] = [];
+      for (const name of ['Encerrar', 'Comentários']) {
+        if (await shown.getByRole('button', { name }).isVisible()) found.push(name);
+      }
+      const menu = shown.getByRole('button', { name: 'Opções' });
+      if (await menu.isVisible()) {
+        await menu.click();
+        const sheet = page.locator('ion-action-sheet');
+        found.push(...(await sheet.getByRole('button').allInnerTexts()).slice(0, -1));
+        await sheet.getByRole('button', { name: 'Cancelar' }).click();
+        await expect(sheet).toBeHidden();
+      }
+      expect(found.join(), title).toBe(actions);
     }
-    const menu = shown.getByRole('button', { name: 'Opções' });
-    if (await menu.isHidden()) return buttons.join();
-    await menu.click();
-    const sheet = page.locator('ion-action-sheet');
-    const choices = await sheet.getByRole('button').allInnerTexts();
-    await sheet.getByRole('button', { name: 'Cancelar' }).click();
-    await expect(sheet).toBeHidden();
-    return [...buttons, ...choices.slice(0, -1)].join();
-  }
-  async function open(tile: string) {
-    await page.getByRole('button', { name: tile }).first().click();
-    await expect(page.locator('occurrence-card').first()).toBeVisible();
-  }
-
-  await open('Ocorrências');
-  expect(await offers('Infiltração no teto do banheiro')).toBe('Encerrar,Editar,Apagar');
-  expect(await offers('Documento do seguro para assinar')).toBe('');
-  expect(await offers('Interfone mudo')).toBe('');
-  await button(page, 'Voltar').click();
-  await open('Avisos');
-  expect(await offers('Achei um gato')).toBe('Editar,Apagar');
-  expect(await offers('Manutenção dos elevadores nesta quinta')).toBe('');
-
-  await handTo(page, 'helena');
-  await open('Ocorrências');
-  expect(await offers('Infiltração no teto do banheiro')).toBe('Encerrar,Visualizações,Apagar');
-  expect(await offers('Documento do seguro para assinar')).toBe('Encerrar,Visualizações,Editar,Apagar');
-  expect(await offers('Interfone mudo')).toBe('');
-  await button(page, 'Voltar').click();
-  await open('Avisos');
-  expect(await offers('Achei um gato')).toBe('Comentários,Editar,Apagar,Liberar comentários');
-});
+  });
+}
 
 test('the author changes whom a report is for, and deletes it', async ({ app, service }) => {
   const title = 'Documento do seguro para assinar';
@@ -404,4 +409,27 @@ test('pulling down fetches the notices anew and reads what is unread about them'
   await pullDown(page);
   await expect(card(page, 'Água de volta')).toBeVisible();
   await expect(card(page, title)).toContainText('NOVO');
+});
+
+test('a long report shows its beginning, and the button over the cards makes way for reading', async ({
+  app,
+  service,
+}) => {
+  const report = occurrence(service, 'Infiltração no teto do banheiro');
+  report['description'] = `${'Continua pingando.\n'.repeat(40)}Obrigada!`;
+  const page = await app.open({ as: 'julia@lotmira.test', at: 'privates' });
+  const shown = card(page, report.title);
+  await expect(shown.getByText('Obrigada!')).not.toBeInViewport();
+  await button(page, 'Ver mais').click();
+  await expect(button(page, 'Criar ocorrência')).toBeVisible();
+  await shown.hover();
+  await expect(async () => {
+    await page.mouse.wheel(0, 50);
+    await expect(shown.getByText('Obrigada!')).toBeInViewport({ timeout: 50 });
+  }).toPass({ intervals: [50] });
+  await expect(button(page, 'Criar ocorrência')).toBeHidden();
+  await expect(async () => {
+    await page.mouse.wheel(0, -50);
+    await expect(button(page, 'Criar ocorrência')).toBeVisible({ timeout: 50 });
+  }).toPass({ intervals: [50] });
 });

@@ -83,6 +83,7 @@ export class PrivatesPage {
   ];
   protected readonly formatDate = formatDate;
   protected readonly showFab = signal(true);
+  private scrolledTo = 0;
   protected readonly canCreateOccurrence = computed(
     () =>
       this.feed.isStaff() ||
@@ -95,9 +96,11 @@ export class PrivatesPage {
 
   /** Scrolling down hides the button that covers the cards, scrolling up brings it back. */
   protected onScroll(event: Event) {
-    const { deltaY } = (event as CustomEvent<{ deltaY: number }>).detail;
-    if (deltaY < -10) this.showFab.set(true);
-    if (deltaY > 30) this.showFab.set(false);
+    const { scrollTop } = (event as CustomEvent<{ scrollTop: number }>).detail;
+    const moved = scrollTop - this.scrolledTo;
+    if (moved >= -10 && moved <= 30) return;
+    this.showFab.set(moved < 0);
+    this.scrolledTo = scrollTop;
   }
 
   protected async chooseUnit() {
