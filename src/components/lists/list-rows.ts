@@ -1,11 +1,16 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { afterNextRender, Component, computed, contentChild, input } from '@angular/core';
+import { afterNextRender, Component, computed, contentChild, input, linkedSignal } from '@angular/core';
 import { IonSkeletonText } from '@ionic/angular/ion-skeleton-text';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { Group, grouped } from './groups';
 import { Row } from './row.directive';
 import { StateRow } from './state-row';
 
-const GROUP_SIZE = 50;
+const GROUP_SIZE = 10;
+
+interface Item {
+  readonly _id: string;
+}
 
 /** The rows of a paged list with whatever stands in their place: placeholders, nothing, a failure, the next page's spinner. */
 @Component({
@@ -23,9 +28,9 @@ const GROUP_SIZE = 50;
     @if (shown.upwards) {
       <ng-container [ngTemplateOutlet]="further" />
     }
-    @for (group of groups(); track $index) {
-      <div class="group" [class.whole]="!shown.upwards && group.length === GROUP_SIZE">
-        @for (item of group; track item._id) {
+    @for (group of groups(); track group.key) {
+      <div class="group" [class.whole]="group.items.length >= GROUP_SIZE">
+        @for (item of group.items; track item._id) {
           <ng-container *ngTemplateOutlet="drawn().template; context: { $implicit: item }" />
         }
       </div>
@@ -59,7 +64,7 @@ const GROUP_SIZE = 50;
     .whole {
       display: block;
       content-visibility: auto;
-      contain-intrinsic-size: auto 4800px;
+      contain-intrinsic-size: auto 960px;
     }
     .waiting {
       padding: 8px 16px;
@@ -91,13 +96,9 @@ export class ListRows {
   private readonly ownRow = contentChild(Row);
   protected readonly drawn = computed(() => this.row() ?? this.ownRow()!);
   protected readonly list = computed(() => this.drawn().rowOf());
-  protected readonly groups = computed(() => {
-    const { items, upwards } = this.list();
-    // Rows that come in above would move through all groups.
-    if (upwards) return [items()];
-    return Array.from({ length: Math.ceil(items().length / GROUP_SIZE) }, (_, group) =>
-      items().slice(group * GROUP_SIZE, (group + 1) * GROUP_SIZE),
-    );
+  protected readonly groups = linkedSignal<readonly Item[], Group<Item>[]>({
+    source: () => this.list().items(),
+    computation: (items, before) => grouped(items, GROUP_SIZE, before?.value),
   });
   protected readonly GROUP_SIZE = GROUP_SIZE;
   protected readonly placeholders = [1, 2, 3, 4, 5];

@@ -1,0 +1,30 @@
+export interface Group<T> {
+  readonly key: number;
+  readonly items: readonly T[];
+}
+
+/**
+ * Cuts a list into groups of about `size` records. Each record stays in the group it has had `before`, so that those
+ * that come in above or below move no other.
+ */
+export function grouped<T extends { readonly _id: string }>(
+  items: readonly T[],
+  size: number,
+  before: readonly Group<T>[] = [],
+): Group<T>[] {
+  const homes = new Map(before.flatMap(({ key, items }) => items.map(({ _id }) => [_id, key] as const)));
+  const groups = new Map<number, T[]>();
+  let free = Math.max(0, ...homes.values()) + 1;
+  let last: { readonly key: number; readonly items: T[] } | undefined;
+  for (const item of items) {
+    const home = homes.get(item._id);
+    // What is new, or has changed places with others, goes along with its neighbour.
+    const isLoose = home === undefined || (groups.has(home) && home !== last?.key);
+    if (!last || (isLoose ? last.items.length >= size : home !== last.key)) {
+      last = { key: isLoose ? free++ : home, items: [] };
+      groups.set(last.key, last.items);
+    }
+    last.items.push(item);
+  }
+  return Array.from(groups, ([key, items]) => ({ key, items }));
+}
