@@ -1,12 +1,12 @@
 import { Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
 import { IonRadio } from '@ionic/angular/ion-radio';
 import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
-import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { cloudOfflineOutline, searchOutline } from 'ionicons/icons';
 import { latest } from '../../components/lists/latest';
 import { StateRow } from '../../components/lists/state-row';
 import { pageFrame } from '../../components/page-frame';
+import { searchBar } from '../../components/widgets/search-bar';
 import { ApiError } from '../../models/api-error';
 import { Condo } from '../../models/condo';
 import { changed, sameId } from '../../models/read';
@@ -28,7 +28,7 @@ const SHORTEST_SEARCH = 2;
   selector: 'signup-step-one-two',
   templateUrl: './signup.steptwo.page.html',
   styleUrl: './signup.steptwo.page.css',
-  imports: [pageFrame, IonRadio, IonRadioGroup, IonSearchbar, IonSpinner, StateRow],
+  imports: [pageFrame, IonRadio, IonRadioGroup, searchBar, IonSpinner, StateRow],
 })
 export class SignUpStepTwoPage {
   readonly user = input(new User());

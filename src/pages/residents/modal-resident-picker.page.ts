@@ -2,7 +2,6 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonRadio } from '@ionic/angular/ion-radio';
 import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
-import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { alertCircleOutline, close, peopleOutline, personOutline } from 'ionicons/icons';
 import { PagedList } from '../../components/lists/paged-list';
@@ -10,6 +9,7 @@ import { StateRow } from '../../components/lists/state-row';
 import { pageFrame } from '../../components/page-frame';
 import { PersonPicture } from '../../components/people/person-picture';
 import { CustomLabelPipe } from '../../components/text/pipes';
+import { searchBar } from '../../components/widgets/search-bar';
 import { Dependent } from '../../models/dependent';
 import { idOf } from '../../models/read';
 import { Unit } from '../../models/residence';
@@ -38,7 +38,7 @@ const MOST_ROWS = 50;
     IonItem,
     IonRadio,
     IonRadioGroup,
-    IonSearchbar,
+    searchBar,
     IonSpinner,
     PersonPicture,
     StateRow,

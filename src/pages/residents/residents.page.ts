@@ -1,7 +1,6 @@
 import { Component, computed, ElementRef, inject, input, signal, viewChild } from '@angular/core';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
-import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { add, arrowForward, homeOutline, peopleOutline, refresh } from 'ionicons/icons';
 import { ListRows } from '../../components/lists/list-rows';
 import { PagedList } from '../../components/lists/paged-list';
@@ -11,6 +10,7 @@ import { PersonPicture } from '../../components/people/person-picture';
 import { PersonRow } from '../../components/people/person-row';
 import { Seen } from '../../components/seen.directive';
 import { CustomLabelPipe } from '../../components/text/pipes';
+import { searchBar } from '../../components/widgets/search-bar';
 import { Notification } from '../../models/notification';
 import { idOf, labelOf, sameId } from '../../models/read';
 import { User } from '../../models/user';
@@ -34,7 +34,7 @@ const PICTURE = { path: 'picture', select: 'thumbnail url type format name' };
     CustomLabelPipe,
     IonItem,
     IonProgressBar,
-    IonSearchbar,
+    searchBar,
     ListRows,
     PersonPicture,
     PersonRow,
