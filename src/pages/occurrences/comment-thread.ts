@@ -32,7 +32,8 @@ export class CommentThread {
   private readonly push = inject(PushNotificationService);
 
   private readonly total = linkedSignal(() => this.settings.occurrence().commentsTotal);
-  readonly sending = signal(false);
+  private readonly outgoing = signal<Comment | undefined>(undefined);
+  readonly sending = computed(() => !!this.outgoing());
   private readonly removing = signal<Comment | undefined>(undefined);
   /** The last push that told of a comment here. */
   private readonly news = computed(
@@ -66,9 +67,9 @@ export class CommentThread {
     });
   }
 
-  /** What is being done with a comment, in words. One that the service doesn't have yet has no date. */
+  /** What is being done with a comment, in words. */
   stateOf(comment: Comment): string | undefined {
-    if (!comment.createdAt) return 'Enviando...';
+    if (comment === this.outgoing()) return 'Enviando...';
     return comment === this.removing() ? 'Apagando...' : undefined;
   }
 
@@ -85,7 +86,7 @@ export class CommentThread {
     text.set('');
     files.set([]);
     this.list.add(comment);
-    this.sending.set(true);
+    this.outgoing.set(comment);
     const body = {
       description,
       ...(this.settings.enableCommentFiles() && { pictures: pictures.map(file => file.createBackObject()) }),
@@ -102,7 +103,7 @@ export class CommentThread {
       const message = 'Não foi possível enviar seu comentário, verifique sua conexão...';
       void this.dialogs.toast(message, 4000);
     }
-    this.sending.set(false);
+    this.outgoing.set(undefined);
   }
 
   async remove(comment: Comment): Promise<void> {
