@@ -156,6 +156,15 @@ describe('a paged list', () => {
     expect(test.pages()).toEqual(pages);
   });
 
+  it('counts from nothing where the service counts, and not at all where it does not', async () => {
+    const lists = [true, false].map(counted => listOf([], { counted }).list);
+    for (const list of lists) {
+      await list.load();
+      list.add({ _id: '1' });
+    }
+    expect(lists.map(({ total }) => total())).toEqual([1, null]);
+  });
+
   it('asks for further pages with the filter of the first, whatever is typed meanwhile', async () => {
     const { list, typed, service } = listOf(records(1, 9));
     typed.text = 'obra';

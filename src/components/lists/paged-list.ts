@@ -128,7 +128,7 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   }
 
   private count(change: number) {
-    this.total.update(total => total && total + change);
+    this.total.update(total => (total === null ? null : total + change));
   }
 
   /** A first page takes the place of the `old` records. */
