@@ -1,4 +1,3 @@
-import { BackButton } from './back-button';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -6,6 +5,8 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { BackButton } from './back-button';
+import { CloseButton } from './close-button';
 
 /** What every page is made of, for its `imports`. */
 export const pageFrame = [
@@ -15,6 +16,7 @@ export const pageFrame = [
   IonButtons,
   IonButton,
   BackButton,
+  CloseButton,
   IonIcon,
   IonContent,
 ] as const;

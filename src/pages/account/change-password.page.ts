@@ -1,6 +1,5 @@
 import { Component, inject, signal } from '@angular/core';
 import { form, submit } from '@angular/forms/signals';
-import { close } from 'ionicons/icons';
 import { must } from '../../components/forms/must';
 import { TextField } from '../../components/forms/text-field';
 import { pageFrame } from '../../components/page-frame';
@@ -21,7 +20,6 @@ export class ChangePasswordPage {
   private readonly users = inject(UserService);
   private readonly actions = inject(Actions);
 
-  protected readonly icons = { close };
   protected readonly form = form(
     signal({ currentPassword: '', newPassword: '', newPasswordConfirmation: '' }),
     path => {

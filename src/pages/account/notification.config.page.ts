@@ -2,7 +2,6 @@ import { Component, inject, input, signal } from '@angular/core';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-import { close } from 'ionicons/icons';
 import { pageFrame } from '../../components/page-frame';
 import { changed } from '../../models/read';
 import { User } from '../../models/user';
@@ -30,7 +29,6 @@ export class NotificationConfigModal {
   private readonly user = this.session.user() ?? new User();
   protected readonly kinds = kindsFor(this.user);
   protected readonly preferences = signal(preferencesOf(this.user));
-  protected readonly icons = { close };
 
   ionViewDidEnter() {
     if (!this.notificationType()) void this.page.close();

@@ -1,6 +1,5 @@
 import { Component, DestroyRef, ElementRef, inject, viewChild } from '@angular/core';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { close } from 'ionicons/icons';
 import SignaturePad from 'signature_pad';
 import { pageFrame } from '../../components/page-frame';
 import { Dialogs } from '../../navigation/dialogs';
@@ -18,11 +17,7 @@ const TURNING = 500;
     <ion-header>
       <ion-toolbar>
         <ion-title>Assinatura</ion-title>
-        <ion-buttons slot="end">
-          <ion-button aria-label="Fechar" (click)="page.close()">
-            <ion-icon slot="icon-only" [icon]="icons.close" aria-hidden="true" />
-          </ion-button>
-        </ion-buttons>
+        <ion-buttons slot="end"><close-button /></ion-buttons>
       </ion-toolbar>
     </ion-header>
     <ion-content #content [scrollY]="false">
@@ -40,7 +35,6 @@ export class SignatureModal {
   private readonly dialogs = inject(Dialogs);
   readonly page = thisPage<{ signature: string }>();
 
-  protected readonly icons = { close };
   private readonly content = viewChild.required('content', { read: ElementRef<HTMLElement> });
   private readonly canvas = viewChild.required<ElementRef<HTMLCanvasElement>>('canvas');
   private pad?: SignaturePad;

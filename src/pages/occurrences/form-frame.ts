@@ -2,10 +2,9 @@ import { Component, contentChild, ElementRef, inject, input, output } from '@ang
 import { FieldTree, submit } from '@angular/forms/signals';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { attach, close } from 'ionicons/icons';
+import { attach } from 'ionicons/icons';
 import { FilePickerComponent } from '../../components/files/file-picker';
 import { pageFrame } from '../../components/page-frame';
-import { thisPage } from '../../navigation/this-page';
 
 /**
  * A page or modal that is one form: its title, the button that sends it, its fields, and, when there is a file picker
@@ -30,10 +29,9 @@ export class FormFrame {
   readonly form = input.required<FieldTree<unknown>>();
   readonly send = output();
 
-  readonly page = thisPage();
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
   protected readonly picker = contentChild(FilePickerComponent);
-  protected readonly icons = { attach, close };
+  protected readonly icons = { attach };
 
   protected isModal() {
     return !!this.element.closest('ion-modal');

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, viewChild } from '@angular/core';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonItem } from '@ionic/angular/ion-item';
-import { chatbubblesOutline, close, create, refresh, thumbsUp, trash } from 'ionicons/icons';
+import { chatbubblesOutline, create, refresh, thumbsUp, trash } from 'ionicons/icons';
 import { ListFrame } from '../../components/lists/list-frame';
 import { Row } from '../../components/lists/row.directive';
 import { pageFrame } from '../../components/page-frame';
@@ -11,7 +11,6 @@ import { Occurrence } from '../../models/occurrence';
 import { changed, sameId } from '../../models/read';
 import { Dialogs } from '../../navigation/dialogs';
 import { Navigator } from '../../navigation/navigator';
-import { thisPage } from '../../navigation/this-page';
 import { vibrate } from '../../platform/vibration';
 import { SessionService } from '../../services/session.service';
 import { CommentBox } from './comment-box';
@@ -33,7 +32,6 @@ export class CommentModalPage {
   /** Hears how many comments there are now, for the opener's card. */
   readonly countChanged = input<(commentsTotal: number) => void>();
 
-  readonly page = thisPage();
   private readonly session = inject(SessionService);
   private readonly drafts = inject(CommentDrafts);
   private readonly dialogs = inject(Dialogs);
@@ -41,7 +39,7 @@ export class CommentModalPage {
   private readonly frame = viewChild.required(ListFrame);
   private readonly box = viewChild.required(CommentBox);
 
-  protected readonly icons = { chatbubblesOutline, close, refresh, thumbsUp };
+  protected readonly icons = { chatbubblesOutline, refresh, thumbsUp };
   protected readonly condo = this.session.condo;
   protected readonly thread = new CommentThread(this);
   protected readonly draft = computed(() => this.drafts.of(this.occurrence()._id));

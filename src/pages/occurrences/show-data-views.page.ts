@@ -2,14 +2,13 @@ import { Component, inject, input } from '@angular/core';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonItemDivider } from '@ionic/angular/ion-item-divider';
 import { IonLabel } from '@ionic/angular/ion-label';
-import { close, person } from 'ionicons/icons';
+import { person } from 'ionicons/icons';
 import { ListFrame } from '../../components/lists/list-frame';
 import { PagedList } from '../../components/lists/paged-list';
 import { Row } from '../../components/lists/row.directive';
 import { pageFrame } from '../../components/page-frame';
 import { Occurrence } from '../../models/occurrence';
 import { Dialogs } from '../../navigation/dialogs';
-import { thisPage } from '../../navigation/this-page';
 import { LogViewedDataService, ViewedData } from '../../services/log-viewed-data.service';
 import { formatDate } from '../../text/dates';
 
@@ -34,10 +33,9 @@ export class ShowDataViews {
   readonly condoId = input.required<string>();
   readonly occurrence = input<Occurrence>();
 
-  readonly page = thisPage();
   private readonly service = inject(LogViewedDataService);
   private readonly dialogs = inject(Dialogs);
-  protected readonly icons = { close, person };
+  protected readonly icons = { person };
   protected readonly formatDate = formatDate;
   protected readonly logs = new PagedList<ViewedData>({
     size: 10,

@@ -1,7 +1,7 @@
 import { Component, computed, DestroyRef, inject, input, OnInit, signal } from '@angular/core';
 import { NgTemplateOutlet } from '@angular/common';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { close, home } from 'ionicons/icons';
+import { home } from 'ionicons/icons';
 import { Loaded } from '../../components/lists/loaded';
 import { StateRow } from '../../components/lists/state-row';
 import { pageFrame } from '../../components/page-frame';
@@ -54,7 +54,7 @@ export class ResidencePickerModal implements OnInit {
   private readonly pages = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
 
-  protected readonly icons = { close, home };
+  protected readonly icons = { home };
   // All units come in one reply: a large condominium on a slow line needs its time.
   protected readonly residences = new Loaded({ load: () => this.getResidences(), limit: 120_000 });
   protected readonly searchTerm = signal('');

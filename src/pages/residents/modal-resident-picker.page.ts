@@ -3,7 +3,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonRadio } from '@ionic/angular/ion-radio';
 import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { alertCircleOutline, close, peopleOutline, personOutline } from 'ionicons/icons';
+import { alertCircleOutline, peopleOutline, personOutline } from 'ionicons/icons';
 import { PagedList } from '../../components/lists/paged-list';
 import { StateRow } from '../../components/lists/state-row';
 import { pageFrame } from '../../components/page-frame';
@@ -69,7 +69,7 @@ export class ModalResidentPicker {
     const user = this.session.user();
     return !!user && (user.residencesVoter.length > 0 || user.isAdmin() || user.isOwner());
   });
-  protected readonly icons = { alertCircleOutline, close, peopleOutline, personOutline };
+  protected readonly icons = { alertCircleOutline, peopleOutline, personOutline };
 
   protected search(text: string) {
     this.searchUser.set(text);
