@@ -2,6 +2,8 @@ import { defineConfig } from '@playwright/test';
 
 export default defineConfig({
   testDir: 'tests',
+  // A folder of its own: what else stands there is cleared away before each run.
+  outputDir: 'test-results/app',
   fullyParallel: true,
   forbidOnly: !!process.env['CI'],
   // Eight cores, a browser page and a service of its own for each test.
@@ -15,7 +17,6 @@ export default defineConfig({
     isMobile: true,
     locale: 'pt-BR',
     timezoneId: 'America/Sao_Paulo',
-    trace: 'retain-on-failure',
     launchOptions: { executablePath: process.env['CHROMIUM'] },
   },
 });

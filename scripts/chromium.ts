@@ -4,7 +4,11 @@ import { existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { chromium } from '@playwright/test';
 
-const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome'];
+/** The best first: without a window to draw, tests take half the time. */
+const NAMES = [
+  'chromium-headless-shell',
+  ...['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome'],
+];
 const PLACES = [
   '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
   'C:\\Program Files\\Google\\Chrome\\Application\\chrome.exe',
@@ -27,10 +31,9 @@ export function browser(): string {
   const found = find();
   if (found) return found;
   const mayInstall = process.getuid?.() === 0 && existsSync('/usr/bin/apt-get');
+  const install = (name: string) => run('apt-get', 'install', '-y', '--no-install-recommends', name);
   const installed =
-    mayInstall &&
-    run('apt-get', 'update') &&
-    run('apt-get', 'install', '-y', '--no-install-recommends', 'chromium');
+    mayInstall && run('apt-get', 'update') && (install('chromium-headless-shell') || install('chromium'));
   if (!installed) run('npx', 'playwright', 'install', '--with-deps', 'chromium');
   const now = find();
   if (!now) throw new Error('No browser for the tests: install Chromium or name one in CHROMIUM.');
