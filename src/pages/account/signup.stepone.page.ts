@@ -62,7 +62,6 @@ export class SignUpStepOnePage {
   );
   protected readonly maxDate = formatDate(dayjs().subtract(ADULT, 'year'), 'YYYY-MM-DD');
   protected readonly problemOf = problemOf;
-  protected readonly formatPhone = formatPhone;
   protected readonly maskCpf = maskCpf;
 
   protected async proceedToNextStep() {

@@ -20,8 +20,7 @@ import { Navigator } from '../../navigation/navigator';
 import { thisPage } from '../../navigation/this-page';
 import { SessionService } from '../../services/session.service';
 import { UserService } from '../../services/user.service';
-import { isValidCNPJ, isValidCPF, maskCnpj, maskCpf } from '../../text/documents';
-import { formatPhone } from '../../text/phones';
+import { isValidCNPJ, isValidCPF } from '../../text/documents';
 import { Profile, profileBody, profileOf, withProfile } from './profile';
 
 const isName = (name: string) => name.length >= 3 && name.length <= 20;
@@ -68,7 +67,7 @@ export class UserPage {
     .sort()
     .map(([value, text]) => ({ value: value as MaritalStatus, text }));
   protected readonly icons = { close };
-  protected readonly masks = { formatPhone, maskCpf, maskCnpj, name: (text: string) => text.trimStart() };
+  protected readonly trimStart = (text: string) => text.trimStart();
 
   ionViewWillEnter() {
     void this.getUser();

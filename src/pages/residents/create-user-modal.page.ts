@@ -25,7 +25,7 @@ import { thisPage } from '../../navigation/this-page';
 import { CondoService } from '../../services/condo.service';
 import { limited } from '../../services/http/limit';
 import { SessionService } from '../../services/session.service';
-import { isValidCNPJ, isValidCPF, maskCnpj, maskCpf } from '../../text/documents';
+import { isValidCNPJ, isValidCPF } from '../../text/documents';
 import { maskPhone } from '../../text/phones';
 import { hasFirstAndLastName, validEmail } from '../../text/validators';
 import { EMPTY_USER, newUserBody, NewUserBody } from './new-user';
@@ -83,7 +83,7 @@ export class CreateUserModal {
     value: value as MaritalStatus,
     text,
   }));
-  protected readonly masks = { maskCpf, maskCnpj, maskPhone };
+  protected readonly maskPhone = maskPhone;
   protected readonly icons = { close, homeOutline };
   private readonly isInvitation = computed(() => {
     const user = this.session.user();
