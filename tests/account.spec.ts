@@ -43,28 +43,30 @@ test('a resident changes photo, data and password and stays logged in', async ({
   await tap(page, 'Salvar');
   await expect(page.getByText('Dados atualizados')).toBeVisible();
   await expect(page.getByText('Juliana Ferraz')).toBeVisible();
-  expect(sent(service, 'PUT', /^users\/[^/]+$/)).toEqual([
-    {
-      firstName: 'Juliana',
-      lastName: 'Ferraz',
-      birthDate: julia.birthDate,
-      phones: ['1134567890'],
-      ids: [
-        { type: 'RG', number: '12345678X', pictures: [service.data.files[0]!._id] },
-        { type: 'DRIVER_LICENCE', number: '77', pictures: [] },
-        { type: 'CPF', number: '529.982.247-25', pictures: [] },
-        { type: 'CNPJ', number: '', pictures: [] },
-        { type: 'PASSPORT', number: '', pictures: [] },
-        { type: 'RA', number: '', pictures: [] },
-      ],
-      occupation: '',
-      maritalStatus: '',
-      specialNeeds: true,
-      specialNeedsDetails: 'Cadeira de rodas',
-      panicWord: '',
-      picture: service.data.files.at(-1)!._id,
-    },
-  ]);
+  await expect
+    .poll(() => sent(service, 'PUT', /^users\/[^/]+$/))
+    .toEqual([
+      {
+        firstName: 'Juliana',
+        lastName: 'Ferraz',
+        birthDate: julia.birthDate,
+        phones: ['1134567890'],
+        ids: [
+          { type: 'RG', number: '12345678X', pictures: [service.data.files[0]!._id] },
+          { type: 'DRIVER_LICENCE', number: '77', pictures: [] },
+          { type: 'CPF', number: '529.982.247-25', pictures: [] },
+          { type: 'CNPJ', number: '', pictures: [] },
+          { type: 'PASSPORT', number: '', pictures: [] },
+          { type: 'RA', number: '', pictures: [] },
+        ],
+        occupation: '',
+        maritalStatus: '',
+        specialNeeds: true,
+        specialNeedsDetails: 'Cadeira de rodas',
+        panicWord: '',
+        picture: service.data.files.at(-1)!._id,
+      },
+    ]);
 
   await page.getByText('Meus dados').click();
   await tap(page, 'Alterar senha');
@@ -160,7 +162,7 @@ test('an account is deleted only by whoever really means it, and a failure is to
   await confirm();
   await expect(page.getByRole('button', { name: 'Entrar' })).toBeVisible();
   await expect(page.getByText('Editar dados')).toBeHidden();
-  expect(person(service, 'julia')).toBeUndefined();
+  await expect.poll(() => person(service, 'julia')).toBeUndefined();
   const before = service.requests.length;
   await page.reload();
   await expect(page.getByRole('button', { name: 'Entrar' })).toBeVisible();

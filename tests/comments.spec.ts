@@ -43,7 +43,9 @@ test('a resident talks about a notice, corrects a comment and takes it back', as
   const own = comment(page, '<b>E o bloco C?</b>');
   await expect(own).toContainText('Júlia Ferraz - 204C');
   await expect(own).toContainText('há poucos segundos');
-  expect(sent(service, 'POST', /comments/)).toEqual([{ description: 'Obrigada!\n<b>E o bloco C?</b>' }]);
+  await expect
+    .poll(() => sent(service, 'POST', /comments/))
+    .toEqual([{ description: 'Obrigada!\n<b>E o bloco C?</b>' }]);
 
   await expect(box(page)).toHaveValue('');
   await box(page).fill('Outra coisa');
@@ -62,10 +64,12 @@ test('a resident talks about a notice, corrects a comment and takes it back', as
   expect(await readAlert(page)).toContain('Não foi possível editar este comentário');
   await tap(editor, 'Atualizar');
   await expect(comment(page, 'E o bloco C, quando?')).toBeVisible();
-  expect(sent(service, 'PUT', /comments/).at(-1)).toEqual({
-    description: 'E o bloco C, quando?',
-    pictures: null,
-  });
+  await expect
+    .poll(() => sent(service, 'PUT', /comments/).at(-1))
+    .toEqual({
+      description: 'E o bloco C, quando?',
+      pictures: null,
+    });
 
   await tap(page, 'Fechar');
   const card = page.locator('occurrence-card', { hasText: NOTICE });
@@ -166,7 +170,9 @@ test('messages on a report carry files, and lead the management to their authors
   const message = comment(page, 'O laudo do encanador.');
   await expect(message.getByRole('button', { name: 'Abrir no-image.png' })).toBeVisible();
   await expect(message).toContainText('há poucos segundos');
-  expect(sent(service, 'POST', /comments/)).toMatchObject([{ pictures: [{ _id: expect.any(String) }] }]);
+  await expect
+    .poll(() => sent(service, 'POST', /comments/))
+    .toMatchObject([{ pictures: [{ _id: expect.any(String) }] }]);
 
   await hold(page, 'O laudo do encanador.');
   await tap(page, 'Editar');
@@ -178,7 +184,7 @@ test('messages on a report carry files, and lead the management to their authors
   await tap(page, 'Remover no-image.png');
   await tap(page.locator('ion-modal').last(), 'Atualizar');
   await expect(message.getByRole('button', { name: 'Abrir no-image.png' })).toBeHidden();
-  expect(sent(service, 'PUT', /comments/)).toMatchObject([{ pictures: [] }]);
+  await expect.poll(() => sent(service, 'PUT', /comments/)).toMatchObject([{ pictures: [] }]);
 
   await comment(page, 'Tudo certo, estarei em casa.').getByRole('button', { name: 'Júlia Ferraz' }).click();
   await expect(page.locator('ion-title').last()).toHaveText('Júlia Ferraz');

@@ -54,7 +54,7 @@ test.describe('whoever has not accepted the terms of use', () => {
     await page.getByRole('button', { name: 'Não', exact: true }).click();
     await page.getByRole('button', { name: 'Aceitar' }).click();
     await expect(page.getByText('Trate os vizinhos com respeito')).toBeHidden();
-    expect(service.data.terms[0]!.acceptedBy).toHaveLength(1);
+    await expect.poll(() => service.data.terms[0]!.acceptedBy).toHaveLength(1);
     await expect(tile(page, 'Avisos')).toBeVisible();
   });
 

@@ -29,7 +29,7 @@ test('a credential of an earlier version is moved to the safe place', async ({ a
   expect(await page.evaluate(plainStorage)).not.toContain('authorizationHeader');
   await page.reload();
   await expect(page.getByText('Júlia Ferraz')).toBeVisible();
-  expect(service.requests.filter(({ path }) => path === 'users/me')).toHaveLength(2);
+  await expect.poll(() => service.requests.filter(({ path }) => path === 'users/me')).toHaveLength(2);
 });
 
 test.describe('an address', () => {

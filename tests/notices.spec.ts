@@ -87,15 +87,17 @@ test('the management writes a notice with formatting and a picture', async ({ ap
   await tap(page, 'Criar');
   await expect(page.getByText('Aviso criado com sucesso')).toBeVisible();
   const picture = service.data.files.at(-1)!;
-  expect(sentNotices(service).at(-1)).toEqual({
-    type: 'ADVICE',
-    title: 'Festa junina',
-    description: 'Sábado, às 18h.\n\nTragam um prato <salgado> & bebidas.',
-    descriptionHtml: expect.stringMatching(
-      `^<p>Sábado, <b>às 18h</b>.</p><p>Tragam um prato &lt;salgado&gt; &amp; bebidas.</p><p><a id="${picture._id}"`,
-    ),
-    pictures: [picture._id],
-  });
+  await expect
+    .poll(() => sentNotices(service).at(-1))
+    .toEqual({
+      type: 'ADVICE',
+      title: 'Festa junina',
+      description: 'Sábado, às 18h.\n\nTragam um prato <salgado> & bebidas.',
+      descriptionHtml: expect.stringMatching(
+        `^<p>Sábado, <b>às 18h</b>.</p><p>Tragam um prato &lt;salgado&gt; &amp; bebidas.</p><p><a id="${picture._id}"`,
+      ),
+      pictures: [picture._id],
+    });
 });
 
 test('a notice from another editor looks the same after a change', async ({ app, service }) => {
@@ -154,7 +156,9 @@ test('what a notice brings along cannot act, neither where it is read nor where 
   await tap(page, 'Salvar');
   await expect(notice).toContainText('Novo');
   expect(await page.evaluate(() => 'hit' in window)).toBe(false);
-  expect(service.data.occurrences.at(-1)!.descriptionHtml).not.toMatch(/hit|iframe|script|svg|form/);
+  await expect
+    .poll(() => service.data.occurrences.at(-1)!.descriptionHtml)
+    .not.toMatch(/hit|iframe|script|svg|form/);
 });
 
 test('each file shows in the text in its own way, and leaves it with the attachment', async ({

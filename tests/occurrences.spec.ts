@@ -58,7 +58,7 @@ test('a resident reads a notice and likes it; the management closes its comments
   await notice.getByRole('button', { name: '14 Curtidas' }).click();
   await expect(notice.getByRole('button', { name: '15 Curtidas' })).toBeEnabled();
   await expect(notice).not.toContainText('NOVO');
-  expect(occurrence(service, title).likers).toHaveLength(15);
+  await expect.poll(() => occurrence(service, title).likers).toHaveLength(15);
 
   service.fail({ method: 'DELETE', path: 'condos/:condo/occurrences/:occurrence/like', how: 'refuse' });
   await notice.getByRole('button', { name: '15 Curtidas' }).click();
@@ -144,7 +144,7 @@ test('a filter finds what was typed, and leaves unread what it merely hides', as
   await button(page, 'Buscar').click();
   await expect(page.locator('occurrence-card')).toHaveCount(1);
   await expect(card(page, 'Conta (água & luz) 50%')).toBeVisible();
-  expect(readings(service)).toBe(before);
+  await expect.poll(() => readings(service)).toBe(before);
 
   await button(page, 'Filtrar').click();
   await page.getByRole('textbox', { name: 'Título ou descrição' }).fill('');
@@ -163,7 +163,7 @@ test('a filter finds what was typed, and leaves unread what it merely hides', as
   await expect(card(page, 'Infiltração')).toContainText('NOVA');
   await card(page, 'Infiltração').getByRole('heading').click();
   await expect(card(page, 'Infiltração')).not.toContainText('NOVA');
-  expect(readings(service)).toBe(before + 1);
+  await expect.poll(() => readings(service)).toBe(before + 1);
 });
 
 test('a page that fails keeps the cards, and is fetched again', async ({ app, service }) => {
@@ -402,7 +402,7 @@ test('pulling down fetches the notices anew and reads what is unread about them'
   await pullDown(page);
   await expect(page.getByText('Erro ao sincronizar com o servidor')).toBeVisible();
   await expect(card(page, title)).toBeVisible();
-  expect(readings(service)).toBe(before + 1);
+  await expect.poll(() => readings(service)).toBe(before + 1);
 
   const { condo, createdBy } = occurrence(service, title);
   service.add('occurrences', { type: 'ADVICE', condo, createdBy, title: 'Água de volta' });

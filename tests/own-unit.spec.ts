@@ -45,11 +45,13 @@ test('an owner invites and removes people and hands the unit over', async ({ app
   await pick(page, 'Rui Quaresma');
   await expect(part(page, 'Proprietário:')).toContainText('Rui Quaresma');
   await expect(page.getByRole('button', { name: 'Alterar' })).toBeHidden();
-  expect(changes(service)).toEqual([
-    ['PUT', `residences/${home._id}/users/${ana._id}`, {}],
-    ['DELETE', `residences/${home._id}/users/${rui._id}`, undefined],
-    ['PUT', `residences/${home._id}/users/${rui._id}/voter`, {}],
-  ]);
+  await expect
+    .poll(() => changes(service))
+    .toEqual([
+      ['PUT', `residences/${home._id}/users/${ana._id}`, {}],
+      ['DELETE', `residences/${home._id}/users/${rui._id}`, undefined],
+      ['PUT', `residences/${home._id}/users/${rui._id}/voter`, {}],
+    ]);
 });
 
 test('an owner who lives elsewhere loses the unit with its ownership', async ({ app, service }) => {
@@ -83,10 +85,12 @@ test('a resident moves out and asks to join another unit', async ({ app, service
   await expect(
     page.getByText('Aguardando aprovação de algum administrador ou do proprietário da(o) unidade.'),
   ).toBeVisible();
-  expect(changes(service)).toEqual([
-    ['DELETE', `residences/${left}/users/${julia}`, undefined],
-    ['PUT', `residences/${wanted}/users/${julia}`, {}],
-  ]);
+  await expect
+    .poll(() => changes(service))
+    .toEqual([
+      ['DELETE', `residences/${left}/users/${julia}`, undefined],
+      ['PUT', `residences/${wanted}/users/${julia}`, {}],
+    ]);
   expect(service.requests.some(({ path }) => path.endsWith(`${wanted}/pets`))).toBe(false);
 });
 
@@ -114,11 +118,13 @@ test('an administrator adds people without asking anybody, and gives up the unit
   await expect(part(page, 'Proprietário:')).toBeHidden();
   await expect(part(page, 'Condôminos:')).toContainText('Helena Duarte');
   const approval = ['PUT', `residences/${home}/users/${ana._id}/approve`, {}];
-  expect(changes(service)).toEqual([
-    approval,
-    approval,
-    ['DELETE', expect.stringMatching(`residences/${home}/voter/?$`), undefined],
-  ]);
+  await expect
+    .poll(() => changes(service))
+    .toEqual([
+      approval,
+      approval,
+      ['DELETE', expect.stringMatching(`residences/${home}/voter/?$`), undefined],
+    ]);
 });
 
 test('where nobody needs to ask the administration, an owner answers requests', async ({ app, service }) => {
@@ -150,10 +156,12 @@ test('where nobody needs to ask the administration, an owner answers requests', 
   await tap(requests, 'Rejeitar');
   await readAlert(page, 'Sim');
   await expect(requests).toBeHidden();
-  expect(changes(service).slice(2)).toEqual([
-    ['PUT', `residences/${home._id}/users/${ana._id}/approve`, {}],
-    ['DELETE', `residences/${home._id}/users/${rui._id}`, undefined],
-  ]);
+  await expect
+    .poll(() => changes(service).slice(2))
+    .toEqual([
+      ['PUT', `residences/${home._id}/users/${ana._id}/approve`, {}],
+      ['DELETE', `residences/${home._id}/users/${rui._id}`, undefined],
+    ]);
 });
 
 test("a unit's panic events are switched and its news read, and the home screen follows", async ({
@@ -188,7 +196,9 @@ test("a unit's panic events are switched and its news read, and the home screen 
   await expect(tile).toHaveText('Minhas Unidades');
   await expect(panic).toBeHidden();
   const path = `residences/${residence}/panic-events`;
-  expect(changes(service)).toEqual(Array(2).fill(['PUT', path, { residentCanUsePanicEvent: false }]));
+  await expect
+    .poll(() => changes(service))
+    .toEqual(Array(2).fill(['PUT', path, { residentCanUsePanicEvent: false }]));
 });
 
 test('another unit is shown at once, whatever the last one waits for', async ({ app, service }) => {

@@ -58,7 +58,7 @@ test('an administrator lets somebody in with another unit and role, and turns so
     ['PUT', `residences/${given._id}/users/${ernesto._id}/approve`, {}],
     ['PUT', `residences/${given._id}/users/${ernesto._id}/voter`, {}],
   ];
-  expect(changes(service)).toEqual([...requests, ...requests]);
+  await expect.poll(() => changes(service)).toEqual([...requests, ...requests]);
 
   await page.goBack();
   await expect(request(page, 'Ernesto Lima')).toBeHidden();
@@ -69,7 +69,7 @@ test('an administrator lets somebody in with another unit and role, and turns so
   );
   await expect(page.getByText('Solicitações de acesso')).toBeVisible();
   await expect(request(page, 'Rui Lima')).toBeHidden();
-  expect(changes(service).at(-1)).toEqual(['DELETE', `users/${rui._id}`, undefined]);
+  await expect.poll(() => changes(service).at(-1)).toEqual(['DELETE', `users/${rui._id}`, undefined]);
 });
 
 test('staff see what is hidden, and change roles and what somebody is called in a unit', async ({
@@ -120,20 +120,24 @@ test('staff see what is hidden, and change roles and what somebody is called in 
     setAsAdmin: false,
     setAsOwner: false,
   };
-  expect(changes(service)).toEqual([
-    ['PUT', `users/${zelia._id}/roles`, { roles: none }],
-    ['PUT', `users/${zelia._id}/roles`, { roles: { ...none, setAsUser: true } }],
-  ]);
+  await expect
+    .poll(() => changes(service))
+    .toEqual([
+      ['PUT', `users/${zelia._id}/roles`, { roles: none }],
+      ['PUT', `users/${zelia._id}/roles`, { roles: { ...none, setAsUser: true } }],
+    ]);
 
   await tap(page, 'Editar tipo de usuário: 204C');
   await field(page, 'Funcionário, locatário, etc').fill('Locatária');
   await tap(page, 'Salvar');
   await expect(row(page, '204C')).toContainText('Locatária');
-  expect(changes(service).at(-1)).toEqual([
-    'PUT',
-    `users/${zelia._id}/condoResidenceAttributes`,
-    { condoResidenceAttributes: { condo: condoOf(service), residence: unit._id, userLabel: 'Locatária' } },
-  ]);
+  await expect
+    .poll(() => changes(service).at(-1))
+    .toEqual([
+      'PUT',
+      `users/${zelia._id}/condoResidenceAttributes`,
+      { condoResidenceAttributes: { condo: condoOf(service), residence: unit._id, userLabel: 'Locatária' } },
+    ]);
 
   service.fail({ method: 'DELETE', path: 'condos/:condo/users/:user', how: 'refuse' });
   await tap(page, 'Remover');
@@ -166,17 +170,19 @@ for (const { viewer, setAsOwner, then } of [
     await page.getByText('Zélia Quaresma').click();
     await chooseRoles(page, 'Síndico', 'Condômino');
     await expect(page.getByText(then).last()).toBeVisible();
-    expect(sent(service, 'PUT', /roles$/)).toEqual([
-      {
-        roles: {
-          setAsUser: true,
-          setAsJanitor: false,
-          setAsGatekeeper: false,
-          setAsAdmin: false,
-          setAsOwner,
+    await expect
+      .poll(() => sent(service, 'PUT', /roles$/))
+      .toEqual([
+        {
+          roles: {
+            setAsUser: true,
+            setAsJanitor: false,
+            setAsGatekeeper: false,
+            setAsAdmin: false,
+            setAsOwner,
+          },
         },
-      },
-    ]);
+      ]);
   });
 }
 
@@ -227,12 +233,14 @@ test('somebody new is created once, also when the unit fails at first', async ({
     ids: [{ type: 'RG', number: '12345678x' }],
   };
   const inUnit = `residences/${unit._id}/users/${beatriz._id}`;
-  expect(changes(service).slice(1)).toEqual([
-    ['POST', 'users', body],
-    ['PUT', inUnit, {}],
-    ['PUT', inUnit, {}],
-    ['PUT', `${inUnit}/voter`, {}],
-  ]);
+  await expect
+    .poll(() => changes(service).slice(1))
+    .toEqual([
+      ['POST', 'users', body],
+      ['PUT', inUnit, {}],
+      ['PUT', inUnit, {}],
+      ['PUT', `${inUnit}/voter`, {}],
+    ]);
 });
 
 /** The queries for people, as people would write them. */
@@ -258,17 +266,19 @@ test('people are found word by word, and the list goes on where it failed', asyn
   const users = page.locator('list-rows').last().locator('ion-item');
   await expect(users).toHaveCount(50);
   const picture = ['$populate[0][path]=picture', '$populate[0][select]=thumbnail url type format name'];
-  expect(queries(service)).toContainEqual([
-    ...picture,
-    '$populate[1][path]=residenceRequester',
-    '$populate[1][populate][path]=residence',
-    '$populate[1][populate][select]=identification',
-    '$sort=firstName',
-    `$and[0][$or][0][residenceRequester.condo]=${condo}`,
-    `$and[0][$or][1][condosRequester]=${condo}`,
-    `$and[1][$or][0][residenceRequester.condo][$ne]=${condo}`,
-    `$and[1][$or][1][condosRequester]=${condo}`,
-  ]);
+  await expect
+    .poll(() => queries(service))
+    .toContainEqual([
+      ...picture,
+      '$populate[1][path]=residenceRequester',
+      '$populate[1][populate][path]=residence',
+      '$populate[1][populate][select]=identification',
+      '$sort=firstName',
+      `$and[0][$or][0][residenceRequester.condo]=${condo}`,
+      `$and[0][$or][1][condosRequester]=${condo}`,
+      `$and[1][$or][0][residenceRequester.condo][$ne]=${condo}`,
+      `$and[1][$or][1][condosRequester]=${condo}`,
+    ]);
   service.fail({ method: 'GET', path: 'condos/:condo/users', how: 'refuse' });
   await users.last().scrollIntoViewIfNeeded();
   await expect(page.getByText('Não foi possível obter os condôminos')).toBeVisible();
@@ -278,16 +288,18 @@ test('people are found word by word, and the list goes on where it failed', asyn
   await search(page, 'souza mária');
   await expect(users).toHaveText(['Maria de Souza']);
   await expect(page.getByText('Usuários (1)')).toBeVisible();
-  expect(queries(service).at(-1)).toEqual([
-    ...picture,
-    '$populate[1]=residencesUser',
-    '$populate[2]=residencesVoter',
-    `condosRequester[$ne]=${condo}`,
-    '$sort=firstName lastName',
-    '$page=0',
-    '$limit=50',
-    ...namedLike('s[o,ó,ö,ò,õ][u,ü,ú,ù]z[a,á,à,ä,ã,â]', 'm[a,á,à,ä,ã,â]r[i,í,ï][a,á,à,ä,ã,â]'),
-  ]);
+  await expect
+    .poll(() => queries(service).at(-1))
+    .toEqual([
+      ...picture,
+      '$populate[1]=residencesUser',
+      '$populate[2]=residencesVoter',
+      `condosRequester[$ne]=${condo}`,
+      '$sort=firstName lastName',
+      '$page=0',
+      '$limit=50',
+      ...namedLike('s[o,ó,ö,ò,õ][u,ü,ú,ù]z[a,á,à,ä,ã,â]', 'm[a,á,à,ä,ã,â]r[i,í,ï][a,á,à,ä,ã,â]'),
+    ]);
   // An answer that comes late shows nobody who isn't searched for any more.
   service.fail({ method: 'GET', path: 'condos/:condo/users', how: 'late', after: 1000 });
   await search(page, 'zz');
@@ -337,16 +349,18 @@ test('the picker offers who is found, but for those left out, and invites who is
   expect(queries(service)).toEqual([]);
   await search(page, 'jose quar');
   await expect(page.getByRole('radio')).toHaveText(['Jose Quaresma', 'José Quaresma']);
-  expect(queries(service)).toEqual([
-    [
-      '$populate[0][path]=picture',
-      '$populate[0][select]=thumbnail url type',
-      '$populate[1][path]=residencesUser',
-      '$populate[1][select]=identification',
-      '$limit=50',
-      ...namedLike('j[o,ó,ö,ò,õ]s[e,é,ë,ê]', 'q[u,ü,ú,ù][a,á,à,ä,ã,â]r'),
-    ],
-  ]);
+  await expect
+    .poll(() => queries(service))
+    .toEqual([
+      [
+        '$populate[0][path]=picture',
+        '$populate[0][select]=thumbnail url type',
+        '$populate[1][path]=residencesUser',
+        '$populate[1][select]=identification',
+        '$limit=50',
+        ...namedLike('j[o,ó,ö,ò,õ]s[e,é,ë,ê]', 'q[u,ü,ú,ù][a,á,à,ä,ã,â]r'),
+      ],
+    ]);
   service.fail({ method: 'GET', path: 'condos/:condo/users', how: 'refuse' });
   await search(page, 'jose');
   await expect(page.getByText('Não foi possível buscar o condômino')).toBeVisible();
@@ -364,5 +378,5 @@ test('the picker offers who is found, but for those left out, and invites who is
   await expect(page.getByText('Xisto Novais')).toBeVisible();
   // Whoever only invites gives nobody a unit.
   const body = { firstName: 'Xisto', lastName: 'Novais', email: 'xisto@lotmira.test', phones: [], ids: [] };
-  expect(changes(service)).toEqual([['POST', 'users', body]]);
+  await expect.poll(() => changes(service)).toEqual([['POST', 'users', body]]);
 });

@@ -89,7 +89,7 @@ test('a newcomer signs up on a fresh phone, asks to join, waits and is let in', 
     password: 'segredo',
     signupStep: 1,
   });
-  expect(sent(service, 'POST', /accepted-terms/)).toHaveLength(1);
+  await expect.poll(() => sent(service, 'POST', /accepted-terms/)).toHaveLength(1);
 
   await tap(page, 'Avançar');
   await closeAlert(page, 'Imagem obrigatória');
@@ -240,7 +240,7 @@ test('a search sends one request for what was typed last, and shows no late answ
   await expect(page.getByRole('radio')).toHaveCount(0);
   await search.fill('');
   await expect(page.getByText('Quase lá')).toBeVisible();
-  expect(sent(service, 'GET', 'condos')).toHaveLength(2);
+  await expect.poll(() => sent(service, 'GET', 'condos')).toHaveLength(2);
 });
 
 test('a condominium that lets everybody in is entered at once', async ({ app, service }) => {
@@ -293,7 +293,7 @@ test.describe('a log-in that fails says why and is forgotten', () => {
       const tries = sent(service, 'GET', 'users/me').length;
       await page.reload();
       await expect(page.getByRole('button', { name: 'Entrar' })).toBeVisible();
-      expect(sent(service, 'GET', 'users/me')).toHaveLength(tries);
+      await expect.poll(() => sent(service, 'GET', 'users/me')).toHaveLength(tries);
     });
   }
 });
@@ -316,7 +316,9 @@ test('an account that is not active gets its e-mail again, and a forgotten passw
   await dialog.getByRole('textbox').fill('Julia@Lotmira.test');
   await tap(page, 'Resetar');
   await closeAlert(page, 'julia@lotmira.test, verifique seu e-mail.', 'Fechar');
-  expect(service.mails.map(({ to }) => to)).toEqual(['tereza@lotmira.test', 'julia@lotmira.test']);
+  await expect
+    .poll(() => service.mails.map(({ to }) => to))
+    .toEqual(['tereza@lotmira.test', 'julia@lotmira.test']);
 
   await tap(page, 'Recuperar senha');
   await dialog.getByRole('textbox').fill('ninguem@lotmira.test');
@@ -361,23 +363,24 @@ test.describe("in the product's own brand", () => {
   test.use({ client: 'lotmira' });
 
   /** Answers what the provider's own screen would: an e-mail, a failure's code, or nothing at all. */
-  const answer = (page: Page, text?: string) =>
-    page.once('dialog', dialog => (text ? dialog.accept(text) : dialog.dismiss()));
+  async function signIn(page: Page, button: string, answer?: string) {
+    const asked = page.waitForEvent('dialog');
+    const tapped = tap(page, button);
+    const dialog = await asked;
+    await (answer ? dialog.accept(answer) : dialog.dismiss());
+    await tapped;
+  }
 
   test('people log in with Google', async ({ app, service }) => {
     const page = await app.open();
     await expect(page.getByRole('button', { name: 'Apple' })).toHaveCount(0);
-    answer(page);
-    await tap(page, 'Google');
+    await signIn(page, 'Google');
     await expect.poll(() => sent(service, 'GET', 'auth/logout')).toHaveLength(1);
-    answer(page, '10');
-    await tap(page, 'Google');
+    await signIn(page, 'Google', '10');
     await closeAlert(page, 'tente novamente mais tarde');
-    answer(page, 'ninguem@lotmira.test');
-    await tap(page, 'Google');
+    await signIn(page, 'Google', 'ninguem@lotmira.test');
     await closeAlert(page, 'Email e/ou senha inválidos');
-    answer(page, 'julia@lotmira.test');
-    await tap(page, 'Google');
+    await signIn(page, 'Google', 'julia@lotmira.test');
     await expect(page).toHaveURL(/#\/dashboard$/);
     await page.reload();
     await expect.poll(() => sent(service, 'GET', 'users/me')[0]?.headers.authorization).toMatch(/^Bearer /);
@@ -387,11 +390,9 @@ test.describe("in the product's own brand", () => {
   test('on an iPhone also with Apple', async ({ app, page }) => {
     await page.addInitScript(() => Object.defineProperty(navigator, 'platform', { value: 'iPhone' }));
     await app.open();
-    answer(page);
-    await tap(page, 'Iniciar sessão com a Apple');
+    await signIn(page, 'Iniciar sessão com a Apple');
     await closeAlert(page, 'Não foi possível entrar com a Apple, tente novamente');
-    answer(page, 'novo@lotmira.test');
-    await tap(page, 'Iniciar sessão com a Apple');
+    await signIn(page, 'Iniciar sessão com a Apple', 'novo@lotmira.test');
     await expect(page.getByText('Dados pessoais')).toBeVisible();
   });
 });

@@ -92,7 +92,7 @@ test.describe('a tapped push', () => {
     await tapPush(page, { type: 'CHAT-NEW-MESSAGE', condo, chatRoom: '1' });
 
     await shows(page, 'gate-chat-room');
-    expect(asked(service, new RegExp(`^users/.+/defaultCondo/${condo}$`))).toBe(true);
+    await expect.poll(() => asked(service, new RegExp(`^users/.+/defaultCondo/${condo}$`))).toBe(true);
     await page.goBack();
     await shows(page, 'dashboard');
   });
