@@ -21,6 +21,7 @@ async function chooseRoles(page: Page, ...roles: string[]) {
     if (((await box.getAttribute('aria-checked')) === 'true') !== wanted) await box.click();
   }
   await tap(page, 'Ok');
+  await expect(page.getByRole('checkbox')).toHaveCount(0);
 }
 
 test('an administrator lets somebody in with another unit and role, and turns somebody else away', async ({
