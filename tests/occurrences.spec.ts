@@ -294,8 +294,10 @@ for (const [reader, at, cards] of offered) {
       if (await menu.isVisible()) {
         await menu.click();
         const sheet = page.locator('ion-action-sheet');
+        const cancel = sheet.getByRole('button', { name: 'Cancelar' });
+        await expect(cancel).toBeVisible();
         found.push(...(await sheet.getByRole('button').allInnerTexts()).slice(0, -1));
-        await sheet.getByRole('button', { name: 'Cancelar' }).click();
+        await cancel.click();
         await expect(sheet).toBeHidden();
       }
       expect(found.join(), title).toBe(actions);

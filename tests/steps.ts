@@ -6,9 +6,10 @@ export const field = (on: Page | Locator, name: string) => on.getByRole('textbox
 export const tap = (on: Page | Locator, name: string) =>
   on.getByRole('button', { name, exact: true }).click();
 
-/** Closes the alert and gives what it said. */
+/** Closes the alert that has the button, the last one may still be fading, and gives what it said. */
 export async function readAlert(page: Page, button = 'Ok') {
-  const alert = page.getByRole('alertdialog');
+  const closing = page.getByRole('button', { name: button, exact: true });
+  const alert = page.getByRole('alertdialog').filter({ has: closing });
   const text = await alert.innerText();
   await tap(alert, button);
   await expect(alert).toBeHidden();
