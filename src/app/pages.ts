@@ -1,4 +1,5 @@
 import { PageRow } from '../navigation/page-table';
+import { LoginPage } from '../pages/account/login.page';
 
 /**
  * Every page that can be opened by name: its address segment (none for pages that only other pages open), where its
@@ -13,7 +14,8 @@ export const pages = {
   },
   LoginPage: {
     segment: 'login',
-    load: () => import('../pages/account/login.page').then(file => file.LoginPage),
+    // Comes with the app itself: it is the first page, and most others share its parts.
+    load: async () => LoginPage,
     listedBy: 'DashboardPage',
   },
   UseTermsModal: {

@@ -41,7 +41,8 @@ export class AppRootComponent {
       void screen.prepare();
       this.links.listen();
       this.pushes.listen();
-      void this.startUp.run(address).then(() => this.overlays.load());
+      // Dialogs are fetched ahead too, but not in the way of the first page.
+      void this.startUp.run(address).then(() => setTimeout(() => this.overlays.load(), 500));
     });
   }
 

@@ -43,7 +43,6 @@ export class StartUp {
   private async choosePage(address: string) {
     const { signal } = this.cancelled;
     let trouble = UNREADABLE;
-    this.pages.preload('LoginPage');
     try {
       const isFirstAccess = !(await this.session.loadNotFirstAccess());
       const isKnown = !isFirstAccess && (await this.session.loadSessionFromLocalData());
