@@ -44,7 +44,6 @@ export class Entrance {
     await this.session.forgetOnDevice();
     await this.pages.setRoot('LoginPage');
     this.session.clearSession();
-    this.push.clearNotifications();
   }
 
   /** Nobody waits for the badges; without an answer there are none. */
