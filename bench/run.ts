@@ -125,7 +125,6 @@ async function memory() {
     localStorage['notFirstAccess'] = 'true';
     localStorage['authorizationHeader'] ??= btoa('helena@lotmira.test:lotmira');
   });
-  await page.goto(`${service.url}/?ionic:animated=false#/about`);
   const session = await page.context().newCDPSession(page);
   const heap = async () => {
     await session.send('HeapProfiler.collectGarbage');
