@@ -1,18 +1,13 @@
 import { Component, ElementRef, inject } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { close } from 'ionicons/icons';
 import { Navigator } from '../navigation/navigator';
+import { IconButton } from './icon-button';
 
 /** Closes the page that it stands on, without a result. */
 @Component({
   selector: 'close-button',
-  imports: [IonButton, IonIcon],
-  template: `
-    <ion-button aria-label="Fechar" (click)="pages.close(element)">
-      <ion-icon slot="icon-only" [icon]="icon" aria-hidden="true" />
-    </ion-button>
-  `,
+  imports: [IconButton],
+  template: `<icon-button label="Fechar" [icon]="icon" (click)="pages.close(element)" />`,
 })
 export class CloseButton {
   protected readonly element: HTMLElement = inject(ElementRef).nativeElement;

@@ -7,6 +7,7 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { BackButton } from './back-button';
 import { CloseButton } from './close-button';
+import { IconButton } from './icon-button';
 
 /** What every page is made of, for its `imports`. */
 export const pageFrame = [
@@ -17,6 +18,7 @@ export const pageFrame = [
   IonButton,
   BackButton,
   CloseButton,
+  IconButton,
   IonIcon,
   IonContent,
 ] as const;

@@ -1,8 +1,7 @@
 import { Component, computed, ElementRef, inject, input, output, signal, viewChild } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { attach } from 'ionicons/icons';
 import { FilePickerComponent } from '../../components/files/file-picker';
+import { IconButton } from '../../components/icon-button';
 import { WritingBox } from '../../components/text/writing-box';
 import { Condo } from '../../models/condo';
 import { CommentDraft } from './comment-drafts';
@@ -10,7 +9,7 @@ import { CommentDraft } from './comment-drafts';
 /** Where a comment is written, with its attachments. */
 @Component({
   selector: 'comment-box',
-  imports: [FilePickerComponent, IonButton, IonIcon, WritingBox],
+  imports: [FilePickerComponent, IconButton, WritingBox],
   templateUrl: './comment-box.html',
   styleUrl: './comment-box.css',
 })

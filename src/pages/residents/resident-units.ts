@@ -1,9 +1,9 @@
 import { Component, inject, model } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { homeOutline, pencilOutline } from 'ionicons/icons';
+import { IconButton } from '../../components/icon-button';
 import { StateRow } from '../../components/lists/state-row';
 import { CustomLabelPipe } from '../../components/text/pipes';
 import { changed, idOf, sameId } from '../../models/read';
@@ -18,7 +18,7 @@ import { UnitSection } from './unit-section';
 /** Where somebody lives, and as what; which units the person owns. */
 @Component({
   selector: 'resident-units',
-  imports: [CustomLabelPipe, IonButton, IonIcon, IonItem, IonLabel, StateRow, UnitSection],
+  imports: [CustomLabelPipe, IconButton, IonIcon, IonItem, IonLabel, StateRow, UnitSection],
   template: `
     @let person = user();
     @let resident = 'resident' | customLabel: false : true;
@@ -31,14 +31,12 @@ import { UnitSection } from './unit-section';
               {{ unit.identification }}
               <p>{{ labelIn(unit) || resident }}</p>
             </ion-label>
-            <ion-button
+            <icon-button
               slot="end"
-              fill="clear"
-              [attr.aria-label]="'Editar tipo de usuário: ' + unit.identification"
+              [label]="'Editar tipo de usuário: ' + unit.identification"
+              [icon]="icons.pencilOutline"
               (click)="editResidenceUserLabel(unit)"
-            >
-              <ion-icon slot="icon-only" [icon]="icons.pencilOutline" aria-hidden="true" />
-            </ion-button>
+            />
           </ion-item>
         }
       </unit-section>
