@@ -1,4 +1,3 @@
-import { blobToDataUrl } from '../text/data-url';
 import { fileLink } from '../text/links';
 import { isPhone } from './platform';
 import { share } from './share';
@@ -22,55 +21,38 @@ interface Download {
 export async function download({ url, name, ...transfer }: Download): Promise<SavedFile> {
   const link = fileLink(url);
   if (!link) throw new TypeError('Not an address of a file');
-  return place.download({ url: link, name: plainName(name), ...transfer });
+  const wanted = { url: link, name: plainName(name), ...transfer };
+  return isPhone ? downloadOnPhone(wanted) : downloadInBrowser(wanted);
 }
-
-/** Keeps what the app has made itself. */
-export const saveFile = (name: string, content: Blob) => place.save(plainName(name), content);
 
 /** Names come from outside: what they say about folders is dropped. */
 function plainName(name: string) {
   return name.split(/[\\/]/).at(-1)!.replace(/^\.+$/, '') || 'arquivo';
 }
 
-interface Place {
-  download(wanted: Download): Promise<SavedFile>;
-  save(name: string, content: Blob): Promise<SavedFile>;
-}
-
-const phone: Place = {
-  async download({ url, name, progress, signal }) {
-    const { Directory, Filesystem } = await import('@capacitor/filesystem');
-    const { FileTransfer } = await import('@capacitor/file-transfer');
-    const { uri } = await Filesystem.getUri({ path: name, directory: Directory.External });
-    const listener = await FileTransfer.addListener('progress', status => {
-      if (status.url === url && status.lengthComputable) {
-        progress(Math.round((status.bytes / status.contentLength) * 100));
-      }
-    });
-    try {
-      // The transfer itself can't be stopped, only left alone.
-      await Promise.race([FileTransfer.downloadFile({ url, path: uri, progress: true }), aborted(signal)]);
-    } finally {
-      await listener.remove();
+async function downloadOnPhone({ url, name, progress, signal }: Download): Promise<SavedFile> {
+  const { Directory, Filesystem } = await import('@capacitor/filesystem');
+  const { FileTransfer } = await import('@capacitor/file-transfer');
+  const { uri } = await Filesystem.getUri({ path: name, directory: Directory.External });
+  const listener = await FileTransfer.addListener('progress', status => {
+    if (status.url === url && status.lengthComputable) {
+      progress(Math.round((status.bytes / status.contentLength) * 100));
     }
-    return onPhone(uri);
-  },
-
-  async save(path, content) {
-    const { Directory, Filesystem } = await import('@capacitor/filesystem');
-    const data = (await blobToDataUrl(content)).replace(/^.*,/, '');
-    return onPhone((await Filesystem.writeFile({ path, data, directory: Directory.External })).uri);
-  },
-};
-
-const onPhone = (uri: string): SavedFile => ({
-  async open() {
-    const { FileViewer } = await import('@capacitor/file-viewer');
-    await FileViewer.openDocumentFromLocalPath({ path: uri });
-  },
-  share: () => share({ files: [uri] }),
-});
+  });
+  try {
+    // The transfer itself can't be stopped, only left alone.
+    await Promise.race([FileTransfer.downloadFile({ url, path: uri, progress: true }), aborted(signal)]);
+  } finally {
+    await listener.remove();
+  }
+  return {
+    async open() {
+      const { FileViewer } = await import('@capacitor/file-viewer');
+      await FileViewer.openDocumentFromLocalPath({ path: uri });
+    },
+    share: () => share({ files: [uri] }),
+  };
+}
 
 function aborted(signal: AbortSignal) {
   return new Promise<never>((_, reject) => {
@@ -78,39 +60,32 @@ function aborted(signal: AbortSignal) {
   });
 }
 
-const browser: Place = {
-  async download({ url, name, progress, signal }) {
-    const reply = await fetch(url, { signal });
-    if (!reply.ok || !reply.body) throw new Error('No file came');
-    const total = Number(reply.headers.get('Content-Length'));
-    let loaded = 0;
-    const counted = reply.body.pipeThrough(
-      new TransformStream<Uint8Array, Uint8Array>({
-        transform(chunk, next) {
-          loaded += chunk.length;
-          if (total) progress(Math.round((loaded / total) * 100));
-          next.enqueue(chunk);
-        },
-      }),
-    );
-    return browser.save(name, await new Response(counted, { headers: reply.headers }).blob());
-  },
-
-  async save(name, content) {
-    const file = new File([content], name, { type: content.type });
-    return {
-      // Handed to the browser as a download: shown here, a page among the files could act as this app.
-      async open() {
-        const link = Object.assign(document.createElement('a'), {
-          download: name,
-          href: URL.createObjectURL(file),
-        });
-        link.click();
-        URL.revokeObjectURL(link.href);
+async function downloadInBrowser({ url, name, progress, signal }: Download): Promise<SavedFile> {
+  const reply = await fetch(url, { signal });
+  if (!reply.ok || !reply.body) throw new Error('No file came');
+  const total = Number(reply.headers.get('Content-Length'));
+  let loaded = 0;
+  const counted = reply.body.pipeThrough(
+    new TransformStream<Uint8Array, Uint8Array>({
+      transform(chunk, next) {
+        loaded += chunk.length;
+        if (total) progress(Math.round((loaded / total) * 100));
+        next.enqueue(chunk);
       },
-      share: () => share({ files: [file] }),
-    };
-  },
-};
-
-const place = isPhone ? phone : browser;
+    }),
+  );
+  const content = await new Response(counted, { headers: reply.headers }).blob();
+  const file = new File([content], name, { type: content.type });
+  return {
+    // Handed to the browser as a download: shown here, a page among the files could act as this app.
+    async open() {
+      const link = Object.assign(document.createElement('a'), {
+        download: name,
+        href: URL.createObjectURL(file),
+      });
+      link.click();
+      URL.revokeObjectURL(link.href);
+    },
+    share: () => share({ files: [file] }),
+  };
+}
