@@ -34,7 +34,8 @@ test('an owner invites and removes people and hands the unit over', async ({ app
   await expect(news).toBeHidden();
 
   const residents = part(page, 'Condôminos:');
-  await residents.getByText('Rui Quaresma').click();
+  // An impatient second tap asks nothing more.
+  await residents.getByText('Rui Quaresma').dblclick();
   await tap(page, 'Remover');
   expect(await readAlert(page, 'Sim')).toContain(
     'Você realmente deseja remover o condômino Rui Quaresma da(o) unidade 502B?',

@@ -40,6 +40,7 @@ export interface Choice<T> {
 @Injectable({ providedIn: 'root' })
 export class Dialogs {
   private readonly overlays = inject(Overlays);
+  private asking = false;
 
   /** Tells something and waits until it is closed. */
   async alert(notice: Notice, button = 'Ok'): Promise<void> {
@@ -68,23 +69,25 @@ export class Dialogs {
   }: Prompt): Promise<string | undefined> {
     const { type, placeholder, value } = prompt;
     const attributes = { 'aria-label': placeholder, onInput: phrase ? unlockYes(phrase) : undefined };
-    const { role, data } = await this.open(prompt, {
-      inputs: [{ name: 'text', type, placeholder, value, attributes }],
-      buttons: [
-        { text: no, role: 'cancel' },
-        {
-          text: yes,
-          role: 'yes',
-          htmlAttributes: { disabled: !!phrase },
-          handler: ({ text }: { text: string }) => {
-            const wrong = check?.(text);
-            if (wrong) void this.toast(wrong, 3000);
-            return !wrong;
+    const answer = await this.once(() =>
+      this.open(prompt, {
+        inputs: [{ name: 'text', type, placeholder, value, attributes }],
+        buttons: [
+          { text: no, role: 'cancel' },
+          {
+            text: yes,
+            role: 'yes',
+            htmlAttributes: { disabled: !!phrase },
+            handler: ({ text }: { text: string }) => {
+              const wrong = check?.(text);
+              if (wrong) void this.toast(wrong, 3000);
+              return !wrong;
+            },
           },
-        },
-      ],
-    });
-    return role === 'yes' ? data.values.text : undefined;
+        ],
+      }),
+    );
+    return answer?.role === 'yes' ? answer.data.values.text : undefined;
   }
 
   /** Says something in passing, at the bottom of the screen; a long one may have a button that closes it. */
@@ -101,26 +104,28 @@ export class Dialogs {
     choices: readonly Choice<T>[],
     no = 'Cancelar',
   ): Promise<T | undefined> {
-    const { sheets } = await this.overlays.load();
-    const sheet = await sheets.create({
-      header: title,
-      buttons: [
-        ...choices.map(({ text, icon, value, destructive }) => ({
-          text,
-          icon,
-          data: { value },
-          role: destructive ? 'destructive' : undefined,
-        })),
-        // Lined up with the others; Apple's sheets set it apart instead.
-        {
-          text: no,
-          role: 'cancel',
-          icon: choices.some(({ icon }) => icon) && !isIosPlatform() ? close : undefined,
-        },
-      ],
+    return this.once(async () => {
+      const { sheets } = await this.overlays.load();
+      const sheet = await sheets.create({
+        header: title,
+        buttons: [
+          ...choices.map(({ text, icon, value, destructive }) => ({
+            text,
+            icon,
+            data: { value },
+            role: destructive ? 'destructive' : undefined,
+          })),
+          // Lined up with the others; Apple's sheets set it apart instead.
+          {
+            text: no,
+            role: 'cancel',
+            icon: choices.some(({ icon }) => icon) && !isIosPlatform() ? close : undefined,
+          },
+        ],
+      });
+      await sheet.present();
+      return (await sheet.onDidDismiss<{ value: T }>()).data?.value;
     });
-    await sheet.present();
-    return (await sheet.onDidDismiss<{ value: T }>()).data?.value;
   }
 
   /** A short list of actions beside the control that was tapped; runs the one taken once the list is gone. */
@@ -159,6 +164,17 @@ export class Dialogs {
         if (notice.isConnected) await notice.dismiss();
       },
     };
+  }
+
+  /** A second tap on the same control asks nothing more. */
+  private async once<T>(ask: () => Promise<T>): Promise<T | undefined> {
+    if (this.asking) return undefined;
+    this.asking = true;
+    try {
+      return await ask();
+    } finally {
+      this.asking = false;
+    }
   }
 
   private async open(
