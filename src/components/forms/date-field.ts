@@ -70,9 +70,14 @@ export class DateField {
 
   protected async pick() {
     const state = this.field()();
-    if (state.disabled()) return;
+    if (state.disabled() || this.picking()) return;
     this.picking.set(true);
-    const { presentation, held } = KINDS[this.kind()];
+    const picked = await this.openWheels(state.value()).finally(() => this.picking.set(false));
+    state.markAsTouched();
+    if (picked !== undefined) state.controlValue.set(picked.slice(...KINDS[this.kind()].held));
+  }
+
+  private async openWheels(value: string) {
     // The wheels are heavy, and most visits to a form need none.
     const { DatePicker } = await import('./date-picker');
     const modal = await (
@@ -81,8 +86,8 @@ export class DateField {
       component: DatePicker,
       cssClass: 'ion-datetime-button-overlay',
       componentProps: {
-        presentation,
-        value: state.value() || undefined,
+        presentation: KINDS[this.kind()].presentation,
+        value: value || undefined,
         min: this.min(),
         max: this.max(),
         hours: this.hours(),
@@ -91,9 +96,6 @@ export class DateField {
       },
     });
     await modal.present();
-    const { data } = await modal.onDidDismiss<string>();
-    this.picking.set(false);
-    state.markAsTouched();
-    if (data !== undefined) state.controlValue.set(data.slice(...held));
+    return (await modal.onDidDismiss<string>()).data;
   }
 }
