@@ -73,6 +73,40 @@ test('an administrator lets somebody in with another unit and role, and turns so
   await expect.poll(() => changes(service).at(-1)).toEqual(['DELETE', `users/${rui._id}`, undefined]);
 });
 
+test('a push from another condominium changes nothing about where people are added and removed', async ({
+  app,
+  service,
+}) => {
+  const rui = member(service, 'Rui', 'Abreu');
+  const elsewhere = service.data.condos[1]!._id;
+  member(service, 'Abel', 'Vila', { condos: [elsewhere] });
+  const show = (condo: unknown) =>
+    page.evaluate(
+      data => dispatchEvent(new CustomEvent('lotmira:push', { detail: { data, tapped: true } })),
+      { condo },
+    );
+  const page = await app.open({ as: 'rogerio@lotmira.test', at: 'residents' });
+  await search(page, 'Rui Abreu');
+  await row(page, 'Rui Abreu').click();
+  await expect(page.getByText('Informações pessoais')).toBeVisible();
+  await show(elsewhere);
+  await expect.poll(() => personOf(service, 'rogerio').defaultCondo).toBe(elsewhere);
+  await tap(page, 'Remover');
+  await readAlert(page, 'Sim');
+  await expect.poll(() => changes(service)).toEqual([['DELETE', `users/${rui._id}`, undefined]]);
+
+  await search(page, '');
+  await expect(row(page, 'Abel Vila')).toBeVisible();
+  await tap(page, 'Adicionar usuário');
+  await field(page, 'Nome completo *').fill('Ana Souza');
+  await field(page, 'E-mail *').fill('ana@lotmira.test');
+  await show(condoOf(service));
+  await expect.poll(() => personOf(service, 'rogerio').defaultCondo).toBe(condoOf(service));
+  await expect(row(page, 'Abel Vila')).toBeHidden();
+  await tap(page, 'Salvar');
+  await expect.poll(() => sent(service, 'POST', new RegExp(`^condos/${elsewhere}/users`))).toHaveLength(1);
+});
+
 test('staff see what is hidden, and change roles and what somebody is called in a unit', async ({
   app,
   service,

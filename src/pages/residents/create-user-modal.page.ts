@@ -51,6 +51,7 @@ const LIMIT = { limit: 10_000 };
     SelectField,
     TextField,
   ],
+  providers: [UnitRoles],
 })
 export class CreateUserModal {
   /** The person is invited; whoever manages the condominium adds people all the same. */
@@ -58,7 +59,9 @@ export class CreateUserModal {
 
   readonly page = thisPage<NewUserBody>();
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
-  private readonly session = inject(SessionService);
+  /** As they were when the form was opened: a tapped push may show another condominium before it is sent. */
+  private readonly user = inject(SessionService).user();
+  private readonly condo = this.user?.defaultCondo ?? null;
   private readonly condos = inject(CondoService);
   private readonly unitRoles = inject(UnitRoles);
   private readonly units = inject(UnitPicker);
@@ -78,7 +81,7 @@ export class CreateUserModal {
   private readonly picker = viewChild.required(PicturePicker);
   protected readonly residence = signal<Residence | undefined>(undefined);
   protected readonly residenceRole = signal<ResidenceRole>('OWNER_AND_RESIDENT');
-  protected readonly roles = computed(() => unitRoleOptions(this.session.condo(), 'form'));
+  protected readonly roles = computed(() => unitRoleOptions(this.condo, 'form'));
   protected readonly MARITAL_STATUS = Object.entries(MaritalStatusLabel).map(([value, text]) => ({
     value: value as MaritalStatus,
     text,
@@ -86,9 +89,8 @@ export class CreateUserModal {
   protected readonly maskPhone = maskPhone;
   protected readonly icons = { close, homeOutline };
   private readonly isInvitation = computed(() => {
-    const user = this.session.user();
-    const isAdmin = !!user && (user.isAdmin() || user.isOwner());
-    return !isAdmin && (!!this.invite() || this.session.condo()?.params.newUsers === 'NEED_REQUEST');
+    const isAdmin = !!this.user && (this.user.isAdmin() || this.user.isOwner());
+    return !isAdmin && (!!this.invite() || this.condo?.params.newUsers === 'NEED_REQUEST');
   });
   /** Stays when only the unit has failed: saving again then gives the unit, and creates nobody twice. */
   private created?: { readonly body: string; readonly user: unknown };
@@ -127,8 +129,7 @@ export class CreateUserModal {
   private async add(body: NewUserBody) {
     const text = JSON.stringify(body);
     if (this.created?.body !== text) {
-      const condo = idOf(this.session.condo());
-      const user = await limited(() => this.condos.addUserToCondo(condo, body), LIMIT);
+      const user = await limited(() => this.condos.addUserToCondo(idOf(this.condo), body), LIMIT);
       this.created = { body: text, user };
     }
     const { user } = this.created;
@@ -138,7 +139,7 @@ export class CreateUserModal {
   }
 
   private reasonOf({ originalErrorMessage, message }: ApiError) {
-    const condo = this.session.condo()?.label('condo') || 'condomínio';
+    const condo = this.condo?.label('condo') || 'condomínio';
     if (originalErrorMessage.includes('User already is condo user')) {
       return `Este usuário já está cadastrado em seu(sua) ${condo}.`;
     }

@@ -7,20 +7,23 @@ import { SessionService } from '../../services/session.service';
 
 const QUERY = { $populate: ['residencesRequester', 'residencesUser', 'residencesVoter', 'picture'] };
 
-/** People as the condominium on show knows them. */
-@Injectable({ providedIn: 'root' })
+/**
+ * People as a condominium knows them. Each page that provides it keeps to the one it was opened in, also when a tapped
+ * push has since shown another.
+ */
+@Injectable()
 export class Members {
-  private readonly session = inject(SessionService);
+  readonly condo = inject(SessionService).condo();
   private readonly condos = inject(CondoService);
 
   async get(id: string): Promise<User> {
-    const member = await this.condos.getCondoUserById(idOf(this.session.condo()), id, QUERY);
+    const member = await this.condos.getCondoUserById(idOf(this.condo), id, QUERY);
     if (!member) throw new ApiResponseError(null);
     return this.here(member);
   }
 
   /** The person with the roles and units held here: elsewhere there may be others. */
   here(person: User): User {
-    return changed<User>(person, { defaultCondo: this.session.condo(), isKeptToDefaultCondo: true });
+    return changed<User>(person, { defaultCondo: this.condo, isKeptToDefaultCondo: true });
   }
 }

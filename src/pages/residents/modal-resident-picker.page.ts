@@ -54,6 +54,7 @@ export class ModalResidentPicker {
 
   readonly page = thisPage<User | DependentRow>();
   private readonly session = inject(SessionService);
+  private readonly condo = idOf(this.session.condo());
   private readonly condos = inject(CondoService);
   private readonly dependents = inject(DependentService);
   private readonly pages = inject(Navigator);
@@ -98,7 +99,7 @@ export class ModalResidentPicker {
   }
 
   private async findUsers(text: string) {
-    const { items } = await this.condos.getUsers(idOf(this.session.condo()), {
+    const { items } = await this.condos.getUsers(this.condo, {
       $populate: [
         { path: 'picture', select: 'thumbnail url type' },
         { path: 'residencesUser', select: 'identification' },
@@ -110,7 +111,7 @@ export class ModalResidentPicker {
   }
 
   private async findDependents(text: string): Promise<DependentRow[]> {
-    const { items } = await this.dependents.getDependents(idOf(this.session.condo()), {
+    const { items } = await this.dependents.getDependents(this.condo, {
       $populate: [
         { path: 'picture', select: 'thumbnail url type' },
         { path: 'residence', select: 'identification' },

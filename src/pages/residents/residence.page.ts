@@ -46,7 +46,7 @@ import { UnitRoles } from './unit-roles';
     UnitResidents,
     UnitWaiting,
   ],
-  providers: [OwnUnits, UnitChanges],
+  providers: [OwnUnits, UnitChanges, UnitRoles],
 })
 export class ResidencePage {
   readonly notifications = input<readonly Notification[]>([]);

@@ -8,9 +8,9 @@ import { UnmaskButton } from '../../components/people/unmask-button';
 import { changed, idOf } from '../../models/read';
 import { User } from '../../models/user';
 import { CondoService } from '../../services/condo.service';
-import { SessionService } from '../../services/session.service';
 import { CNPJ_MASK, CPF_MASK, formatValue } from '../../text/documents';
 import { formatUserPhone } from '../../text/phones';
+import { Members } from './members';
 import { UnitSection } from './unit-section';
 
 /** What staff see of a person: names, telephones, e-mail, documents. What the service hides is fetched on demand. */
@@ -22,7 +22,7 @@ import { UnitSection } from './unit-section';
 export class ResidentData {
   readonly user = model.required<User>();
 
-  private readonly session = inject(SessionService);
+  private readonly members = inject(Members);
   private readonly condos = inject(CondoService);
 
   protected readonly documents = computed(() => {
@@ -47,7 +47,7 @@ export class ResidentData {
   }
 
   private async reveal(field: 'phones' | 'email' | 'ids') {
-    const condo = idOf(this.session.condo());
+    const condo = idOf(this.members.condo);
     const value = await this.condos.getCondoResidentUnmaskedField(condo, this.user()._id, field);
     this.user.update(user => changed(user, { [field]: new User({ [field]: value })[field] }));
   }

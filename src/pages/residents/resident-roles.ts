@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, OnInit, output, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, OnInit, output, signal } from '@angular/core';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
@@ -72,12 +72,13 @@ export class ResidentRoles implements OnInit {
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
   private readonly members = inject(Members);
+  private readonly page = inject(DestroyRef);
 
   protected readonly residentRoles = signal<readonly Role[]>([]);
   protected readonly options = computed(() =>
     ROLES.map(({ role, label }) => ({
       role,
-      text: this.session.condo()?.label(label, { capital: true }),
+      text: this.members.condo?.label(label, { capital: true }),
     })),
   );
 
@@ -87,7 +88,7 @@ export class ResidentRoles implements OnInit {
 
   protected async onRoleChange(selected: readonly Role[]) {
     const before = this.residentRoles();
-    const resident = this.session.condo()?.label('resident') || 'condômino';
+    const resident = this.members.condo?.label('resident') || 'condômino';
     if (!selected.length) {
       // A new list, or the box would keep what was chosen.
       this.residentRoles.set([...before]);
@@ -121,7 +122,7 @@ export class ResidentRoles implements OnInit {
       setAsAdmin: roles.includes('ADMIN'),
       setAsOwner: roles.includes('OWNER'),
     };
-    await limited(() => this.condos.changeUserRoles(idOf(viewer.defaultCondo), user._id, flags), LIMIT);
+    await limited(() => this.condos.changeUserRoles(idOf(this.members.condo), user._id, flags), LIMIT);
     const changesViewer = sameId(user, viewer) || (flags.setAsOwner && viewer.isOwner());
     // The roles have changed, whatever becomes of the fetch.
     const fresh = await limited(
@@ -130,6 +131,6 @@ export class ResidentRoles implements OnInit {
     ).catch(() => null);
     return changesViewer && fresh
       ? () => this.pages.setRoot('DashboardPage')
-      : () => this.rolesChange.emit(fresh);
+      : () => this.page.destroyed || this.rolesChange.emit(fresh);
   }
 }

@@ -1,4 +1,4 @@
-import { Component, inject, model } from '@angular/core';
+import { Component, DestroyRef, inject, model } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
@@ -12,7 +12,7 @@ import { User } from '../../models/user';
 import { Dialogs } from '../../navigation/dialogs';
 import { CondoService } from '../../services/condo.service';
 import { limited } from '../../services/http/limit';
-import { SessionService } from '../../services/session.service';
+import { Members } from './members';
 import { UnitSection } from './unit-section';
 
 /** Where somebody lives, and as what; which units the person owns. */
@@ -59,9 +59,10 @@ import { UnitSection } from './unit-section';
 export class ResidentUnits {
   readonly user = model.required<User>();
 
-  private readonly session = inject(SessionService);
+  private readonly members = inject(Members);
   private readonly condos = inject(CondoService);
   private readonly dialogs = inject(Dialogs);
+  private readonly page = inject(DestroyRef);
 
   protected readonly icons = { homeOutline, pencilOutline };
 
@@ -76,7 +77,7 @@ export class ResidentUnits {
       yes: 'Salvar',
     });
     if (userLabel === undefined) return;
-    const condo = idOf(this.session.condo());
+    const condo = idOf(this.members.condo);
     const attributes = { condo, residence: idOf(unit), userLabel };
     try {
       await limited(
@@ -86,6 +87,7 @@ export class ResidentUnits {
     } catch {
       return; // The row keeps its words.
     }
+    if (this.page.destroyed) return;
     this.user.update(user =>
       changed<User>(user, { condoResidenceAttributes: [attributes, ...user.condoResidenceAttributes] }),
     );

@@ -21,7 +21,6 @@ import { Dialogs } from '../../navigation/dialogs';
 import { Navigator } from '../../navigation/navigator';
 import { thisPage } from '../../navigation/this-page';
 import { CondoService } from '../../services/condo.service';
-import { SessionService } from '../../services/session.service';
 import { Members } from './members';
 import { ResidentData } from './resident-data';
 import { ResidentRoles } from './resident-roles';
@@ -49,6 +48,7 @@ import { UnitSection } from './unit-section';
     SelectField,
     UnitSection,
   ],
+  providers: [Members, UnitRoles],
 })
 export class CondoResidentDetailsPage implements OnInit {
   /** The person, or the identifier alone. */
@@ -56,7 +56,6 @@ export class CondoResidentDetailsPage implements OnInit {
   readonly VIEW_CALLBACK = input<(changed: ViewCallback) => unknown>();
 
   readonly page = thisPage();
-  private readonly session = inject(SessionService);
   private readonly condos = inject(CondoService);
   private readonly members = inject(Members);
   private readonly roles = inject(UnitRoles);
@@ -72,11 +71,11 @@ export class CondoResidentDetailsPage implements OnInit {
   protected readonly residenceRequester = computed(() => {
     const user = this.details.value();
     const request = user?.isRequester() ? user.residenceRequester : null;
-    return sameId(request?.condo, this.session.condo()) ? request : null;
+    return sameId(request?.condo, this.members.condo) ? request : null;
   });
   protected readonly selectedResidenceRequester = linkedSignal(() => this.residenceRequester()?.residence);
   protected readonly selectedRoleRequester = form(linkedSignal(() => this.residenceRequester()?.role ?? ''));
-  protected readonly unitRoles = computed(() => unitRoleOptions(this.session.condo(), 'list'));
+  protected readonly unitRoles = computed(() => unitRoleOptions(this.members.condo, 'list'));
   protected readonly icons = { homeOutline, trashOutline };
   private hasChanged = false;
 
@@ -106,8 +105,8 @@ export class CondoResidentDetailsPage implements OnInit {
   }
 
   protected async removeResidentFromCondo(user: User) {
-    const who = `${this.session.condo()?.label('resident') || 'condômino'} ${user.fullName}`;
-    const condo = this.session.condo()?.label('condo');
+    const who = `${this.members.condo?.label('resident') || 'condômino'} ${user.fullName}`;
+    const condo = this.members.condo?.label('condo');
     const removed = await this.actions.run({
       ask: {
         title: 'Confirmação',
@@ -117,7 +116,7 @@ export class CondoResidentDetailsPage implements OnInit {
       },
       cover: 'Removendo...',
       limit: 10_000,
-      send: () => this.condos.removeUserFromCondo(idOf(this.session.condo()), user._id),
+      send: () => this.condos.removeUserFromCondo(idOf(this.members.condo), user._id),
       failure: error => void this.tell(error),
     });
     if (!removed) return;
@@ -126,7 +125,7 @@ export class CondoResidentDetailsPage implements OnInit {
   }
 
   protected async confirmAddResident(user: User) {
-    const condo = this.session.condo();
+    const condo = this.members.condo;
     const unit = this.selectedResidenceRequester();
     const role = this.selectedRoleRequester().value();
     const place = unit && isResidenceRole(role) ? { unit, role } : undefined;

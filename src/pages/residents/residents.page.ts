@@ -1,4 +1,14 @@
-import { Component, computed, ElementRef, inject, input, signal, viewChild } from '@angular/core';
+import {
+  Component,
+  computed,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
 import { add, arrowForward, homeOutline, peopleOutline, refresh } from 'ionicons/icons';
@@ -79,6 +89,16 @@ export class CondoResidentsPage {
   /** Who was waiting when the page was last left. */
   private knownRequesters: readonly User[] = [];
 
+  constructor() {
+    let shown = this.condo();
+    effect(() => {
+      const condo = this.condo();
+      if (!condo || condo === shown) return;
+      shown = condo;
+      untracked(() => this.startAnew());
+    });
+  }
+
   ionViewWillEnter() {
     // Only the first page comes again: a list that was scrolled further starts anew at its top.
     if (this.users.items().length > PAGE_SIZE) this.users.clear();
@@ -111,6 +131,14 @@ export class CondoResidentsPage {
   protected requestOf({ residenceRequester: request }: User) {
     if (!request || !sameId(request.condo, this.condo())) return undefined;
     return { residence: request.residence, role: labelOf(this.ROLES_REQUESTER_LABEL(), request.role) };
+  }
+
+  /** A tapped push has shown another condominium. */
+  private startAnew() {
+    for (const list of [this.condoRequesters, this.users]) {
+      list.clear();
+      void list.load();
+    }
   }
 
   /** What tells of somebody who still waits stays unread. */

@@ -18,10 +18,10 @@ export function isResidenceRole(role: string): role is ResidenceRole {
   return Object.hasOwn(RESIDENCE_ROLES, role);
 }
 
-/** Gives people their place in a unit of the condominium on show. */
-@Injectable({ providedIn: 'root' })
+/** Gives people their place in a unit. Each page that provides it keeps to the condominium it was opened in. */
+@Injectable()
 export class UnitRoles {
-  private readonly session = inject(SessionService);
+  private readonly condo = idOf(inject(SessionService).condo());
   private readonly units = inject(ResidenceService);
 
   /**
@@ -35,8 +35,7 @@ export class UnitRoles {
       resident && (approve ? approveUserOnResidence : addUserToResidence),
       owner && changeResidenceVoter,
     ];
-    const condo = idOf(this.session.condo());
-    await Promise.all(requests.map(send => send && send(condo, idOf(unit), idOf(person))));
+    await Promise.all(requests.map(send => send && send(this.condo, idOf(unit), idOf(person))));
   }
 }
 

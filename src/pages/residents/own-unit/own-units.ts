@@ -90,7 +90,8 @@ export class OwnUnits {
   private async getResidences() {
     const { items } = await this.condos.getResidencesFromUser(this.condo._id, this.user._id, this.query);
     const user = this.session.user();
-    if (user && items.length) {
+    // A tapped push may have shown another condominium meanwhile, whose units stay as they are.
+    if (user && items.length && sameId(user.defaultCondo, this.condo)) {
       const units = byList(list => items.filter(unit => this.getUserRoleOnResidence(unit) === list));
       this.session.setUser(user.withResidences(units));
     }
