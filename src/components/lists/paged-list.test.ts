@@ -140,6 +140,20 @@ describe('a paged list', () => {
       [0],
     ],
     [
+      'does not bring back what was removed while the first page was on its way',
+      listOf(records(1, 4)),
+      async ({ list, hold }) => {
+        await list.load();
+        const answer = hold();
+        const loading = list.load();
+        list.drop({ _id: '2' });
+        answer();
+        await loading;
+      },
+      [1, 3],
+      [0, 0],
+    ],
+    [
       'puts older pages on top and new records at the end when it grows upwards',
       listOf(records(1, 5), { upwards: true }),
       async ({ list }) => {

@@ -44,6 +44,8 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   );
 
   private readonly loads;
+  /** What has been changed here since the last load began, and, as nothing, what has been removed: its reply may be older. */
+  private readonly touched = new Map<string, T | undefined>();
   private filter!: Filter;
   private started = false;
   private entered = false;
@@ -61,6 +63,7 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   load(): Promise<void> {
     this.started = true;
     this.missing = 'first';
+    this.touched.clear();
     const filter = this.settings.filter?.() as Filter;
     if (this.listed().length) this.status.setAsRefreshing();
     else this.status.setAsDownloading();
@@ -71,6 +74,7 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   async more(): Promise<void> {
     if (!this.hasMore() || this.isLoading()) return;
     this.missing = 'next';
+    this.touched.clear();
     this.status.setAsInfiniting();
     // Counted from what is listed, so that nothing is skipped after removals.
     await this.fetch(Math.floor(this.listed().length / this.settings.size), this.filter);
@@ -105,6 +109,7 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
 
   /** Puts a record where the newest ones are, or in the place of its older self. */
   add(item: T) {
+    this.touched.set(item._id, item);
     if (this.listed().some(({ _id }) => _id === item._id)) this.replace(item);
     else {
       this.listed.update(items => (this.upwards ? [...items, item] : [item, ...items]));
@@ -113,10 +118,12 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   }
 
   replace(item: T) {
+    this.touched.set(item._id, item);
     this.listed.update(items => items.map(old => (old._id === item._id ? item : old)));
   }
 
   drop(item: { readonly _id: string }) {
+    this.touched.set(item._id, undefined);
     const left = this.listed().filter(({ _id }) => _id !== item._id);
     if (left.length === this.listed().length) return;
     this.listed.set(left);
@@ -141,7 +148,9 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
       // Read again: records may have come, gone or changed while the page was on its way.
       const kept = this.listed().filter(({ _id }) => !old?.has(_id));
       const known = new Set(kept.map(idOf));
-      const fresh = items.filter(({ _id }) => !known.has(_id) && known.add(_id));
+      const fresh = items
+        .filter(({ _id }) => !known.has(_id) && known.add(_id))
+        .flatMap(item => (this.touched.has(item._id) ? (this.touched.get(item._id) ?? []) : item));
       const full = count === null ? items.length >= $limit : ($page + 1) * $limit < count;
       if (full && !fresh.length) return await this.fetch($page + 1, filter, old);
       this.filter = filter;
