@@ -100,6 +100,8 @@ test('a comment that can not be sent goes back to where it was written', async (
   service.fail({ method: 'POST', path: COMMENTS, how: 'refuse' });
   await box(page).fill('Que horas volta?');
   await tap(page, 'Enviar');
+  await tap(page, 'Fechar');
+  await openThread(page, NOTICE);
   await expect(comment(page, 'Que horas volta?')).toContainText('Enviando...');
   await box(page).fill('Preciso sair cedo.');
   await expect(page.getByRole('button', { name: 'Enviar', exact: true })).toBeDisabled();
@@ -109,6 +111,22 @@ test('a comment that can not be sent goes back to where it was written', async (
   await expect(box(page)).toHaveValue('Que horas volta?\nPreciso sair cedo.');
   await tap(page, 'Enviar');
   await expect(comment(page, 'Que horas volta?')).toContainText('há poucos segundos');
+});
+
+test('one comment can be taken back while another is still being deleted', async ({ app, service }) => {
+  const texts = ['Primeiro engano', 'Segundo engano'];
+  for (const description of texts) write(service, NOTICE, 'julia', { description });
+  service.fail({ method: 'DELETE', path: `${COMMENTS}/:comment`, how: 'late', after: 2000 });
+  const page = await app.open({ as: 'julia@lotmira.test', at: 'advices' });
+  await openThread(page, NOTICE);
+  for (const text of texts) {
+    await hold(page, text);
+    await tap(page, 'Apagar');
+    await tap(page.getByRole('alertdialog'), 'Apagar');
+  }
+  await expect(comment(page, 'Segundo engano')).toBeHidden();
+  await expect(comment(page, 'Primeiro engano')).toContainText('Apagando...');
+  await expect(comment(page, 'Primeiro engano')).toBeHidden();
 });
 
 test('a long thread opens at its end, grows upwards without a jump, and lets others in', async ({

@@ -1,10 +1,13 @@
 import { computed, inject, Injectable, signal, WritableSignal } from '@angular/core';
+import { Comment } from '../../models/comment';
 import { File } from '../../models/file';
 import { SessionService } from '../../services/session.service';
 
 export interface CommentDraft {
   readonly text: WritableSignal<string>;
   readonly files: WritableSignal<File[]>;
+  /** The comment that is on its way, which may take longer than its thread stays open. */
+  delivery?: { readonly comment: Comment; readonly end: Promise<void> };
 }
 
 /** What was written under each occurrence and not sent yet: closing a thread loses no words. */
@@ -20,7 +23,7 @@ export class CommentDrafts {
 
   of(occurrence: string): CommentDraft {
     const drafts = this.drafts();
-    const draft = drafts.get(occurrence) ?? { text: signal(''), files: signal([]) };
+    const draft: CommentDraft = drafts.get(occurrence) ?? { text: signal(''), files: signal([]) };
     drafts.set(occurrence, draft);
     return draft;
   }

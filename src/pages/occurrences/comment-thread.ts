@@ -34,7 +34,7 @@ export class CommentThread {
   private readonly total = linkedSignal(() => this.settings.occurrence().commentsTotal);
   private readonly outgoing = signal<Comment | undefined>(undefined);
   readonly sending = computed(() => !!this.outgoing());
-  private readonly removing = signal<Comment | undefined>(undefined);
+  private readonly removing = signal<readonly string[]>([]);
   /** The last push that told of a comment here. */
   private readonly news = computed(
     () =>
@@ -70,21 +70,39 @@ export class CommentThread {
   /** What is being done with a comment, in words. */
   stateOf(comment: Comment): string | undefined {
     if (comment === this.outgoing()) return 'Enviando...';
-    return comment === this.removing() ? 'Apagando...' : undefined;
+    return this.removing().includes(comment._id) ? 'Apagando...' : undefined;
   }
 
   /** It stands in the thread at once. When it can't be sent, it goes back to where it was written. */
-  async send({ text, files }: CommentDraft): Promise<void> {
-    const description = text();
-    const pictures = files();
+  async send(draft: CommentDraft): Promise<void> {
+    const description = draft.text();
+    const pictures = draft.files();
     const comment = new Comment({
       _id: randomString(16),
       createdBy: this.session.user(),
       description,
       pictures,
     });
-    text.set('');
-    files.set([]);
+    draft.text.set('');
+    draft.files.set([]);
+    draft.delivery = { comment, end: this.deliver(comment, draft) };
+    await draft.delivery.end;
+    draft.delivery = undefined;
+  }
+
+  /** Closed and opened again, the thread still shows what is on its way. */
+  async resume({ delivery }: CommentDraft): Promise<void> {
+    if (!delivery) return;
+    this.list.add(delivery.comment);
+    this.outgoing.set(delivery.comment);
+    await delivery.end;
+    await this.catchUp();
+    this.list.drop(delivery.comment);
+    this.outgoing.set(undefined);
+  }
+
+  private async deliver(comment: Comment, { text, files }: CommentDraft): Promise<void> {
+    const { description, pictures } = comment;
     this.list.add(comment);
     this.outgoing.set(comment);
     const body = {
@@ -107,25 +125,25 @@ export class CommentThread {
   }
 
   async remove(comment: Comment): Promise<void> {
+    const sure = await this.dialogs.ask({
+      title: 'Apagar comentário',
+      message: 'Deseja apagar o comentário?',
+      yes: 'Apagar',
+      no: 'Cancelar',
+    });
+    if (!sure) return;
+    this.removing.update(all => [...all, comment._id]);
     const removed = await this.actions.run({
-      ask: {
-        title: 'Apagar comentário',
-        message: 'Deseja apagar o comentário?',
-        yes: 'Apagar',
-        no: 'Cancelar',
-      },
+      alongside: true,
       limit: 10_000,
-      send: () => {
-        this.removing.set(comment);
-        return this.service.deleteComment(...this.place(), comment._id);
-      },
+      send: () => this.service.deleteComment(...this.place(), comment._id),
       failure: () => {
         const message = 'Não foi possível apagar seu comentário, verifique sua conexão...';
         void this.dialogs.toast(message, 3000);
         return undefined;
       },
     });
-    this.removing.set(undefined);
+    this.removing.update(all => all.filter(id => id !== comment._id));
     if (!removed) return;
     this.list.drop(comment);
     this.count(-1);

@@ -8,7 +8,6 @@ import { Occurrence } from '../../models/occurrence';
 import { Actions } from '../../navigation/actions';
 import { thisPage } from '../../navigation/this-page';
 import { CommentService } from '../../services/comment.service';
-import { SessionService } from '../../services/session.service';
 import { capitalizeFirstLetter } from '../../text/words';
 import { FormFrame } from './form-frame';
 
@@ -31,7 +30,6 @@ export class EditCommentComponent {
   readonly condo = input<Condo | null>();
 
   readonly page = thisPage<Pick<Comment, '_id' | 'description' | 'pictures'>>();
-  private readonly session = inject(SessionService);
   private readonly comments = inject(CommentService);
   private readonly actions = inject(Actions);
 
@@ -55,7 +53,7 @@ export class EditCommentComponent {
       cover: `Atualizando ${this.word()}...`,
       limit: 10_000,
       send: () =>
-        this.comments.updateComment(this.session.condo()?._id ?? '', this.occurrence()._id, _id, {
+        this.comments.updateComment(this.condo()?._id ?? '', this.occurrence()._id, _id, {
           description,
           // Where comments carry no files, there is nothing to send either.
           pictures: isPrivate || pictures.length ? pictures.map(file => file.createBackObject()) : null,

@@ -40,7 +40,8 @@ export class CommentModalPage {
   private readonly box = viewChild.required(CommentBox);
 
   protected readonly icons = { chatbubblesOutline, refresh, thumbsUp };
-  protected readonly condo = this.session.condo;
+  /** A tapped push may show another one while the thread is open. */
+  protected readonly condo = this.session.condo();
   protected readonly thread = new CommentThread(this);
   protected readonly draft = computed(() => this.drafts.of(this.occurrence()._id));
   protected readonly title = computed(() => {
@@ -58,6 +59,7 @@ export class CommentModalPage {
 
   ionViewDidEnter() {
     void this.box().focus();
+    void this.thread.resume(this.draft());
   }
 
   protected isOwn({ createdBy }: Comment) {
@@ -101,7 +103,7 @@ export class CommentModalPage {
     const edited = await this.pages.openModal('EditCommentComponent', {
       comment,
       occurrence: this.occurrence(),
-      condo: this.condo(),
+      condo: this.condo,
     });
     if (edited) this.thread.list.replace(changed(comment, edited));
   }
