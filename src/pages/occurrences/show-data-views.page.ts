@@ -22,6 +22,10 @@ import { formatDate } from '../../text/dates';
     ion-title.ios {
       padding-inline: 48px;
     }
+    span {
+      padding-block: 12px;
+      overflow-wrap: anywhere;
+    }
     ion-item-divider {
       --background: var(--ground);
       --color: var(--ion-color-medium);
