@@ -100,6 +100,25 @@ test('the management writes a notice with formatting and a picture', async ({ ap
     });
 });
 
+test('a notice goes to the condominium that it was written in, whatever is tapped meanwhile', async ({
+  app,
+  service,
+}) => {
+  const [here, elsewhere] = service.data.condos.map(({ _id }) => _id);
+  const page = await app.open({ as: 'rogerio@lotmira.test', at: 'advice.occurrence' });
+  await field(page, 'Título').fill('Portão em obras');
+  await text(page).fill('Usem a entrada dos fundos.');
+  await page.evaluate(condo => {
+    const detail = { data: { type: 'OCCURRENCE-NEW', condo }, tapped: true };
+    dispatchEvent(new CustomEvent('lotmira:push', { detail }));
+  }, elsewhere);
+  await expect.poll(() => sent(service, 'PUT', new RegExp(`defaultCondo/${elsewhere}`))).toHaveLength(1);
+  await expect(page.getByText('Alterando condomínio...')).toBeHidden();
+  await tap(page, 'Criar');
+  await expect(page.getByText('Aviso criado com sucesso')).toBeVisible();
+  expect(sent(service, 'POST', new RegExp(`^condos/${here}/occurrences$`))).toHaveLength(1);
+});
+
 test('a notice from another editor looks the same after a change', async ({ app, service }) => {
   const notice = await listNotice(
     service,

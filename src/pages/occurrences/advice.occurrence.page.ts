@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, viewChild } from '@angular/core';
+import { Component, computed, input, viewChild } from '@angular/core';
 import { FilePickerComponent } from '../../components/files/file-picker';
 import { AreaField } from '../../components/forms/area-field';
 import { TextField } from '../../components/forms/text-field';
@@ -7,7 +7,6 @@ import { SeparatorComponent } from '../../components/widgets/separator';
 import { File } from '../../models/file';
 import { Occurrence } from '../../models/occurrence';
 import { isIosPlatform } from '../../platform/platform';
-import { SessionService } from '../../services/session.service';
 import { fileMarkup } from './file-markup';
 import { FormFrame } from './form-frame';
 import { OccurrenceCallback, OccurrenceDraft } from './occurrence-draft';
@@ -23,7 +22,6 @@ export class AdviceOccurrencePage {
   /** Only told of changes, not of new notices. */
   readonly VIEW_CALLBACK = input<OccurrenceCallback>();
 
-  protected readonly condo = inject(SessionService).condo;
   protected readonly isIosPlatform = isIosPlatform();
   /** None on Apple's phones, where the text is a plain one. */
   private readonly editor = viewChild(RichTextField);

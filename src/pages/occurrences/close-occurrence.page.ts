@@ -27,19 +27,21 @@ export class CloseOccurrenceComponent {
   readonly occurrence = input.required<Occurrence>();
 
   readonly page = thisPage<{ closingDetails: string }>();
-  private readonly session = inject(SessionService);
+  private readonly condo = inject(SessionService).condo()?._id ?? '';
   private readonly occurrences = inject(OccurrenceService);
   private readonly actions = inject(Actions);
   protected readonly closingDetails = form(signal(''));
 
   protected async onSubmit() {
     const closingDetails = this.closingDetails().value();
-    const condo = this.session.condo()?._id ?? '';
     const closed = await this.actions.run({
       cover: 'Encerrando ocorrência',
       limit: 10_000,
       send: () =>
-        this.occurrences.updateOcurrence(condo, this.occurrence()._id, { status: 'CLOSED', closingDetails }),
+        this.occurrences.updateOcurrence(this.condo, this.occurrence()._id, {
+          status: 'CLOSED',
+          closingDetails,
+        }),
       failure: {
         title: 'Ops...',
         message: 'Não foi possível encerrar, verifique sua conexão e tente novmente',

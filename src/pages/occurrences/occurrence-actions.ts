@@ -94,19 +94,21 @@ export class OccurrenceActions {
     const { _id } = occurrence;
     const user = this.session.user()?._id;
     if (!user || this.isLiking(occurrence)) return;
-    const unlike = () =>
-      this.feed.change(occurrence, ({ likers }) => ({
-        likers: likers.filter(liker => !sameId(liker, user)),
-      }));
+    const show = (isLiked: boolean) =>
+      this.feed.change(occurrence, ({ likers }) => {
+        const others = likers.filter(liker => !sameId(liker, user));
+        return { likers: isLiked ? [...others, user] : others };
+      });
     const wasLiked = this.isLiked(occurrence);
-    if (!wasLiked) this.feed.change(occurrence, ({ likers }) => ({ likers: [...likers, user] }));
+    if (!wasLiked) show(true);
     this.liking.update(all => [...all, _id]);
     try {
       const call = wasLiked ? this.occurrences.dislikeOcurrence : this.occurrences.likeOcurrence;
       await limited(() => call(this.feed.condoId, _id), { limit: 10_000 });
-      if (wasLiked) unlike();
+      // Meanwhile a reload may have brought the likes of before.
+      show(!wasLiked);
     } catch {
-      if (!wasLiked) unlike();
+      show(wasLiked);
       const verb = wasLiked ? 'descurtir' : 'curtir';
       void this.dialogs.toast(`Não foi possível ${verb} a ocorrência, tente novamente`, 4000);
     }

@@ -38,6 +38,8 @@ export class OccurrenceDraft {
   private readonly actions = inject(Actions);
   private readonly page = thisPage();
 
+  /** It stays there, also when a tapped push has since shown another condominium. */
+  readonly condo = this.session.condo();
   readonly isEditing = computed(() => !!this.settings.occurrence());
   /** The word on the button that sends. */
   readonly action = computed(() => (this.isEditing() ? 'Salvar' : 'Criar'));
@@ -59,7 +61,7 @@ export class OccurrenceDraft {
   async send(): Promise<void> {
     const { type, more, called = 'esta ocorrência', created, plain } = this.settings;
     const edited = this.settings.occurrence();
-    const condo = this.session.condo();
+    const { condo } = this;
     const added = more ? more() : {};
     if (!condo || !added) return;
     const body = { ...this.form().value(), pictures: this.attachments().map(idOf), type, ...added };

@@ -38,6 +38,8 @@ export class OccurrenceFeed {
   private readonly occurrences = inject(OccurrenceService);
   private readonly dialogs = inject(Dialogs);
 
+  /** The one that the page was opened in, also when a tapped push has since shown another. */
+  readonly condo = this.session.condo();
   readonly marks: UnreadMarks;
   readonly list: PagedList<Occurrence, Filter | undefined>;
   readonly today = formatDate(new Date(), 'YYYY-MM-DD');
@@ -80,7 +82,7 @@ export class OccurrenceFeed {
   }
 
   get condoId(): string {
-    return this.session.condo()?._id ?? '';
+    return this.condo?._id ?? '';
   }
 
   search() {

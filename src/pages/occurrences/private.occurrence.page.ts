@@ -48,7 +48,6 @@ export class PrivateOccurrencePage {
   private readonly pages = inject(Navigator);
   private readonly units = inject(UnitPicker);
 
-  protected readonly condo = this.session.condo;
   protected readonly icons = { close, home, people, person };
   private readonly fields = viewChild.required(ReportFields);
   private readonly addressees = computed(() => this.occurrence()?.viewers ?? this.viewers());
@@ -60,7 +59,7 @@ export class PrivateOccurrencePage {
   );
   protected readonly canChooseViewers = computed(() => {
     const user = this.session.user();
-    return !!this.condo()?.canCreatePrivateOccurrence() || !!user?.isOwner() || !!user?.isAdmin();
+    return !!this.draft.condo?.canCreatePrivateOccurrence() || !!user?.isOwner() || !!user?.isAdmin();
   });
 
   protected readonly draft = new OccurrenceDraft({

@@ -1,8 +1,7 @@
-import { Component, inject, input, viewChild } from '@angular/core';
+import { Component, input, viewChild } from '@angular/core';
 import { FilePickerComponent } from '../../components/files/file-picker';
 import { SeparatorComponent } from '../../components/widgets/separator';
 import { Occurrence } from '../../models/occurrence';
-import { SessionService } from '../../services/session.service';
 import { FormFrame } from './form-frame';
 import { OccurrenceCallback, OccurrenceDraft } from './occurrence-draft';
 import { ReportFields } from './report-fields';
@@ -20,7 +19,7 @@ import { ReportFields } from './report-fields';
     >
       <report-fields [draft]="draft" [occurrence]="occurrence()" />
       <separator />
-      <file-picker-component useFileViewer [(files)]="draft.attachments" [condo]="condo()" />
+      <file-picker-component useFileViewer [(files)]="draft.attachments" [condo]="draft.condo" />
     </form-frame>
   `,
 })
@@ -28,7 +27,6 @@ export class PublicOccurrencePage {
   readonly occurrence = input<Occurrence>();
   readonly VIEW_CALLBACK = input<OccurrenceCallback>();
 
-  protected readonly condo = inject(SessionService).condo;
   private readonly fields = viewChild.required(ReportFields);
   protected readonly draft = new OccurrenceDraft({
     type: 'PUBLIC',
