@@ -112,9 +112,10 @@ export class PendingCondoApprovalPage {
           message: `Não foi possível encaminhar sua solicitação no(a) ${condo.label('condo')}. Tente novamente!`,
         },
       });
-      if (!sent) return;
+      const now = this.session.user();
+      if (!sent || !now) return;
       const residenceRequester = { ...body, residence: asUnit(residence) };
-      this.session.setUser(changed<User>(user, { residenceRequester }));
+      this.session.setUser(changed<User>(now, { residenceRequester }));
     });
   }
 
@@ -125,13 +126,18 @@ export class PendingCondoApprovalPage {
   }
 
   private async comeIn(approval: Notification) {
+    const waiting = this.session.user();
+    // Whoever signs out meanwhile stays out.
+    const isHere = () => sameId(this.session.user(), waiting);
     const uncover = await this.dialogs.cover('Entrando...');
     this.push.readNotifications([approval._id]);
     try {
-      await this.entrance.enter(await limited(() => this.users.getMe(), { limit: 10_000 }));
+      const user = await limited(() => this.users.getMe(), { limit: 10_000 });
+      if (isHere()) await this.entrance.enter(user);
       await uncover();
     } catch {
       await uncover();
+      if (!isHere()) return;
       await this.dialogs.alert({
         title: 'Parabéns!',
         message: `Você acabou de ser aprovado(a) no(a) ${this.condo().label('condo')}, porém não foi possível atualizar seus dados. Entre novamente para continuar.`,

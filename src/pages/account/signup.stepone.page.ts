@@ -88,7 +88,7 @@ export class SignUpStepOnePage {
       send: () => this.users.updateUser(user._id, bodyOf(user)),
       failure: 'Não foi possível salvar seus dados, tente novamente.',
     });
-    if (saved) await this.goOn(user);
+    if (saved && this.element.isConnected) await this.goOn(user);
   }
 
   private async goOn(user: User) {

@@ -76,6 +76,7 @@ export class SignUpStepTwoPage {
   protected async onSubmit() {
     const condo = this.selectedCondo();
     if (!condo) return;
+    const member = this.session.user();
     const joined = await this.actions.run({
       cover: 'Entrando...',
       limit: 10_000,
@@ -85,7 +86,8 @@ export class SignUpStepTwoPage {
       },
       failure: { title: 'Ops...' },
     });
-    if (joined) await this.redirect(joined.result, condo);
+    const hasSignedOut = !!member && !this.session.user();
+    if (joined && !hasSignedOut) await this.redirect(joined.result, condo);
   }
 
   private async find(text: string) {
