@@ -62,7 +62,7 @@ export class SocialLogin {
     if (!signedIn) return;
     await this.actions.run({
       cover: 'Entrando...',
-      send: () => this.enter('google', signedIn.result, 10_000),
+      send: () => this.enter('google', signedIn.result),
       failure: { title: 'Falha', message: 'Não foi possível entrar com o google, tente novamente' },
     });
   }
@@ -77,27 +77,29 @@ export class SocialLogin {
       send: async () => {
         this.session.clearSession();
         const signedIn = socialLogin.signIn('apple', this.settings);
-        const [token] = await Promise.all([signedIn, this.users.logout()]);
+        const [token] = await Promise.all([signedIn, this.logOut()]);
         await this.enter('apple', token);
       },
       failure: { title: 'Falha', message: 'Não foi possível entrar com a Apple, tente novamente' },
     });
   }
 
-  /** The service forgets whoever used the app before. */
   private async signInWithGoogle() {
     this.preparing.set(true);
     try {
       this.session.clearSession();
-      await limited(() => this.users.logout(), { limit: 10_000 });
+      await this.logOut();
       return await socialLogin.signIn('google', this.settings);
     } finally {
       this.preparing.set(false);
     }
   }
 
-  private async enter(provider: SocialProvider, token: string, limit?: number) {
-    const user = await limited(() => this.users.loginWithSocial(provider, token), { limit });
+  /** The service forgets whoever used the app before. */
+  private readonly logOut = () => limited(() => this.users.logout(), { limit: 10_000 });
+
+  private async enter(provider: SocialProvider, token: string) {
+    const user = await limited(() => this.users.loginWithSocial(provider, token), { limit: 10_000 });
     this.session.saveTokenOnLocalData(user.token);
     await this.entrance.enter(user);
   }

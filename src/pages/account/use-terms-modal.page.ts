@@ -7,6 +7,7 @@ import { pageFrame } from '../../components/page-frame';
 import { FormattedText } from '../../components/text/formatted-text';
 import { Dialogs } from '../../navigation/dialogs';
 import { thisPage } from '../../navigation/this-page';
+import { limited } from '../../services/http/limit';
 import { AcceptedTermsService, UseTerms } from '../../services/terms.service';
 
 /** The terms of use, to read or to accept. Hands back 'LOGOUT' when the person refuses them. */
@@ -48,7 +49,8 @@ export class UseTermsModal {
   /** When it fails the terms stay open, to be accepted again. */
   protected async agree() {
     this.sending.set(true);
-    await this.acceptedTerms.acceptUseTerms(this.useTerms()?._id ?? '').then(
+    const accept = () => this.acceptedTerms.acceptUseTerms(this.useTerms()?._id ?? '');
+    await limited(accept, { limit: 10_000 }).then(
       () => this.page.close(),
       () => undefined,
     );
