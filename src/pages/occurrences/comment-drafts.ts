@@ -7,7 +7,7 @@ export interface CommentDraft {
   readonly text: WritableSignal<string>;
   readonly files: WritableSignal<File[]>;
   /** The comment that is on its way, which may take longer than its thread stays open. */
-  delivery?: { readonly comment: Comment; readonly end: Promise<void> };
+  delivery?: { readonly comment: Comment; readonly end: Promise<boolean> };
 }
 
 /** What was written under each occurrence and not sent yet: closing a thread loses no words. */

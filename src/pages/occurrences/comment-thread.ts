@@ -95,13 +95,16 @@ export class CommentThread {
     if (!delivery) return;
     this.list.add(delivery.comment);
     this.outgoing.set(delivery.comment);
-    await delivery.end;
-    await this.catchUp();
+    if (await delivery.end) {
+      this.total.update(total => total + 1);
+      await this.catchUp();
+    }
     this.list.drop(delivery.comment);
     this.outgoing.set(undefined);
   }
 
-  private async deliver(comment: Comment, { text, files }: CommentDraft): Promise<void> {
+  /** Whether it has arrived. */
+  private async deliver(comment: Comment, { text, files }: CommentDraft): Promise<boolean> {
     const { description, pictures } = comment;
     this.list.add(comment);
     this.outgoing.set(comment);
@@ -114,14 +117,17 @@ export class CommentThread {
       this.list.drop(comment);
       this.list.add(changed(comment, { _id: idOf(reply), createdAt: new Date().toISOString() }));
       this.count(1);
+      return true;
     } catch {
       this.list.drop(comment);
       text.update(typed => [description, typed].filter(Boolean).join('\n'));
       files.update(added => [...pictures, ...added]);
       const message = 'Não foi possível enviar seu comentário, verifique sua conexão...';
       void this.dialogs.toast(message, 4000);
+      return false;
+    } finally {
+      this.outgoing.set(undefined);
     }
-    this.outgoing.set(undefined);
   }
 
   async remove(comment: Comment): Promise<void> {
