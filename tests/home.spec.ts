@@ -47,11 +47,14 @@ test.describe('whoever has not accepted the terms of use', () => {
   test.beforeEach(async ({ app, service }) => {
     service.data.terms[0]!.acceptedBy = [];
     const page = await app.open({ as: 'julia@lotmira.test' });
+    await expect(page.getByRole('button', { name: 'Discordar' })).toBeVisible();
+    await page.goBack();
     await page.getByRole('button', { name: 'Discordar' }).click();
   });
 
   test('may think again', async ({ page, service }) => {
-    await page.getByRole('button', { name: 'Não', exact: true }).click();
+    await expect(page.getByRole('button', { name: 'Não', exact: true })).toBeVisible();
+    await page.goBack();
     await page.getByRole('button', { name: 'Aceitar' }).click();
     await expect(page.getByText('Trate os vizinhos com respeito')).toBeHidden();
     await expect.poll(() => service.data.terms[0]!.acceptedBy).toHaveLength(1);

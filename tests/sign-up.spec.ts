@@ -282,7 +282,7 @@ test.describe('whoever signs out while the way in is being opened stays out', ()
     await page.goBack();
     await expect(page.getByText('Entrando...')).toBeHidden();
     if (await page.getByText('Encontrar condomínio').isVisible()) await page.goBack();
-    await tap(page, 'Sair');
+    await page.getByRole('button', { name: 'Sair' }).dblclick();
     await closeAlert(page, 'Saindo você não será notificado', 'Sim');
     await expect(page.getByRole('button', { name: 'Entrar' })).toBeVisible();
   }

@@ -40,7 +40,8 @@ export interface Choice<T> {
 @Injectable({ providedIn: 'root' })
 export class Dialogs {
   private readonly overlays = inject(Overlays);
-  private asking = false;
+  /** The titles of the questions that stand open. */
+  private readonly asking = new Set<string | undefined>();
 
   /** Tells something and waits until it is closed. */
   async alert(notice: Notice, button = 'Ok'): Promise<void> {
@@ -49,14 +50,16 @@ export class Dialogs {
 
   /** True for yes, false for no, undefined when it was closed without an answer. */
   async ask({ yes = 'Sim', no = 'Não', closable = true, ...notice }: Question): Promise<boolean | undefined> {
-    const { role } = await this.open(notice, {
-      backdropDismiss: closable,
-      buttons: [
-        { text: no, role: 'no' },
-        { text: yes, role: 'yes' },
-      ],
-    });
-    return role === 'yes' ? true : role === 'no' ? false : undefined;
+    const answer = await this.once(notice.title, () =>
+      this.open(notice, {
+        backdropDismiss: closable,
+        buttons: [
+          { text: no, role: 'no' },
+          { text: yes, role: 'yes' },
+        ],
+      }),
+    );
+    return answer?.role === 'yes' ? true : answer?.role === 'no' ? false : undefined;
   }
 
   /** Asks for a text; undefined when none was given. */
@@ -69,7 +72,7 @@ export class Dialogs {
   }: Prompt): Promise<string | undefined> {
     const { type, placeholder, value } = prompt;
     const attributes = { 'aria-label': placeholder, onInput: phrase ? unlockYes(phrase) : undefined };
-    const answer = await this.once(() =>
+    const answer = await this.once(prompt.title, () =>
       this.open(prompt, {
         inputs: [{ name: 'text', type, placeholder, value, attributes }],
         buttons: [
@@ -104,7 +107,7 @@ export class Dialogs {
     choices: readonly Choice<T>[],
     no = 'Cancelar',
   ): Promise<T | undefined> {
-    return this.once(async () => {
+    return this.once(title, async () => {
       const { sheets } = await this.overlays.load();
       const sheet = await sheets.create({
         header: title,
@@ -167,13 +170,13 @@ export class Dialogs {
   }
 
   /** A second tap on the same control asks nothing more. */
-  private async once<T>(ask: () => Promise<T>): Promise<T | undefined> {
-    if (this.asking) return undefined;
-    this.asking = true;
+  private async once<T>(title: string | undefined, ask: () => Promise<T>): Promise<T | undefined> {
+    if (this.asking.has(title)) return undefined;
+    this.asking.add(title);
     try {
       return await ask();
     } finally {
-      this.asking = false;
+      this.asking.delete(title);
     }
   }
 

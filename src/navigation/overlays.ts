@@ -1,4 +1,7 @@
-type Overlay = HTMLElement & { dismiss(data?: unknown, role?: string): Promise<boolean> };
+type Overlay = HTMLElement & {
+  readonly backdropDismiss?: boolean;
+  dismiss(data?: unknown, role?: string): Promise<boolean>;
+};
 
 /** The last is any part of a page that fills the screen for a while. */
 const KINDS = 'ion-loading, ion-modal, ion-popover, ion-alert, ion-action-sheet, ion-picker, .full-screen';
@@ -12,9 +15,13 @@ export function openOverlays(kinds = KINDS): Overlay[] {
 
 const layer = (overlay: Overlay) => Number(overlay.style.zIndex);
 
-/** Closes what lies on top, a toast only where there is nothing else; false where nothing is open. */
+/**
+ * Closes what lies on top, a toast only where there is nothing else; false where nothing is open. A question that must
+ * be answered stays.
+ */
 export async function closeTopOverlay(): Promise<boolean> {
   const top = openOverlays().pop() ?? openOverlays('ion-toast').pop();
-  await top?.dismiss(undefined, 'backdrop');
+  const mustBeAnswered = top?.matches('ion-alert') && !top.backdropDismiss;
+  if (!mustBeAnswered) await top?.dismiss(undefined, 'backdrop');
   return !!top;
 }
