@@ -11,7 +11,6 @@ import { BUILD_SETTINGS, isProductBuild } from '../services/build-settings';
 import { PushNotificationService } from '../services/push-notification.service';
 import { SessionService } from '../services/session.service';
 import { UserService } from '../services/user.service';
-import { pages } from './pages';
 
 /** Leads whoever taps a push to what it is about, in the condominium that it is from. */
 @Injectable({ providedIn: 'root' })
@@ -70,9 +69,7 @@ export class Pushes {
 
   /** Only a chat message has a page of its own; the others just bring the app to the front. */
   private async show({ type, chatRoom }: Reply) {
-    const isShown = (await this.pages.segment()) === pages.GateChatRoomPage.segment;
-    if (type === 'CHAT-NEW-MESSAGE' && !isShown) {
-      await this.pages.push('GateChatRoomPage', { chatRoom: buildChatRoom(chatRoom) });
-    }
+    if (type !== 'CHAT-NEW-MESSAGE' || (await this.pages.isOnShow('GateChatRoomPage'))) return;
+    await this.pages.push('GateChatRoomPage', { chatRoom: buildChatRoom(chatRoom) });
   }
 }

@@ -85,6 +85,13 @@ export class Navigator {
     return this.table[this.names.get(active?.params ?? {}) ?? '']?.segment;
   }
 
+  /** Whether the person is looking at this page: in the topmost modal, else on top of the stack. */
+  async isOnShow(name: PageName): Promise<boolean> {
+    const modal = openOverlays('ion-modal').at(-1) as HTMLIonModalElement | undefined;
+    const params = modal ? modal.componentProps : (await this.nav.getActive())?.params;
+    return this.names.get(params ?? {}) === name;
+  }
+
   /** Goes back one page; false where there is none. */
   async back(): Promise<boolean> {
     return (await this.nav.canGoBack()) && (await this.nav.pop());
