@@ -74,6 +74,8 @@ test('a newcomer signs up on a fresh phone, asks to join, waits and is let in', 
     await expect(page.getByText(problem)).toBeVisible();
   }
   await field(page, 'E-mail').fill('Joana@Lotmira.test');
+  await field(page, 'Insira sua senha').fill('segredo🔑');
+  await expect(page.getByText('* Senha inválida.')).toBeVisible();
   await field(page, 'Insira sua senha').fill('segredo');
   await field(page, 'Confirmar senha').fill('segredos');
   await page.getByRole('checkbox').click();

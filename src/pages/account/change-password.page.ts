@@ -5,6 +5,7 @@ import { TextField } from '../../components/forms/text-field';
 import { pageFrame } from '../../components/page-frame';
 import { Actions } from '../../navigation/actions';
 import { thisPage } from '../../navigation/this-page';
+import { fitsCredential } from '../../services/http/credentials';
 import { SessionService } from '../../services/session.service';
 import { UserService } from '../../services/user.service';
 
@@ -26,6 +27,7 @@ export class ChangePasswordPage {
       must(path.currentPassword, value => !!value, '* Senha atual é obrigatória');
       must(path.newPassword, value => !!value, '* Nova senha é obrigatória');
       must(path.newPassword, value => value.length >= 4, '* Tamanho mínimo 4 caracteres');
+      must(path.newPassword, fitsCredential, '* Senha inválida.');
       must(path.newPasswordConfirmation, value => !!value, '* Confirmação de senha é obrigatória');
       must(
         path.newPasswordConfirmation,

@@ -13,6 +13,7 @@ import { Entrance } from '../../navigation/entrance';
 import { Navigator } from '../../navigation/navigator';
 import { screen } from '../../platform/screen';
 import { BUILD_SETTINGS, isProductBuild } from '../../services/build-settings';
+import { fitsCredential } from '../../services/http/credentials';
 import { limited } from '../../services/http/limit';
 import { SessionService } from '../../services/session.service';
 import { AcceptedTermsService, UseTerms, UseTermsService } from '../../services/terms.service';
@@ -51,7 +52,7 @@ export class LoginPage {
     signal({ username: '', password: '', password2: '', agreed: false }),
     path => {
       must(path.username, value => value.length >= 4 && validEmail(value), '* Email inválido.');
-      must(path.password, value => value.length >= 4, '* Senha inválida.');
+      must(path.password, value => value.length >= 4 && fitsCredential(value), '* Senha inválida.');
       // Hidden fields don't count, so these two matter only while signing up.
       hidden(path.password2, { when: () => !this.signingUp() });
       hidden(path.agreed, { when: () => !this.signingUp() });

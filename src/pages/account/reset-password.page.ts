@@ -8,6 +8,7 @@ import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Navigator } from '../../navigation/navigator';
 import { BUILD_SETTINGS } from '../../services/build-settings';
+import { fitsCredential } from '../../services/http/credentials';
 import { SessionService } from '../../services/session.service';
 import { UserService } from '../../services/user.service';
 
@@ -47,6 +48,7 @@ export class ResetPasswordPage {
   protected readonly icons = { arrowBack, arrowForward };
   protected readonly recoverPasswordForm = form(signal({ newPassword: '', confirmNewPassword: '' }), path => {
     must(path.newPassword, value => !!value, '* Senha é obrigatória');
+    must(path.newPassword, fitsCredential, '* Senha inválida.');
     must(path.confirmNewPassword, value => !!value, '* Confirmação é obrigatória');
     for (const [field, other] of [
       [path.newPassword, path.confirmNewPassword],

@@ -15,8 +15,8 @@ export class Credentials {
 /** One byte for each character, as the service reads it; what has no such form goes as UTF-8. */
 export function basicCredential(email: string, password: string) {
   const text = `${email}:${password}`;
-  const bytes = [...text].every(character => character.charCodeAt(0) < 256)
-    ? text
-    : String.fromCharCode(...new TextEncoder().encode(text));
-  return btoa(bytes);
+  return btoa(fitsCredential(text) ? text : String.fromCharCode(...new TextEncoder().encode(text)));
 }
+
+/** Whoever chose a password with other characters, such as an emoji, could never log in with it. */
+export const fitsCredential = (text: string) => [...text].every(character => character.charCodeAt(0) < 256);
