@@ -133,7 +133,7 @@ test('a janitor chooses what the phone tells, and a failed save loses nothing', 
   expect(Object.keys(notifications)).toHaveLength(32);
   expect(notifications['NEW-ADVICE-OCCURRENCE']).toEqual({ push: false, email: false });
 
-  await page.getByText('Celular').click();
+  await page.getByText('Celular', { exact: true }).click();
   await expect(notices).not.toBeChecked();
 });
 
