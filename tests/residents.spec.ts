@@ -16,6 +16,7 @@ const search = (page: Page, text: string) => page.getByRole('searchbox').fill(te
 /** Ticks the roles and takes the ticks off the others. */
 async function chooseRoles(page: Page, ...roles: string[]) {
   await page.locator('ion-select').click();
+  await expect(page.getByRole('checkbox')).not.toHaveCount(0);
   for (const box of await page.getByRole('checkbox').all()) {
     const wanted = roles.includes((await box.innerText()).trim());
     if (((await box.getAttribute('aria-checked')) === 'true') !== wanted) await box.click();
