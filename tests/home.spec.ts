@@ -53,8 +53,7 @@ test.describe('whoever has not accepted the terms of use', () => {
   });
 
   test('may think again', async ({ page, service }) => {
-    await expect(page.getByRole('button', { name: 'Não', exact: true })).toBeVisible();
-    await page.goBack();
+    await page.getByRole('button', { name: 'Não', exact: true }).click();
     await page.getByRole('button', { name: 'Aceitar' }).click();
     await expect(page.getByText('Trate os vizinhos com respeito')).toBeHidden();
     await expect.poll(() => service.data.terms[0]!.acceptedBy).toHaveLength(1);

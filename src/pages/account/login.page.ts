@@ -52,7 +52,8 @@ export class LoginPage {
     signal({ username: '', password: '', password2: '', agreed: false }),
     path => {
       must(path.username, value => value.length >= 4 && validEmail(value), '* Email inválido.');
-      must(path.password, value => value.length >= 4 && fitsCredential(value), '* Senha inválida.');
+      const isNewAndLost = (value: string) => this.signingUp() && !fitsCredential(value);
+      must(path.password, value => value.length >= 4 && !isNewAndLost(value), '* Senha inválida.');
       // Hidden fields don't count, so these two matter only while signing up.
       hidden(path.password2, { when: () => !this.signingUp() });
       hidden(path.agreed, { when: () => !this.signingUp() });

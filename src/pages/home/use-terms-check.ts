@@ -46,7 +46,7 @@ export class UseTermsCheck {
       subtitle: 'Ao discordar você será automaticamente deslogado.',
     });
     if (refuses) await this.entrance.leave();
-    else await this.showUseTermsModal(useTerms);
+    if (refuses === false) await this.showUseTermsModal(useTerms);
   }
 
   private async showUseTermsModal(useTerms: UseTerms) {
