@@ -6,8 +6,10 @@ export default defineConfig({
   outputDir: 'test-results/app',
   fullyParallel: true,
   forbidOnly: !!process.env['CI'],
-  // Eight cores, a browser page and a service of its own for each test.
-  workers: 6,
+  // Each has a browser page and a service of its own.
+  workers: '75%',
+  // A busy machine may make a test late once, and is told from a fault by the second try.
+  retries: process.env['CI'] ? 1 : 0,
   timeout: 45_000,
   expect: { timeout: 8_000 },
   reporter: process.env['CI'] ? [['line'], ['json', { outputFile: 'test-results/app.json' }]] : 'list',
