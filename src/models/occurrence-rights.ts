@@ -68,7 +68,7 @@ const GATE_RIGHTS: Readonly<Record<string, Rights>> = {
 };
 
 export function may(action: Action, occurrence: Occurrence, user: User): boolean {
-  const isManager = user.isOwner() || user.isAdmin();
+  const isManager = user.isManager();
   const [start, end] = occurrence.isGateType() ? [occurrence.startDate, occurrence.endDate] : [];
   const now = new Date();
   const facts = {

@@ -281,6 +281,11 @@ export class User {
     return this.role.includes('REQUESTER');
   }
 
+  /** Whether the user runs the condominium. */
+  isManager(): boolean {
+    return this.isOwner() || this.isAdmin();
+  }
+
   isOwnerOnCondo(condo: unknown): boolean {
     return this.isSystemAdmin || this.holds('OWNER', condo);
   }

@@ -4,7 +4,10 @@ import { FieldContext, SchemaPath, validate } from '@angular/forms/signals';
 export function must<T>(
   path: SchemaPath<T>,
   test: (value: T, form: FieldContext<T>) => boolean,
-  message: string,
+  message: string | (() => string),
 ) {
-  validate(path, context => (test(context.value(), context) ? undefined : { kind: 'rule', message }));
+  validate(path, context => {
+    if (test(context.value(), context)) return undefined;
+    return { kind: 'rule', message: typeof message === 'string' ? message : message() };
+  });
 }

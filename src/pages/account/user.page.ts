@@ -1,6 +1,5 @@
 import { Component, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { form, submit } from '@angular/forms/signals';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { close } from 'ionicons/icons';
 import { PicturePicker } from '../../components/files/picture-picker';
 import { AreaField } from '../../components/forms/area-field';
@@ -8,6 +7,7 @@ import { CheckField } from '../../components/forms/check-field';
 import { DateField } from '../../components/forms/date-field';
 import { must } from '../../components/forms/must';
 import { SelectField } from '../../components/forms/select-field';
+import { SendButton } from '../../components/forms/send-button';
 import { TextField } from '../../components/forms/text-field';
 import { latest } from '../../components/lists/latest';
 import { pageFrame } from '../../components/page-frame';
@@ -31,7 +31,7 @@ const isPhone = (phone: string) => !phone || phone.length >= 14;
   selector: 'user-page',
   templateUrl: './user.page.html',
   styleUrl: './user.page.css',
-  imports: [pageFrame, AreaField, CheckField, DateField, IonSpinner, PicturePicker, SelectField, TextField],
+  imports: [pageFrame, AreaField, CheckField, DateField, SendButton, PicturePicker, SelectField, TextField],
 })
 export class UserPage {
   readonly page = thisPage<{ user: true }>();

@@ -4,6 +4,7 @@ import { IonBadge } from '@ionic/angular/ion-badge';
 import { chevronDown } from 'ionicons/icons';
 import { pageFrame } from '../../components/page-frame';
 import { PersonPicture } from '../../components/people/person-picture';
+import { UnitOffer } from '../../components/units/unit-offer';
 import { LongPressDirective } from '../../components/widgets/long-press.directive';
 import type { Notification } from '../../models/notification';
 import { changed, idOf, sameId } from '../../models/read';
@@ -23,9 +24,9 @@ import { HardwareEventService } from './hardware-event.service';
 import { NotificationsListComponent } from './notifications-list';
 import { badgesOf, destinationOf, unreachable } from './tile-news';
 import { type DashboardTile, type Deed, sectionsOf } from './tiles';
-import { UNIT_PAGES, UnitOffer } from './unit-offer';
+import { UNIT_PAGES } from './unit-pages';
 import { UseTermsCheck } from './use-terms-check';
-import { currentViewer, isManager } from './viewer';
+import { currentViewer } from './viewer';
 
 /** The home screen: from its tiles, its search and its bell every feature is reached. */
 @Component({
@@ -71,7 +72,7 @@ export class DashboardPage {
   });
   protected readonly hasGlobalSearchPermission = computed(() => {
     const user = this.viewer()?.user;
-    return !!user && (isManager(user) || user.isUser());
+    return !!user && (user.isManager() || user.isUser());
   });
   protected readonly icons = { chevronDown };
 

@@ -2,7 +2,7 @@ import type { Condo } from '../../models/condo';
 import type { PageName } from '../../navigation/page-table';
 import { foldAccents } from '../../text/accents';
 import { called, features, HomeFeature, isOffered, nameOf } from './features';
-import { isManager, type Viewer } from './viewer';
+import type { Viewer } from './viewer';
 
 /** A page that the search finds by its name and by other words for it. */
 export interface GlobalSearchFeature {
@@ -73,7 +73,7 @@ export function findFeatures(searchTerm: string, viewer: Viewer): GlobalSearchFe
 }
 
 function allFeatures(viewer: Viewer): GlobalSearchFeature[] {
-  const rows = isManager(viewer.user) ? [...residentFeatures, ...managerFeatures] : residentFeatures;
+  const rows = viewer.user.isManager() ? [...residentFeatures, ...managerFeatures] : residentFeatures;
   return rows
     .filter(row => isOffered(row, viewer))
     .map(({ icon, page, tags, ...row }) => ({

@@ -2,14 +2,14 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { ban, close, mic, searchOutline } from 'ionicons/icons';
 import { CustomLabelPipe } from '../../components/text/pipes';
+import { UnitOffer } from '../../components/units/unit-offer';
 import { Dialogs } from '../../navigation/dialogs';
 import { Navigator } from '../../navigation/navigator';
 import type { PageName } from '../../navigation/page-table';
 import { isIosPlatform } from '../../platform/platform';
 import { listen } from '../../platform/speech';
 import { findFeatures } from './global-search-features';
-import { UnitOffer } from './unit-offer';
-import { currentViewer, isManager } from './viewer';
+import { currentViewer } from './viewer';
 
 /** Finds the app's pages by a few words, typed or said. */
 @Component({
@@ -34,7 +34,7 @@ export class GlobalSearchComponent {
     const { user, condo } = this.viewer() ?? {};
     const lists = [condo?.label('resident', { plural: true }), condo?.label('residence', { plural: true })];
     return [
-      ...(user && isManager(user) ? ['Criar ocorrência', ...lists.map(label => `Lista de ${label}`)] : []),
+      ...(user && user.isManager() ? ['Criar ocorrência', ...lists.map(label => `Lista de ${label}`)] : []),
       ...(user?.isUser() ? ['Criar reserva', 'Criar ocorrência', 'Visualizar câmeras'] : []),
     ];
   });

@@ -3,7 +3,6 @@ import { sameId } from '../../models/read';
 import type { User } from '../../models/user';
 import type { PushNotificationService } from '../../services/push-notification.service';
 import type { DashboardTile, Sections } from './tiles';
-import { isManager } from './viewer';
 
 type Hub = Pick<
   PushNotificationService,
@@ -126,7 +125,7 @@ export function destinationOf(
   if (notification.isFor('feed', user.getResidences())) {
     return notification.occurrence ? tiles.find(isAboutIt) : NO_ACCESS;
   }
-  if (notification.isUserApprovedOnCondo() && !isManager(user)) return undefined;
+  if (notification.isUserApprovedOnCondo() && !user.isManager()) return undefined;
   const tile = tiles.find(each => isOpenedBy(each, notification));
   if (tile || notification.isFor('reservation') || notification.isFor('maintenance')) return tile;
   return residents.tiles.find(({ type }) => type === 'OPEN-URL') ?? NO_ACTION;

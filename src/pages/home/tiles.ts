@@ -13,7 +13,7 @@ import type { User } from '../../models/user';
 import { isProductBuild } from '../../services/build-settings';
 import { called, Condition, features, HomeFeature, isOffered, nameOf } from './features';
 import type { TileNews } from './tile-news';
-import { isManager, type Viewer } from './viewer';
+import type { Viewer } from './viewer';
 
 /** What a tile does that opens no page of its own. */
 export type Deed = 'panic' | 'offers' | 'profile' | 'share' | 'leave';
@@ -145,13 +145,13 @@ interface SectionRow {
 }
 
 const SECTIONS = {
-  admin: { title: 'Administração', rows: admin, isFor: isManager },
-  gate: { title: 'Portaria', rows: gate, isFor: user => isManager(user) || user.isGatekeeper() },
-  janitor: { title: 'Zeladoria', rows: janitor, isFor: user => isManager(user) || user.isJanitor() },
+  admin: { title: 'Administração', rows: admin, isFor: user => user.isManager() },
+  gate: { title: 'Portaria', rows: gate, isFor: user => user.isManager() || user.isGatekeeper() },
+  janitor: { title: 'Zeladoria', rows: janitor, isFor: user => user.isManager() || user.isJanitor() },
   residents: {
     title: ({ user, condo }) => (user.isUser() ? 'Menu' : residentsTitle(condo)),
     rows: residents,
-    isFor: user => isManager(user) || user.isUser(),
+    isFor: user => user.isManager() || user.isUser(),
   },
   config: { title: 'Configurações', rows: config, isFor: () => true },
 } satisfies Record<string, SectionRow>;

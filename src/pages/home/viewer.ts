@@ -20,5 +20,3 @@ export function currentViewer(): Signal<Viewer | undefined> {
     return user && condo ? { user, condo, settings } : undefined;
   });
 }
-
-export const isManager = (user: User) => user.isAdmin() || user.isOwner();

@@ -1,7 +1,8 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
-import { form, validate } from '@angular/forms/signals';
+import { form } from '@angular/forms/signals';
 import { FilePickerComponent } from '../../components/files/file-picker';
 import { AreaField } from '../../components/forms/area-field';
+import { must } from '../../components/forms/must';
 import { Comment } from '../../models/comment';
 import { Condo } from '../../models/condo';
 import { Occurrence } from '../../models/occurrence';
@@ -39,8 +40,10 @@ export class EditCommentComponent {
   protected readonly description = form(
     linkedSignal(() => this.comment().description),
     path =>
-      validate(path, ({ value }) =>
-        value() ? undefined : { kind: 'required', message: `* ${this.label()} é obrigatório` },
+      must(
+        path,
+        text => !!text,
+        () => `* ${this.label()} é obrigatório`,
       ),
   );
 

@@ -1,9 +1,9 @@
 import { Component, contentChild, ElementRef, inject, input, output } from '@angular/core';
 import { FieldTree, submit } from '@angular/forms/signals';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { attach } from 'ionicons/icons';
 import { FilePickerComponent } from '../../components/files/file-picker';
+import { SendButton } from '../../components/forms/send-button';
 import { pageFrame } from '../../components/page-frame';
 
 /**
@@ -17,7 +17,7 @@ import { pageFrame } from '../../components/page-frame';
  */
 @Component({
   selector: 'form-frame',
-  imports: [pageFrame, IonFooter, IonSpinner],
+  imports: [pageFrame, IonFooter, SendButton],
   templateUrl: './form-frame.html',
   styleUrl: './form-frame.css',
   host: { class: 'ion-page' },

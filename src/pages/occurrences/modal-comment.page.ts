@@ -52,10 +52,7 @@ export class CommentModalPage {
     const occurrence = this.occurrence();
     return !occurrence.isGateType() && !occurrence.isPrivateType() && occurrence.likers.length > 0;
   });
-  protected readonly canOpenAuthors = computed(() => {
-    const user = this.session.user();
-    return !!user && (user.isOwner() || user.isAdmin());
-  });
+  protected readonly canOpenAuthors = computed(() => !!this.session.user()?.isManager());
 
   ionViewDidEnter() {
     void this.box().focus();

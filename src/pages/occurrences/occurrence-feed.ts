@@ -51,10 +51,7 @@ export class OccurrenceFeed {
   private readonly applied = signal<Filter | undefined>(undefined);
 
   /** The management: it moderates, and looks up who wrote something. */
-  readonly isStaff = computed(() => {
-    const user = this.session.user();
-    return !!user && (user.isOwner() || user.isAdmin());
-  });
+  readonly isStaff = computed(() => !!this.session.user()?.isManager());
 
   constructor(private readonly settings: Settings) {
     this.marks = new UnreadMarks(settings.notifications);

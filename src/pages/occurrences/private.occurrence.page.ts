@@ -59,7 +59,7 @@ export class PrivateOccurrencePage {
   );
   protected readonly canChooseViewers = computed(() => {
     const user = this.session.user();
-    return !!this.draft.condo?.canCreatePrivateOccurrence() || !!user?.isOwner() || !!user?.isAdmin();
+    return !!this.draft.condo?.canCreatePrivateOccurrence() || !!user?.isManager();
   });
 
   protected readonly draft = new OccurrenceDraft({

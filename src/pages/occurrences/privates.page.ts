@@ -7,6 +7,7 @@ import { add, chatbubble, close, create, eye, lockClosed, trash } from 'ionicons
 import { SelectField } from '../../components/forms/select-field';
 import { Row } from '../../components/lists/row.directive';
 import { CustomLabelPipe } from '../../components/text/pipes';
+import { UnitOffer } from '../../components/units/unit-offer';
 import { UnitPicker } from '../../components/units/unit-picker';
 import { Notification } from '../../models/notification';
 import { Occurrence } from '../../models/occurrence';
@@ -54,6 +55,7 @@ export class PrivatesPage {
   private readonly dialogs = inject(Dialogs);
   private readonly pages = inject(Navigator);
   private readonly units = inject(UnitPicker);
+  private readonly unitOffer = inject(UnitOffer);
 
   protected readonly feed = new OccurrenceFeed({
     type: 'PRIVATE',
@@ -128,9 +130,7 @@ export class PrivatesPage {
     const title = `${capitalizeFirstLetter(label) || 'Unidade'} não encontrada`;
     const unit = label || 'unidade';
     const message = `Somente usuários com ${unit} podem criar ocorrências.\nClique em Selecionar para escolher sua(seu) ${unit}`;
-    if (!(await this.dialogs.ask({ title, message, yes: 'Selecionar', no: 'Ok' }))) return;
-    await this.pages.push('ResidencePage');
-    await this.page.close();
+    if (await this.unitOffer.make({ title, message })) await this.page.close();
   }
 
   protected hasAction(occurrence: Occurrence) {

@@ -137,7 +137,7 @@ export class ResidencePickerModal implements OnInit {
   private async take(created?: Residence) {
     const user = this.session.user();
     if (!created || !user) return;
-    if (!user.isAdmin() && !user.isOwner()) return this.page.close(changed(created, { voter: user }));
+    if (!user.isManager()) return this.page.close(changed(created, { voter: user }));
     if (created.identification) {
       this.searchTerm.set(created.identification);
       this.applySearch();

@@ -4,12 +4,12 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonRadio } from '@ionic/angular/ion-radio';
 import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { close, homeOutline } from 'ionicons/icons';
 import { PicturePicker } from '../../components/files/picture-picker';
 import { DateField } from '../../components/forms/date-field';
 import { must } from '../../components/forms/must';
 import { SelectField } from '../../components/forms/select-field';
+import { SendButton } from '../../components/forms/send-button';
 import { TextField } from '../../components/forms/text-field';
 import { pageFrame } from '../../components/page-frame';
 import { CustomLabelPipe } from '../../components/text/pipes';
@@ -46,7 +46,7 @@ const LIMIT = { limit: 10_000 };
     IonLabel,
     IonRadio,
     IonRadioGroup,
-    IonSpinner,
+    SendButton,
     PicturePicker,
     SelectField,
     TextField,
@@ -89,7 +89,7 @@ export class CreateUserModal {
   protected readonly maskPhone = maskPhone;
   protected readonly icons = { close, homeOutline };
   private readonly isInvitation = computed(() => {
-    const isAdmin = !!this.user && (this.user.isAdmin() || this.user.isOwner());
+    const isAdmin = !!this.user?.isManager();
     return !isAdmin && (!!this.invite() || this.condo?.params.newUsers === 'NEED_REQUEST');
   });
   /** Stays when only the unit has failed: saving again then gives the unit, and creates nobody twice. */

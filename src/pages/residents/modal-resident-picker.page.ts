@@ -68,7 +68,7 @@ export class ModalResidentPicker {
   protected readonly selectedUsers = signal<User | DependentRow | undefined>(undefined);
   protected readonly isVoterOrAdmin = computed(() => {
     const user = this.session.user();
-    return !!user && (user.residencesVoter.length > 0 || user.isAdmin() || user.isOwner());
+    return !!user && (user.residencesVoter.length > 0 || user.isManager());
   });
   protected readonly icons = { alertCircleOutline, peopleOutline, personOutline };
 

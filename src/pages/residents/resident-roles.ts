@@ -113,7 +113,7 @@ export class ResidentRoles implements OnInit {
   private async changeUserRole(selected: readonly Role[]) {
     const viewer = this.session.user()!;
     const user = this.user();
-    const mayNameOwner = viewer.isAdmin() || viewer.isOwner();
+    const mayNameOwner = viewer.isManager();
     const roles = selected.filter(role => role !== 'OWNER' || mayNameOwner);
     const flags = {
       setAsUser: roles.includes('USER'),

@@ -20,7 +20,7 @@ export class OwnUnits {
 
   readonly user = this.session.user()!;
   readonly condo = this.user.defaultCondo!;
-  readonly isAdmin = this.user.isAdmin() || this.user.isOwner();
+  readonly isAdmin = this.user.isManager();
   readonly condoNeedsRequest = this.condo.params.newUsers === 'NEED_REQUEST';
   private readonly query = ownUnitQuery(this.user, this.condo);
 

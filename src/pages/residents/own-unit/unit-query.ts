@@ -13,8 +13,7 @@ const withPicture = (path: string) => ({ path, populate: { path: 'picture' } });
 /** What people may see of their own units. Some condominiums show an owner only to those who own the unit too. */
 export function ownUnitQuery(user: User, condo: Condo): Query {
   const owned = user.residencesVoter.map(idOf);
-  const seesOwners =
-    user.isAdmin() || user.isOwner() || condo.generalParams.residences?.residentCanViewVoter !== false;
+  const seesOwners = user.isManager() || condo.generalParams.residences?.residentCanViewVoter !== false;
   const asksForOwner = seesOwners || owned.length > 0;
   const match = seesOwners ? undefined : { residencesVoter: { $in: owned } };
   return {

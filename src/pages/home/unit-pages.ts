@@ -1,20 +1,6 @@
-import { inject, Injectable } from '@angular/core';
 import type { Condo } from '../../models/condo';
-import { Dialogs, Notice } from '../../navigation/dialogs';
-import { Navigator } from '../../navigation/navigator';
+import type { Notice } from '../../navigation/dialogs';
 import type { PageName } from '../../navigation/page-table';
-
-/** For whoever wants something that only people with a unit can do: says so, and leads to the choice of a unit. */
-@Injectable({ providedIn: 'root' })
-export class UnitOffer {
-  private readonly dialogs = inject(Dialogs);
-  private readonly pages = inject(Navigator);
-
-  async make(words: Notice): Promise<void> {
-    if (await this.dialogs.ask({ ...words, yes: 'Selecionar', no: 'Ok' }))
-      await this.pages.push('ResidencePage');
-  }
-}
 
 const residentsOnly = (condo: Condo): Notice => ({
   title: 'Residência não encontrada',
