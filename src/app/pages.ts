@@ -20,7 +20,7 @@ export const pages = {
   },
   UseTermsModal: {
     segment: 'use-terms-modal',
-    load: () => import('../pages/account/use-terms-modal.page').then(file => file.UseTermsModal),
+    load: () => import('../pages/account/terms.page').then(file => file.UseTermsModal),
     listedBy: 'DashboardPage',
   },
   SettingsPage: {
@@ -30,18 +30,21 @@ export const pages = {
   NotificationConfigModal: {
     segment: 'notification.config',
     load: () =>
-      import('../pages/account/notification.config.page').then(file => file.NotificationConfigModal),
+      import('../pages/account/notification-settings.page').then(file => file.NotificationConfigModal),
     listedBy: 'SettingsPage',
   },
-  UserPage: { segment: 'user', load: () => import('../pages/account/user.page').then(file => file.UserPage) },
+  UserPage: {
+    segment: 'user',
+    load: () => import('../pages/account/profile.page').then(file => file.UserPage),
+  },
   SignUpStepOnePage: {
     segment: 'signup.stepone',
-    load: () => import('../pages/account/signup.stepone.page').then(file => file.SignUpStepOnePage),
+    load: () => import('../pages/account/sign-up-step-one.page').then(file => file.SignUpStepOnePage),
     listedBy: 'DashboardPage',
   },
   SignUpStepTwoPage: {
     segment: 'signup.steptwo',
-    load: () => import('../pages/account/signup.steptwo.page').then(file => file.SignUpStepTwoPage),
+    load: () => import('../pages/account/sign-up-step-two.page').then(file => file.SignUpStepTwoPage),
     listedBy: 'DashboardPage',
   },
   WelcomePage: {
@@ -67,14 +70,14 @@ export const pages = {
   },
   NotificationsPopover: {
     segment: 'notifications.popover',
-    load: () => import('../pages/home/notifications.popover.page').then(file => file.NotificationsPopover),
+    load: () => import('../pages/home/notifications.page').then(file => file.NotificationsPopover),
     listedBy: 'DashboardPage',
   },
 
   // occurrences
   AdvicesPage: {
     segment: 'advices',
-    load: () => import('../pages/occurrences/advices.page').then(file => file.AdvicesPage),
+    load: () => import('../pages/occurrences/notices.page').then(file => file.AdvicesPage),
     history: ['DashboardPage'],
   },
   CloseOccurrenceComponent: {
@@ -85,7 +88,7 @@ export const pages = {
   },
   CommentModalPage: {
     segment: 'modal-comment',
-    load: () => import('../pages/occurrences/modal-comment.page').then(file => file.CommentModalPage),
+    load: () => import('../pages/occurrences/comments.page').then(file => file.CommentModalPage),
     listedBy: 'AdvicesPage',
   },
   EditCommentComponent: {
@@ -95,30 +98,31 @@ export const pages = {
   },
   LikersModal: {
     segment: 'modal.likers',
-    load: () => import('../pages/occurrences/modal.likers.page').then(file => file.LikersModal),
+    load: () => import('../pages/occurrences/likers.page').then(file => file.LikersModal),
     listedBy: 'AdvicesPage',
   },
   ShowDataViews: {
     segment: 'show-data-views',
-    load: () => import('../pages/occurrences/show-data-views.page').then(file => file.ShowDataViews),
+    load: () => import('../pages/occurrences/view-log.page').then(file => file.ShowDataViews),
     listedBy: 'PrivatesPage',
   },
   AdviceOccurrencePage: {
     segment: 'advice.occurrence',
-    load: () => import('../pages/occurrences/advice.occurrence.page').then(file => file.AdviceOccurrencePage),
+    load: () => import('../pages/occurrences/write-notice.page').then(file => file.AdviceOccurrencePage),
   },
   PrivateOccurrencePage: {
     segment: 'private.occurrence',
     load: () =>
-      import('../pages/occurrences/private.occurrence.page').then(file => file.PrivateOccurrencePage),
+      import('../pages/occurrences/write-private-report.page').then(file => file.PrivateOccurrencePage),
   },
   PrivatesPage: {
     segment: 'privates',
-    load: () => import('../pages/occurrences/privates.page').then(file => file.PrivatesPage),
+    load: () => import('../pages/occurrences/private-reports.page').then(file => file.PrivatesPage),
     history: ['DashboardPage'],
   },
   PublicOccurrencePage: {
-    load: () => import('../pages/occurrences/public-occurrence.page').then(file => file.PublicOccurrencePage),
+    load: () =>
+      import('../pages/occurrences/write-public-report.page').then(file => file.PublicOccurrencePage),
   },
 
   // residents
@@ -129,22 +133,20 @@ export const pages = {
   CondoResidentDetailsPage: {
     segment: 'resident.details',
     load: () =>
-      import('../pages/residents/resident.details.page').then(file => file.CondoResidentDetailsPage),
+      import('../pages/residents/resident-details.page').then(file => file.CondoResidentDetailsPage),
     listedBy: 'CondoResidentsPage',
   },
   ModalResidentPicker: {
     segment: 'modal-resident-picker',
-    load: () =>
-      import('../pages/residents/modal-resident-picker.page').then(file => file.ModalResidentPicker),
+    load: () => import('../pages/residents/resident-picker.page').then(file => file.ModalResidentPicker),
     listedBy: 'CondoResidentsPage',
   },
-  ResidencePage: { load: () => import('../pages/residents/residence.page').then(file => file.ResidencePage) },
+  ResidencePage: { load: () => import('../pages/residents/own-unit.page').then(file => file.ResidencePage) },
   ResidenceOptionsPopover: {
-    load: () =>
-      import('../pages/residents/residence-options-popover.page').then(file => file.ResidenceOptionsPopover),
+    load: () => import('../pages/residents/own-unit-options.page').then(file => file.ResidenceOptionsPopover),
   },
   CreateUserModal: {
-    load: () => import('../pages/residents/create-user-modal.page').then(file => file.CreateUserModal),
+    load: () => import('../pages/residents/create-user.page').then(file => file.CreateUserModal),
   },
 
   // residences
@@ -154,75 +156,63 @@ export const pages = {
   },
   ModalResidenceConfig: {
     segment: 'modal-residence-config',
-    load: () =>
-      import('../pages/residences/modal-residence-config.page').then(file => file.ModalResidenceConfig),
+    load: () => import('../pages/residences/residence-settings.page').then(file => file.ModalResidenceConfig),
     listedBy: 'CondoResidencesPage',
   },
   ModalResidencesConfig: {
     segment: 'modal-residences-config',
     load: () =>
-      import('../pages/residences/modal-residences-config.page').then(file => file.ModalResidencesConfig),
+      import('../pages/residences/all-residences-settings.page').then(file => file.ModalResidencesConfig),
   },
   CondoResidenceDetailsPage: {
     load: () =>
-      import('../pages/residences/condo-residence-details.page').then(file => file.CondoResidenceDetailsPage),
+      import('../pages/residences/residence-details.page').then(file => file.CondoResidenceDetailsPage),
   },
   CondoResidenceDetailsPopover: {
     load: () =>
-      import('../pages/residences/condo-residence-details-popover.page').then(
-        file => file.CondoResidenceDetailsPopover,
-      ),
+      import('../pages/residences/residence-options.page').then(file => file.CondoResidenceDetailsPopover),
   },
   CreateResidenceModal: {
-    load: () =>
-      import('../pages/residences/create-residence-modal.page').then(file => file.CreateResidenceModal),
+    load: () => import('../pages/residences/create-residence.page').then(file => file.CreateResidenceModal),
   },
   ResidencePickerModal: {
     load: () => import('../pages/residences/residence-picker.page').then(file => file.ResidencePickerModal),
   },
   AddNewCondoPage: {
-    load: () => import('../pages/residences/add-new-condo.page').then(file => file.AddNewCondoPage),
+    load: () => import('../pages/residences/create-condo.page').then(file => file.AddNewCondoPage),
   },
   ResidenceWizardStepZeroPage: {
     load: () =>
-      import('../pages/residences/residence-wizard-step-zero.page').then(
-        file => file.ResidenceWizardStepZeroPage,
-      ),
+      import('../pages/residences/wizard-step-zero.page').then(file => file.ResidenceWizardStepZeroPage),
   },
   ResidenceWizardStepOnePage: {
     load: () =>
-      import('../pages/residences/residence-wizard-step-one.page').then(
-        file => file.ResidenceWizardStepOnePage,
-      ),
+      import('../pages/residences/wizard-step-one.page').then(file => file.ResidenceWizardStepOnePage),
   },
   ResidenceWizardStepTwoPage: {
     load: () =>
-      import('../pages/residences/residence-wizard-step-two.page').then(
-        file => file.ResidenceWizardStepTwoPage,
-      ),
+      import('../pages/residences/wizard-step-two.page').then(file => file.ResidenceWizardStepTwoPage),
   },
   ResidenceWizardStepThreePage: {
     load: () =>
-      import('../pages/residences/residence-wizard-step-three.page').then(
-        file => file.ResidenceWizardStepThreePage,
-      ),
+      import('../pages/residences/wizard-step-three.page').then(file => file.ResidenceWizardStepThreePage),
   },
 
   // visitors
   AccessHistoryModal: {
-    load: () => import('../pages/visitors/access-history-modal.page').then(file => file.AccessHistoryModal),
+    load: () => import('../pages/visitors/access-history.page').then(file => file.AccessHistoryModal),
   },
   GateAccessListPage: {
-    load: () => import('../pages/visitors/gate-access-list.page').then(file => file.GateAccessListPage),
+    load: () => import('../pages/visitors/accesses.page').then(file => file.GateAccessListPage),
   },
   GateNewAccessPage: {
-    load: () => import('../pages/visitors/gate-new-access.page').then(file => file.GateNewAccessPage),
+    load: () => import('../pages/visitors/create-access.page').then(file => file.GateNewAccessPage),
   },
   GateVisitorListPage: {
-    load: () => import('../pages/visitors/gate-visitor-list.page').then(file => file.GateVisitorListPage),
+    load: () => import('../pages/visitors/visitors.page').then(file => file.GateVisitorListPage),
   },
   NewCondoContactPage: {
-    load: () => import('../pages/visitors/new-condo-contact.page').then(file => file.NewCondoContactPage),
+    load: () => import('../pages/visitors/create-condo-contact.page').then(file => file.NewCondoContactPage),
   },
   ContactsPickerPage: {
     load: () => import('../pages/visitors/contacts-picker.page').then(file => file.ContactsPickerPage),
@@ -233,7 +223,7 @@ export const pages = {
   },
   UserContactCreatorPage: {
     load: () =>
-      import('../pages/visitors/user-contact-creator.page').then(file => file.UserContactCreatorPage),
+      import('../pages/visitors/create-user-contact.page').then(file => file.UserContactCreatorPage),
   },
   SelectDuplicatedContactPage: {
     load: () =>
@@ -245,46 +235,44 @@ export const pages = {
   // liberations
   AccessLiberationPage: {
     segment: 'access-liberation',
-    load: () => import('../pages/liberations/access-liberation.page').then(file => file.AccessLiberationPage),
+    load: () => import('../pages/liberations/liberations.page').then(file => file.AccessLiberationPage),
     history: ['DashboardPage'],
   },
   GateAccessLiberationPage: {
     segment: 'gate.access.liberation',
     load: () =>
-      import('../pages/liberations/gate.access.liberation.page').then(file => file.GateAccessLiberationPage),
+      import('../pages/liberations/gate-liberations.page').then(file => file.GateAccessLiberationPage),
   },
   GateAccessLiberationConfig: {
     segment: 'gate.access.liberation.config',
     load: () =>
-      import('../pages/liberations/gate.access.liberation.config.page').then(
+      import('../pages/liberations/gate-liberation-settings.page').then(
         file => file.GateAccessLiberationConfig,
       ),
     listedBy: 'GateAccessLiberationPage',
   },
   GenerateQrcodePage: {
     segment: 'generate-qrcode',
-    load: () => import('../pages/liberations/generate-qrcode.page').then(file => file.GenerateQrcodePage),
+    load: () => import('../pages/liberations/access-code.page').then(file => file.GenerateQrcodePage),
     listedBy: 'AccessLiberationPage',
   },
   CreateAccessLiberationPage: {
     segment: 'create-access-liberation',
     load: () =>
-      import('../pages/liberations/create-access-liberation.page').then(
-        file => file.CreateAccessLiberationPage,
-      ),
+      import('../pages/liberations/create-liberation.page').then(file => file.CreateAccessLiberationPage),
     history: ['DashboardPage', 'AccessLiberationPage'],
   },
   ResidentAccessLiberationConfig: {
     segment: 'resident-access-liberation-config',
     load: () =>
-      import('../pages/liberations/resident-access-liberation-config.page').then(
+      import('../pages/liberations/resident-liberation-settings.page').then(
         file => file.ResidentAccessLiberationConfig,
       ),
     listedBy: 'AccessLiberationPage',
   },
   QRCodeScannerPage: {
     segment: 'qr-code-scanner',
-    load: () => import('../pages/liberations/qr-code-scanner.page').then(file => file.QRCodeScannerPage),
+    load: () => import('../pages/scanner/scanner.page').then(file => file.QRCodeScannerPage),
   },
 
   // deliveries
@@ -295,111 +283,106 @@ export const pages = {
   },
   DeliveriesTrackingPage: {
     segment: 'deliveries-tracking',
-    load: () =>
-      import('../pages/deliveries/deliveries-tracking.page').then(file => file.DeliveriesTrackingPage),
+    load: () => import('../pages/deliveries/tracking.page').then(file => file.DeliveriesTrackingPage),
   },
   DeliveriesTrackingHistoryPage: {
     segment: 'deliveries-tracking-history',
     load: () =>
-      import('../pages/deliveries/deliveries-tracking-history.page').then(
-        file => file.DeliveriesTrackingHistoryPage,
-      ),
+      import('../pages/deliveries/tracking-history.page').then(file => file.DeliveriesTrackingHistoryPage),
     listedBy: 'DeliveriesTrackingPage',
   },
   CloseDeliveryPage: {
     segment: 'close.delivery',
-    load: () => import('../pages/deliveries/close.delivery.page').then(file => file.CloseDeliveryPage),
+    load: () => import('../pages/deliveries/close-delivery.page').then(file => file.CloseDeliveryPage),
     listedBy: 'GateDeliveryPage',
   },
   CloseQRCodeDeliveryPage: {
     segment: 'close.qrcode.delivery',
     load: () =>
-      import('../pages/deliveries/close.qrcode.delivery.page').then(file => file.CloseQRCodeDeliveryPage),
+      import('../pages/deliveries/close-delivery-by-code.page').then(file => file.CloseQRCodeDeliveryPage),
     listedBy: 'GateDeliveryPage',
   },
   GateDeliveryPage: {
     segment: 'gate.delivery',
-    load: () => import('../pages/deliveries/gate.delivery.page').then(file => file.GateDeliveryPage),
+    load: () => import('../pages/deliveries/gate-deliveries.page').then(file => file.GateDeliveryPage),
   },
   GateDeliveryConfig: {
     segment: 'gate.delivery.config',
-    load: () => import('../pages/deliveries/gate.delivery.config.page').then(file => file.GateDeliveryConfig),
+    load: () => import('../pages/deliveries/delivery-settings.page').then(file => file.GateDeliveryConfig),
     listedBy: 'GateDeliveryPage',
   },
   GateNewDeliveryPage: {
     segment: 'gate.new.delivery',
-    load: () => import('../pages/deliveries/gate.new.delivery.page').then(file => file.GateNewDeliveryPage),
+    load: () => import('../pages/deliveries/create-delivery.page').then(file => file.GateNewDeliveryPage),
     history: ['DashboardPage', 'GateDeliveryPage'],
   },
 
   // gate
   GateChatListPage: {
     segment: 'gate-chat-list',
-    load: () => import('../pages/gate/gate-chat-list.page').then(file => file.GateChatListPage),
+    load: () => import('../pages/chat/chats.page').then(file => file.GateChatListPage),
   },
   GateChatRoomPage: {
     segment: 'gate-chat-room',
-    load: () => import('../pages/gate/gate-chat-room.page').then(file => file.GateChatRoomPage),
+    load: () => import('../pages/chat/chat-room.page').then(file => file.GateChatRoomPage),
     listedBy: 'GateChatListPage',
   },
   CloseGenericPage: {
     segment: 'close.generic',
-    load: () => import('../pages/gate/close.generic.page').then(file => file.CloseGenericPage),
+    load: () => import('../pages/gate/close-gate-occurrence.page').then(file => file.CloseGenericPage),
     listedBy: 'GateOccurrenceListPage',
   },
   GateNotebookPage: {
     segment: 'gate.notebook',
-    load: () => import('../pages/gate/gate.notebook.page').then(file => file.GateNotebookPage),
+    load: () => import('../pages/gate/notebook.page').then(file => file.GateNotebookPage),
   },
   GateOccurrenceListPage: {
     segment: 'gate.occurrence.list',
-    load: () => import('../pages/gate/gate.occurrence.list.page').then(file => file.GateOccurrenceListPage),
+    load: () => import('../pages/gate/gate-occurrences.page').then(file => file.GateOccurrenceListPage),
   },
   GateNewOccurrencePage: {
-    load: () => import('../pages/gate/gate-new-occurrence.page').then(file => file.GateNewOccurrencePage),
+    load: () => import('../pages/gate/create-gate-occurrence.page').then(file => file.GateNewOccurrencePage),
   },
   ChatMessageInfoModal: {
-    load: () => import('../pages/gate/chat-message-info-modal.page').then(file => file.ChatMessageInfoModal),
+    load: () => import('../pages/chat/message-info.page').then(file => file.ChatMessageInfoModal),
   },
 
   // reservations
   ReservationChecklistComponentPage: {
     segment: 'reservation-checklist-component',
     load: () =>
-      import('../pages/reservations/reservation-checklist-component.page').then(
-        file => file.ReservationChecklistComponentPage,
-      ),
+      import('../pages/reservations/checklist.page').then(file => file.ReservationChecklistComponentPage),
     listedBy: 'MyReservationsPage',
   },
   CondoReservationConfigModalPage: {
     segment: 'condo-reservation-config-modal',
     load: () =>
-      import('../pages/reservations/condo-reservation-config-modal.page').then(
+      import('../pages/reservations/reservation-settings.page').then(
         file => file.CondoReservationConfigModalPage,
       ),
   },
   CreateLocalPage: {
     segment: 'create.local',
-    load: () => import('../pages/reservations/create.local.page').then(file => file.CreateLocalPage),
+    load: () => import('../pages/reservations/create-area.page').then(file => file.CreateLocalPage),
   },
   LocalsListPage: {
     segment: 'locals.list',
-    load: () => import('../pages/reservations/locals.list.page').then(file => file.LocalsListPage),
+    load: () => import('../pages/reservations/areas.page').then(file => file.LocalsListPage),
   },
   MyReservationsPage: {
     segment: 'my.reservations',
-    load: () => import('../pages/reservations/my.reservations.page').then(file => file.MyReservationsPage),
+    load: () => import('../pages/reservations/my-reservations.page').then(file => file.MyReservationsPage),
     history: ['DashboardPage'],
   },
   ReserveLocalPage: {
     segment: 'reserve.local',
-    load: () => import('../pages/reservations/reserve.local.page').then(file => file.ReserveLocalPage),
+    load: () => import('../pages/reservations/choose-area.page').then(file => file.ReserveLocalPage),
     history: ['DashboardPage'],
   },
   ReserveLocalPopoverPage: {
     segment: 'reveserve.local.popover',
     load: () =>
-      import('../pages/reservations/reveserve.local.popover.page').then(file => file.ReserveLocalPopoverPage),
+      import('../pages/reservations/reservation-options.page').then(file => file.ReserveLocalPopoverPage),
     listedBy: 'ReserveLocalPage',
   },
   CreateReservationPage: {
@@ -414,7 +397,7 @@ export const pages = {
   // votings
   VotingOccurrencePage: {
     segment: 'voting.occurrence',
-    load: () => import('../pages/votings/voting.occurrence.page').then(file => file.VotingOccurrencePage),
+    load: () => import('../pages/votings/write-voting.page').then(file => file.VotingOccurrencePage),
   },
   VotingsPage: {
     segment: 'votings',
@@ -429,7 +412,7 @@ export const pages = {
   },
   DependentDetailsPage: {
     segment: 'dependent.details',
-    load: () => import('../pages/household/dependent.details.page').then(file => file.DependentDetailsPage),
+    load: () => import('../pages/household/dependent-details.page').then(file => file.DependentDetailsPage),
     listedBy: 'CondoDependentsPage',
   },
   CondoPetsPage: {
@@ -458,7 +441,7 @@ export const pages = {
   ModalCreateEmergencyContact: {
     segment: 'modal-create-emergency-contact',
     load: () =>
-      import('../pages/household/modal-create-emergency-contact.page').then(
+      import('../pages/household/create-emergency-contact.page').then(
         file => file.ModalCreateEmergencyContact,
       ),
     listedBy: 'DashboardPage',
@@ -467,49 +450,49 @@ export const pages = {
   // condo
   CondoAdminPage: {
     segment: 'condo.admin',
-    load: () => import('../pages/condo/condo.admin.page').then(file => file.CondoAdminPage),
+    load: () => import('../pages/condos/edit-condo.page').then(file => file.CondoAdminPage),
   },
   CondoAdminsPage: {
     segment: 'condo.admins',
-    load: () => import('../pages/condo/condo.admins.page').then(file => file.CondoAdminsPage),
+    load: () => import('../pages/condos/staff.page').then(file => file.CondoAdminsPage),
   },
   CondoConfigPage: {
     segment: 'condo.config',
-    load: () => import('../pages/condo/condo.config.page').then(file => file.CondoConfigPage),
+    load: () => import('../pages/condos/condo-settings.page').then(file => file.CondoConfigPage),
   },
   CondoCustomLabelsPage: {
     segment: 'condo.custom-labels',
-    load: () => import('../pages/condo/condo.custom-labels.page').then(file => file.CondoCustomLabelsPage),
+    load: () => import('../pages/condos/custom-labels.page').then(file => file.CondoCustomLabelsPage),
   },
   CondoUserPage: {
     segment: 'condo.user',
-    load: () => import('../pages/condo/condo.user.page').then(file => file.CondoUserPage),
+    load: () => import('../pages/condos/condo-details.page').then(file => file.CondoUserPage),
   },
   CondoListPage: {
     segment: 'condo.list',
-    load: () => import('../pages/condo/condo.list.page').then(file => file.CondoListPage),
+    load: () => import('../pages/condos/condos.page').then(file => file.CondoListPage),
   },
   CondoKeysPage: {
     segment: 'keys',
-    load: () => import('../pages/condo/keys.page').then(file => file.CondoKeysPage),
+    load: () => import('../pages/keys/keys.page').then(file => file.CondoKeysPage),
   },
   BorrowKeyPage: {
     segment: 'borrow-key',
-    load: () => import('../pages/condo/borrow-key.page').then(file => file.BorrowKeyPage),
+    load: () => import('../pages/keys/borrow-key.page').then(file => file.BorrowKeyPage),
     listedBy: 'CondoKeysPage',
   },
   CreateKeyPage: {
     segment: 'create-key',
-    load: () => import('../pages/condo/create-key.page').then(file => file.CreateKeyPage),
+    load: () => import('../pages/keys/create-key.page').then(file => file.CreateKeyPage),
   },
   KeyHistoryPage: {
     segment: 'key-history',
-    load: () => import('../pages/condo/key-history.page').then(file => file.KeyHistoryPage),
+    load: () => import('../pages/keys/key-history.page').then(file => file.KeyHistoryPage),
     listedBy: 'CondoKeysPage',
   },
   ReturnKeyPage: {
     segment: 'return-key',
-    load: () => import('../pages/condo/return-key.page').then(file => file.ReturnKeyPage),
+    load: () => import('../pages/keys/return-key.page').then(file => file.ReturnKeyPage),
     listedBy: 'CondoKeysPage',
   },
 
@@ -526,56 +509,50 @@ export const pages = {
   },
   DocumentsDetailsPage: {
     segment: 'documents-details',
-    load: () => import('../pages/documents/documents-details.page').then(file => file.DocumentsDetailsPage),
+    load: () => import('../pages/documents/document-details.page').then(file => file.DocumentsDetailsPage),
     listedBy: 'DocumentsPage',
   },
 
   // finance
   FinancialPage: {
     segment: 'financial',
-    load: () => import('../pages/finance/financial.page').then(file => file.FinancialPage),
+    load: () => import('../pages/finance/finance.page').then(file => file.FinancialPage),
   },
   CheckingAccountsPage: {
     segment: 'checking.accounts',
-    load: () => import('../pages/finance/checking.accounts.page').then(file => file.CheckingAccountsPage),
+    load: () => import('../pages/finance/checking-accounts.page').then(file => file.CheckingAccountsPage),
   },
   CreateCheckingAccountPage: {
     segment: 'create.checking.account',
     load: () =>
-      import('../pages/finance/create.checking.account.page').then(file => file.CreateCheckingAccountPage),
+      import('../pages/finance/create-checking-account.page').then(file => file.CreateCheckingAccountPage),
   },
   FinanceReportsPage: {
     segment: 'finance.reports',
-    load: () => import('../pages/finance/finance.reports.page').then(file => file.FinanceReportsPage),
+    load: () => import('../pages/finance/reports.page').then(file => file.FinanceReportsPage),
   },
   FinanceReportsChartPage: {
     segment: 'finance.reports.chart',
-    load: () =>
-      import('../pages/finance/finance.reports.chart.page').then(file => file.FinanceReportsChartPage),
+    load: () => import('../pages/finance/chart.page').then(file => file.FinanceReportsChartPage),
     listedBy: 'FinanceReportsPage',
   },
   FinanceSummaryPage: {
     segment: 'finance.summary',
-    load: () => import('../pages/finance/finance.summary.page').then(file => file.FinanceSummaryPage),
+    load: () => import('../pages/finance/summary.page').then(file => file.FinanceSummaryPage),
   },
   FinanceTransactionsPage: {
     segment: 'finance-transactions',
-    load: () =>
-      import('../pages/finance/finance-transactions.page').then(file => file.FinanceTransactionsPage),
+    load: () => import('../pages/finance/transactions.page').then(file => file.FinanceTransactionsPage),
   },
   CreateFinanceTransactionPage: {
     segment: 'create.finance.transaction',
     load: () =>
-      import('../pages/finance/create.finance.transaction.page').then(
-        file => file.CreateFinanceTransactionPage,
-      ),
+      import('../pages/finance/create-transaction.page').then(file => file.CreateFinanceTransactionPage),
   },
   FinanceTransactionDetailsPage: {
     segment: 'finance.transaction.details',
     load: () =>
-      import('../pages/finance/finance.transaction.details.page').then(
-        file => file.FinanceTransactionDetailsPage,
-      ),
+      import('../pages/finance/transaction-details.page').then(file => file.FinanceTransactionDetailsPage),
     listedBy: 'FinanceTransactionsPage',
   },
   SuppliersPage: {
@@ -584,8 +561,7 @@ export const pages = {
   },
   CustomParamsPickerPage: {
     segment: 'custom.params.picker',
-    load: () =>
-      import('../pages/finance/custom.params.picker.page').then(file => file.CustomParamsPickerPage),
+    load: () => import('../pages/finance/category-picker.page').then(file => file.CustomParamsPickerPage),
     listedBy: 'FinancialPage',
   },
   CreateSupplierPage: {
@@ -596,7 +572,7 @@ export const pages = {
   MaintenanceTaskChecklistDetailsPage: {
     segment: 'page-maintenance-task-checklist-details',
     load: () =>
-      import('../pages/maintenance/page-maintenance-task-checklist-details.page').then(
+      import('../pages/maintenance/checklist-details.page').then(
         file => file.MaintenanceTaskChecklistDetailsPage,
       ),
     listedBy: 'MaintenancePlanPage',
@@ -604,206 +580,178 @@ export const pages = {
   CreateMaintenanceActionPage: {
     segment: 'create-maintenance-action',
     load: () =>
-      import('../pages/maintenance/create-maintenance-action.page').then(
-        file => file.CreateMaintenanceActionPage,
-      ),
+      import('../pages/maintenance/create-action.page').then(file => file.CreateMaintenanceActionPage),
     listedBy: 'MaintenancePlanPage',
   },
   CreateMaintenancePlanPage: {
     segment: 'create-maintenance-plan',
-    load: () =>
-      import('../pages/maintenance/create-maintenance-plan.page').then(
-        file => file.CreateMaintenancePlanPage,
-      ),
+    load: () => import('../pages/maintenance/create-plan.page').then(file => file.CreateMaintenancePlanPage),
   },
   CreateMaintenanceTaskPage: {
     segment: 'create-maintenance-task',
-    load: () =>
-      import('../pages/maintenance/create-maintenance-task.page').then(
-        file => file.CreateMaintenanceTaskPage,
-      ),
+    load: () => import('../pages/maintenance/create-task.page').then(file => file.CreateMaintenanceTaskPage),
     listedBy: 'MaintenancePlanPage',
   },
   CreateMaintenanceTicketPage: {
     segment: 'create-maintenance-ticket',
     load: () =>
-      import('../pages/maintenance/create-maintenance-ticket.page').then(
-        file => file.CreateMaintenanceTicketPage,
-      ),
+      import('../pages/maintenance/create-ticket.page').then(file => file.CreateMaintenanceTicketPage),
   },
   MaintenanceActionPage: {
     segment: 'maintenance-action',
-    load: () =>
-      import('../pages/maintenance/maintenance-action.page').then(file => file.MaintenanceActionPage),
+    load: () => import('../pages/maintenance/action.page').then(file => file.MaintenanceActionPage),
     listedBy: 'MaintenancePlanPage',
   },
   MaintenanceActionSummaryPage: {
     segment: 'maintenance-action-summary',
     load: () =>
-      import('../pages/maintenance/maintenance-action-summary.page').then(
-        file => file.MaintenanceActionSummaryPage,
-      ),
+      import('../pages/maintenance/action-summary.page').then(file => file.MaintenanceActionSummaryPage),
     listedBy: 'MaintenancePlanPage',
   },
   MaintenancePlanPage: {
     segment: 'maintenance-plan',
-    load: () => import('../pages/maintenance/maintenance-plan.page').then(file => file.MaintenancePlanPage),
+    load: () => import('../pages/maintenance/plan.page').then(file => file.MaintenancePlanPage),
   },
   MaintenanceTaskPage: {
     segment: 'maintenance-task',
-    load: () => import('../pages/maintenance/maintenance-task.page').then(file => file.MaintenanceTaskPage),
+    load: () => import('../pages/maintenance/task.page').then(file => file.MaintenanceTaskPage),
     listedBy: 'MaintenancePlanPage',
   },
   MaintenanceTicketPage: {
     segment: 'maintenance-ticket',
-    load: () =>
-      import('../pages/maintenance/maintenance-ticket.page').then(file => file.MaintenanceTicketPage),
+    load: () => import('../pages/maintenance/ticket.page').then(file => file.MaintenanceTicketPage),
   },
   MaintenanceTicketHistoryPage: {
     segment: 'maintenance-ticket-history',
     load: () =>
-      import('../pages/maintenance/maintenance-ticket-history.page').then(
-        file => file.MaintenanceTicketHistoryPage,
-      ),
+      import('../pages/maintenance/ticket-history.page').then(file => file.MaintenanceTicketHistoryPage),
     listedBy: 'MaintenanceTicketPage',
   },
   MaintenanceTicketStatusPage: {
     segment: 'maintenance-ticket-status',
     load: () =>
-      import('../pages/maintenance/maintenance-ticket-status.page').then(
-        file => file.MaintenanceTicketStatusPage,
-      ),
+      import('../pages/maintenance/ticket-status.page').then(file => file.MaintenanceTicketStatusPage),
     listedBy: 'MaintenanceTicketPage',
   },
 
   // devices
   RequestDevicesPage: {
     segment: 'request.devices',
-    load: () => import('../pages/devices/request.devices.page').then(file => file.RequestDevicesPage),
+    load: () => import('../pages/devices/device-requests.page').then(file => file.RequestDevicesPage),
   },
   NewRequestDevicesPage: {
     segment: 'new-request.devices',
-    load: () => import('../pages/devices/new-request.devices.page').then(file => file.NewRequestDevicesPage),
+    load: () => import('../pages/devices/request-device.page').then(file => file.NewRequestDevicesPage),
   },
   CamerasPage: {
     segment: 'cameras',
-    load: () => import('../pages/devices/cameras.page').then(file => file.CamerasPage),
+    load: () => import('../pages/cameras/cameras.page').then(file => file.CamerasPage),
   },
   CameraDetailPage: {
     segment: 'camera-detail',
-    load: () => import('../pages/devices/camera-detail.page').then(file => file.CameraDetailPage),
+    load: () => import('../pages/cameras/camera.page').then(file => file.CameraDetailPage),
     listedBy: 'CamerasPage',
   },
   VirtualKeyListPage: {
     segment: 'virtual-key-list',
-    load: () => import('../pages/devices/virtual-key-list.page').then(file => file.VirtualKeyListPage),
+    load: () => import('../pages/virtual-keys/virtual-keys.page').then(file => file.VirtualKeyListPage),
   },
   CreateVirtualKeyPage: {
     segment: 'create-virtual-key',
-    load: () => import('../pages/devices/create-virtual-key.page').then(file => file.CreateVirtualKeyPage),
+    load: () =>
+      import('../pages/virtual-keys/create-virtual-key.page').then(file => file.CreateVirtualKeyPage),
   },
   VirtualKeyPage: {
     segment: 'virtual-key',
-    load: () => import('../pages/devices/virtual-key.page').then(file => file.VirtualKeyPage),
+    load: () => import('../pages/virtual-keys/virtual-key.page').then(file => file.VirtualKeyPage),
     listedBy: 'VirtualKeyListPage',
   },
   HardwareEventsHistoryModal: {
-    load: () =>
-      import('../pages/devices/hardware-events-history-modal.page').then(
-        file => file.HardwareEventsHistoryModal,
-      ),
+    load: () => import('../pages/devices/hardware-events.page').then(file => file.HardwareEventsHistoryModal),
   },
 
   // community
   ClassificadosPage: {
     segment: 'classificados',
-    load: () => import('../pages/community/classificados.page').then(file => file.ClassificadosPage),
+    load: () => import('../pages/classifieds/ads.page').then(file => file.ClassificadosPage),
   },
   ClassificadoDetailPage: {
     segment: 'classificado.detail',
-    load: () =>
-      import('../pages/community/classificado.detail.page').then(file => file.ClassificadoDetailPage),
+    load: () => import('../pages/classifieds/ad-details.page').then(file => file.ClassificadoDetailPage),
     listedBy: 'ClassificadosPage',
   },
   ClassificadosFilterComponent: {
     segment: 'classificados.filter',
     load: () =>
-      import('../pages/community/classificados.filter.page').then(file => file.ClassificadosFilterComponent),
+      import('../pages/classifieds/ads-filter.page').then(file => file.ClassificadosFilterComponent),
     listedBy: 'ClassificadosPage',
   },
   ClassificadosPopoverPage: {
     segment: 'classificados.popover',
-    load: () =>
-      import('../pages/community/classificados.popover.page').then(file => file.ClassificadosPopoverPage),
+    load: () => import('../pages/classifieds/ad-options.page').then(file => file.ClassificadosPopoverPage),
     listedBy: 'ClassificadosPage',
   },
   CreateClassificadoPage: {
     segment: 'create.classificado',
-    load: () =>
-      import('../pages/community/create.classificado.page').then(file => file.CreateClassificadoPage),
+    load: () => import('../pages/classifieds/create-ad.page').then(file => file.CreateClassificadoPage),
   },
   CondoFaqPage: {
     segment: 'condo-faq',
-    load: () => import('../pages/community/condo-faq.page').then(file => file.CondoFaqPage),
+    load: () => import('../pages/questions/questions.page').then(file => file.CondoFaqPage),
   },
   CondoFaqDetailsPage: {
     segment: 'condo-faq-details',
-    load: () => import('../pages/community/condo-faq-details.page').then(file => file.CondoFaqDetailsPage),
+    load: () => import('../pages/questions/question-details.page').then(file => file.CondoFaqDetailsPage),
     listedBy: 'CondoFaqPage',
   },
   CreateCondoFaqPage: {
     segment: 'create-condo-faq',
-    load: () => import('../pages/community/create-condo-faq.page').then(file => file.CreateCondoFaqPage),
+    load: () => import('../pages/questions/create-question.page').then(file => file.CreateCondoFaqPage),
   },
-  FaqPage: { segment: 'faq', load: () => import('../pages/community/faq.page').then(file => file.FaqPage) },
+  FaqPage: { segment: 'faq', load: () => import('../pages/manual/manual.page').then(file => file.FaqPage) },
   FaqDetailsPage: {
     segment: 'faq.details',
-    load: () => import('../pages/community/faq.details.page').then(file => file.FaqDetailsPage),
+    load: () => import('../pages/manual/article.page').then(file => file.FaqDetailsPage),
     listedBy: 'FaqPage',
   },
   LostAndFoundsPage: {
     segment: 'lost-and-founds',
-    load: () => import('../pages/community/lost-and-founds.page').then(file => file.LostAndFoundsPage),
+    load: () => import('../pages/lost-and-found/items.page').then(file => file.LostAndFoundsPage),
   },
   CreateLostAndFound: {
     segment: 'create-lost-and-found',
-    load: () => import('../pages/community/create-lost-and-found.page').then(file => file.CreateLostAndFound),
+    load: () => import('../pages/lost-and-found/create-item.page').then(file => file.CreateLostAndFound),
   },
   PartnerPage: {
     segment: 'partner',
-    load: () => import('../pages/community/partner.page').then(file => file.PartnerPage),
+    load: () => import('../pages/partners/partners.page').then(file => file.PartnerPage),
   },
   PartnerDetailsPage: {
     segment: 'partner.details',
-    load: () => import('../pages/community/partner.details.page').then(file => file.PartnerDetailsPage),
+    load: () => import('../pages/partners/partner-details.page').then(file => file.PartnerDetailsPage),
     listedBy: 'PartnerPage',
   },
   CondoRatingLocalPage: {
     segment: 'condo-rating-local',
-    load: () => import('../pages/community/condo-rating-local.page').then(file => file.CondoRatingLocalPage),
+    load: () => import('../pages/ratings/places.page').then(file => file.CondoRatingLocalPage),
   },
   CondoRatingDetails: {
     segment: 'condo-rating-details',
-    load: () => import('../pages/community/condo-rating-details.page').then(file => file.CondoRatingDetails),
+    load: () => import('../pages/ratings/place-ratings.page').then(file => file.CondoRatingDetails),
     listedBy: 'CondoRatingLocalPage',
   },
   CondoRatingLocalCard: {
     segment: 'condo-rating-local-card',
-    load: () =>
-      import('../pages/community/condo-rating-local-card.page').then(file => file.CondoRatingLocalCard),
+    load: () => import('../pages/ratings/place-card.page').then(file => file.CondoRatingLocalCard),
     listedBy: 'CondoRatingLocalPage',
   },
   ModalCreateCondoRatingLocal: {
     segment: 'modal-create-condo-rating-local',
-    load: () =>
-      import('../pages/community/modal-create-condo-rating-local.page').then(
-        file => file.ModalCreateCondoRatingLocal,
-      ),
+    load: () => import('../pages/ratings/create-place.page').then(file => file.ModalCreateCondoRatingLocal),
   },
   ModalRateCondoRating: {
     segment: 'modal-rate-condo-rating',
-    load: () =>
-      import('../pages/community/modal-rate-condo-rating.page').then(file => file.ModalRateCondoRating),
+    load: () => import('../pages/ratings/rate-place.page').then(file => file.ModalRateCondoRating),
     listedBy: 'CondoRatingLocalPage',
   },
 
@@ -818,7 +766,7 @@ export const pages = {
   },
   SignatureModal: {
     segment: 'modal.signature',
-    load: () => import('../pages/media/modal.signature.page').then(file => file.SignatureModal),
+    load: () => import('../pages/media/signature.page').then(file => file.SignatureModal),
     listedBy: 'DashboardPage',
   },
 } satisfies Record<string, PageRow>;

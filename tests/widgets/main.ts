@@ -11,7 +11,7 @@ import { QrCodeComponent } from '../../src/components/widgets/qr-code';
 import { Dialogs } from '../../src/navigation/dialogs';
 import { Navigator } from '../../src/navigation/navigator';
 import { PAGE_TABLE } from '../../src/navigation/page-table';
-import { SignatureModal } from '../../src/pages/media/modal.signature.page';
+import { SignatureModal } from '../../src/pages/media/signature.page';
 import type { ChosenFile } from '../../src/platform/files';
 import { BUILD_SETTINGS } from '../../src/services/build-settings';
 

@@ -6,7 +6,7 @@ import { Actions } from '../../navigation/actions';
 import { thisPage } from '../../navigation/this-page';
 import { OccurrenceService } from '../../services/occurrence.service';
 import { SessionService } from '../../services/session.service';
-import { FormFrame } from './form-frame';
+import { FormFrame } from '../../components/forms/form-frame';
 
 /** Closes an occurrence with a few words on how it ended. Hands them back once the service has them. */
 @Component({

@@ -10,7 +10,7 @@ import { Actions } from '../../navigation/actions';
 import { thisPage } from '../../navigation/this-page';
 import { CommentService } from '../../services/comment.service';
 import { capitalizeFirstLetter } from '../../text/words';
-import { FormFrame } from './form-frame';
+import { FormFrame } from '../../components/forms/form-frame';
 
 /** Corrects a comment. Hands back what the service has saved. */
 @Component({

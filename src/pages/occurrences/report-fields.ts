@@ -6,7 +6,7 @@ import { TextField } from '../../components/forms/text-field';
 import { Occurrence } from '../../models/occurrence';
 import { idOf } from '../../models/read';
 import { SessionService } from '../../services/session.service';
-import { OccurrenceDraft } from './occurrence-draft';
+import { OccurrenceDraft } from '../../components/occurrences/occurrence-draft';
 
 /** What every report from a unit begins with: the unit, where the person has several, a title and a description. */
 @Component({

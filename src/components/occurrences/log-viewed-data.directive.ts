@@ -1,0 +1,33 @@
+import { Directive, effect, inject, input, signal, untracked } from '@angular/core';
+import { Seen } from '../seen.directive';
+import { Condo } from '../../models/condo';
+import { LogViewedDataService } from '../../services/log-viewed-data.service';
+
+/** Enters into the condominium's view log that the person has seen a document: once its element has come into view. */
+@Directive({ selector: '[logViewedData]', hostDirectives: [Seen] })
+export class LogViewedDataDirective {
+  readonly documentId = input.required<string>();
+  readonly condo = input.required<Condo>();
+  readonly model = input.required<string>();
+  /** Changes when the document has been loaded again: that is a new look at it. */
+  readonly load = input(0);
+
+  private readonly service = inject(LogViewedDataService);
+
+  constructor() {
+    const isSeen = signal(false);
+    inject(Seen).seen.subscribe(isSeen.set);
+    let logged: number | undefined;
+    effect(() => {
+      const load = this.load();
+      if (!isSeen() || logged === load) return;
+      logged = load;
+      untracked(() => this.log());
+    });
+  }
+
+  /** Nobody waits for it: what isn't logged now is logged the next time. */
+  private log() {
+    this.service.create(this.condo()._id, this.model(), this.documentId()).catch(() => undefined);
+  }
+}

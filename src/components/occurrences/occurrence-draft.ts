@@ -1,0 +1,85 @@
+import { computed, inject, linkedSignal, Signal } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import { must } from '../forms/must';
+import { Occurrence, OccurrenceType } from '../../models/occurrence';
+import { Body, idOf } from '../../models/read';
+import { ViewCallback } from '../../models/view-callback';
+import { Actions } from '../../navigation/actions';
+import { thisPage } from '../../navigation/this-page';
+import { OccurrenceService } from '../../services/occurrence.service';
+import { SessionService } from '../../services/session.service';
+
+/** How a form reports to its opener that something was saved. */
+export type OccurrenceCallback = (saved: ViewCallback<{ occurrence_type: OccurrenceType }>) => void;
+
+interface Settings {
+  readonly type: OccurrenceType;
+  /** The page's input: the occurrence to change; none for a new one. */
+  readonly occurrence: Signal<Occurrence | undefined>;
+  /** The page's input. */
+  readonly VIEW_CALLBACK: Signal<OccurrenceCallback | undefined>;
+  /** What else the request holds, or holds instead. Nothing while something is missing: then nothing is sent. */
+  readonly more?: () => Body | undefined;
+  /** "Não foi possível criar esta ocorrência." */
+  readonly called?: string;
+  /** The toast after a creation. */
+  readonly created?: string;
+  /** A change that failed is told in these words alone, whatever the error says. */
+  readonly plain?: boolean;
+}
+
+/**
+ * An occurrence that is being written or changed. Create it as a field of the page, show its fields in a form-frame, and
+ * let that send it. It works on copies: until the service has saved, the opener's occurrence stays as it was.
+ */
+export class OccurrenceDraft {
+  private readonly session = inject(SessionService);
+  private readonly occurrences = inject(OccurrenceService);
+  private readonly actions = inject(Actions);
+  private readonly page = thisPage();
+
+  /** It stays there, also when a tapped push has since shown another condominium. */
+  readonly condo = this.session.condo();
+  readonly isEditing = computed(() => !!this.settings.occurrence());
+  /** The word on the button that sends. */
+  readonly action = computed(() => (this.isEditing() ? 'Salvar' : 'Criar'));
+  readonly form = form(
+    linkedSignal(() => {
+      const { title = '', descriptionHtml: description = '' } = this.settings.occurrence() ?? {};
+      return { title, description };
+    }),
+    path => {
+      must(path.title, title => title.length >= 3, '* Título é obrigatório');
+      must(path.description, description => description.length >= 3, '* Descrição é obrigatória');
+    },
+  );
+  readonly attachments = linkedSignal(() => [...(this.settings.occurrence()?.pictures ?? [])]);
+
+  constructor(private readonly settings: Settings) {}
+
+  /** Saves, tells the opener, and closes the page. */
+  async send(): Promise<void> {
+    const { type, more, called = 'esta ocorrência', created, plain } = this.settings;
+    const edited = this.settings.occurrence();
+    const { condo } = this;
+    const added = more ? more() : {};
+    if (!condo || !added) return;
+    const body = { ...this.form().value(), pictures: this.attachments().map(idOf), type, ...added };
+    const saved = await this.actions.run({
+      cover: edited ? 'Editando...' : 'Criando...',
+      limit: 10_000,
+      plain: edited && plain ? 'always' : undefined,
+      send: () =>
+        edited
+          ? this.occurrences.updateOcurrence(condo._id, edited._id, body)
+          : this.occurrences.createOccurrence(condo._id, body),
+      tell: edited || !created ? undefined : { message: created, duration: 2500 },
+      failure: edited
+        ? { title: 'Erro', message: `Não foi possível atualizar ${called}.\nTente novamente.` }
+        : { title: 'Problema ao submeter', message: `Não foi possível criar ${called}.\nTente novamente.` },
+    });
+    if (!saved) return;
+    this.settings.VIEW_CALLBACK()?.(new ViewCallback(false, { occurrence_type: type }));
+    await this.page.close();
+  }
+}

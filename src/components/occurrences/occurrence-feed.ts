@@ -1,0 +1,149 @@
+import { computed, effect, inject, Signal, signal, untracked } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import { PagedList } from '../lists/paged-list';
+import { UnreadMarks } from '../lists/unread-marks';
+import { Notification } from '../../models/notification';
+import { Occurrence, OccurrenceType } from '../../models/occurrence';
+import { changed } from '../../models/read';
+import { Unit } from '../../models/residence';
+import { Dialogs } from '../../navigation/dialogs';
+import { Query } from '../../services/http/query';
+import { OccurrenceService } from '../../services/occurrence.service';
+import { SessionService } from '../../services/session.service';
+import { escapePattern } from '../../text/accents';
+import { dayjs, formatDate } from '../../text/dates';
+
+/** What the filter card holds; the days are "YYYY-MM-DD". */
+interface Filter {
+  readonly text: string;
+  readonly start: string;
+  readonly end: string;
+  readonly status: string;
+  readonly unit: { readonly chosen: Unit | null };
+}
+
+interface Settings {
+  readonly type: OccurrenceType;
+  /** The page's input. */
+  readonly notifications: Signal<readonly Notification[]>;
+  /** What the cards read beyond author, pictures and comments. */
+  readonly populate?: readonly Query[];
+  /** The condition that the page's own fields in the filter card add. */
+  readonly narrow?: (filter: Filter) => Query | undefined;
+}
+
+/** The occurrences of one type in the condominium on show, newest first, with their filter and their unread marks. */
+export class OccurrenceFeed {
+  private readonly session = inject(SessionService);
+  private readonly occurrences = inject(OccurrenceService);
+  private readonly dialogs = inject(Dialogs);
+
+  /** The one that the page was opened in, also when a tapped push has since shown another. */
+  readonly condo = this.session.condo();
+  readonly marks: UnreadMarks;
+  readonly list: PagedList<Occurrence, Filter | undefined>;
+  readonly today = formatDate(new Date(), 'YYYY-MM-DD');
+  readonly filter = form(signal(this.everything()));
+  readonly isFilterOpen = signal(false);
+  /** How often the list has been loaded anew. */
+  readonly loads = signal(0);
+  /** None until "Buscar" is tapped. */
+  private readonly applied = signal<Filter | undefined>(undefined);
+
+  /** The management: it moderates, and looks up who wrote something. */
+  readonly isStaff = computed(() => !!this.session.user()?.isManager());
+
+  constructor(private readonly settings: Settings) {
+    this.marks = new UnreadMarks(settings.notifications);
+    this.list = new PagedList({
+      size: 5,
+      filter: this.applied,
+      load: async (page, filter) => {
+        const { items } = await this.occurrences.getOccurrences(this.condoId, this.query(page, filter));
+        if (!page.$page) this.loads.update(loads => loads + 1);
+        return items;
+      },
+      failed: (_, missing) => {
+        if (missing === 'next') void this.dialogs.toast('Erro', 2500);
+        else if (this.list.items().length)
+          void this.dialogs.toast('Erro ao sincronizar com o servidor', 4000);
+      },
+    });
+    effect(() => {
+      const { status, hasMore, items } = this.list;
+      // What a filter merely hides hasn't been read.
+      if (!status.isSuccess() || hasMore() || this.applied()) return;
+      const listed = items();
+      untracked(() => this.marks.readMissing(listed));
+    });
+  }
+
+  get condoId(): string {
+    return this.condo?._id ?? '';
+  }
+
+  search() {
+    this.applied.set(this.filter().value());
+    this.reload();
+  }
+
+  reset() {
+    this.filter().reset(this.everything());
+    this.applied.set(undefined);
+    this.reload();
+  }
+
+  /** One day back or on; it counts from the next search. */
+  move(day: 'start' | 'end', days: number) {
+    const { value } = this.filter[day]();
+    value.update(date => formatDate(dayjs(date).add(days, 'day'), 'YYYY-MM-DD'));
+  }
+
+  /** What a card's action has changed. A reload may have brought a newer copy of the record since the tap. */
+  change({ _id }: Occurrence, changes: (now: Occurrence) => Partial<Occurrence>) {
+    const now = this.list.items().find(item => item._id === _id);
+    if (now) this.list.replace(changed(now, changes(now)));
+  }
+
+  private reload() {
+    this.isFilterOpen.set(false);
+    void this.list.load();
+  }
+
+  private everything(): Filter {
+    const start = formatDate(dayjs().startOf('year'), 'YYYY-MM-DD');
+    return { text: '', start, end: this.today, status: '', unit: { chosen: null } };
+  }
+
+  private query({ $page, $limit }: { $page: number; $limit: number }, filter?: Filter): Query {
+    const { type, populate = [] } = this.settings;
+    return {
+      $populate: [
+        { path: 'pictures', select: 'url thumbnail type format name videoThumbnail' },
+        '_comments',
+        {
+          path: 'createdBy',
+          select: 'firstName lastName picture',
+          populate: [{ path: 'picture', select: 'url thumbnail type format name' }],
+        },
+        ...populate,
+      ],
+      $and: filter && this.conditions(filter),
+      $limit,
+      $sort: '-createdAt',
+      $page,
+      type,
+    };
+  }
+
+  private conditions(filter: Filter): Query[] {
+    const { text, start, end } = filter;
+    const matching = { $regex: escapePattern(text), $options: 'i' };
+    const day = { $gte: dayjs(start).startOf('day').toDate(), $lte: dayjs(end).endOf('day').toDate() };
+    return [
+      { createdAt: day },
+      text ? { $or: [{ title: matching }, { description: matching }] } : undefined,
+      this.settings.narrow?.(filter),
+    ].filter(condition => condition !== undefined);
+  }
+}

@@ -1,0 +1,59 @@
+import { Component, inject, input, signal } from '@angular/core';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { pageFrame } from '../../components/page-frame';
+import { changed } from '../../models/read';
+import { User } from '../../models/user';
+import { Actions } from '../../navigation/actions';
+import { thisPage } from '../../navigation/this-page';
+import { SessionService } from '../../services/session.service';
+import { UserService } from '../../services/user.service';
+import { Channel, kindsFor, preferencesOf } from './notification-preferences';
+
+/** What the person wants to be told of on the phone, or by e-mail. */
+@Component({
+  selector: 'notification-config-page',
+  templateUrl: './notification-settings.page.html',
+  styleUrl: './notification-settings.page.css',
+  imports: [pageFrame, IonItem, IonList, IonToggle],
+})
+export class NotificationConfigModal {
+  readonly notificationType = input<Channel>();
+
+  readonly page = thisPage();
+  private readonly session = inject(SessionService);
+  private readonly users = inject(UserService);
+  private readonly actions = inject(Actions);
+
+  private readonly user = this.session.user() ?? new User();
+  protected readonly kinds = kindsFor(this.user);
+  protected readonly preferences = signal(preferencesOf(this.user));
+
+  ionViewDidEnter() {
+    if (!this.notificationType()) void this.page.close();
+  }
+
+  protected choose(key: string, channel: Channel, isOn: boolean) {
+    this.preferences.update(all => ({ ...all, [key]: { ...all[key], [channel]: isOn } }));
+  }
+
+  protected async updateUserNotifications() {
+    const notifications = this.preferences();
+    const saved = await this.actions.run({
+      cover: 'Salvando...',
+      limit: 10_000,
+      plain: 'always',
+      send: () => this.users.updateUser(this.user._id, { params: { notifications } }),
+      tell: 'Configurações atualizadas',
+      failure: {
+        title: 'Ops...',
+        message: 'Não foi possível atualizar suas definições de notificações, tente novamente.',
+      },
+    });
+    if (!saved) return;
+    const user = this.session.user();
+    if (user) this.session.setUser(changed<User>(user, { params: { notifications } }));
+    await this.page.close();
+  }
+}

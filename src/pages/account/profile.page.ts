@@ -1,0 +1,176 @@
+import { Component, ElementRef, inject, signal, viewChild } from '@angular/core';
+import { form, submit } from '@angular/forms/signals';
+import { close } from 'ionicons/icons';
+import { PicturePicker } from '../../components/files/picture-picker';
+import { AreaField } from '../../components/forms/area-field';
+import { CheckField } from '../../components/forms/check-field';
+import { DateField } from '../../components/forms/date-field';
+import { must } from '../../components/forms/must';
+import { SelectField } from '../../components/forms/select-field';
+import { SendButton } from '../../components/forms/send-button';
+import { TextField } from '../../components/forms/text-field';
+import { latest } from '../../components/lists/latest';
+import { pageFrame } from '../../components/page-frame';
+import { MaritalStatus, MaritalStatusLabel } from '../../models/marital-status';
+import { User } from '../../models/user';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Entrance } from '../../navigation/entrance';
+import { Navigator } from '../../navigation/navigator';
+import { thisPage } from '../../navigation/this-page';
+import { SessionService } from '../../services/session.service';
+import { UserService } from '../../services/user.service';
+import { isValidCNPJ, isValidCPF } from '../../text/documents';
+import { Profile, profileBody, profileOf, withProfile } from './profile';
+
+const isName = (name: string) => name.length >= 3 && name.length <= 20;
+const isPhone = (phone: string) => !phone || phone.length >= 14;
+
+/** The person's own data, picture, password and account. */
+@Component({
+  selector: 'user-page',
+  templateUrl: './profile.page.html',
+  styleUrl: './profile.page.css',
+  imports: [pageFrame, AreaField, CheckField, DateField, SendButton, PicturePicker, SelectField, TextField],
+})
+export class UserPage {
+  readonly page = thisPage<{ user: true }>();
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
+  private readonly session = inject(SessionService);
+  private readonly users = inject(UserService);
+  private readonly entrance = inject(Entrance);
+  private readonly pages = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private readonly actions = inject(Actions);
+
+  /** As it was when the fields were filled; what is still as stored is not tested. */
+  protected readonly stored = signal(this.session.user() ?? new User());
+  private readonly profile = signal(profileOf(this.stored()));
+  protected readonly userPicture = signal(this.stored().picture);
+  protected readonly shouldShowInfoCard = signal(false);
+  private readonly picker = viewChild.required(PicturePicker);
+  private readonly loads = latest();
+
+  protected readonly userForm = form(this.profile, path => {
+    must(path.firstName, isName, '* Nome inválido');
+    must(path.lastName, isName, '* Sobrenome inválido');
+    must(path.cpf, cpf => !cpf || cpf === this.stored().cpf?.number || isValidCPF(cpf), '* CPF inválido');
+    must(
+      path.cnpj,
+      cnpj => !cnpj || cnpj === this.stored().cnpj?.number || isValidCNPJ(cnpj),
+      '* CNPJ inválido',
+    );
+    for (const phone of [path.phone, path.phone2, path.phone3]) must(phone, isPhone, '* Telefone inválido');
+    must(path.birthDate, day => !!day, '* Data inválida');
+  });
+  protected readonly maritalStatuses = Object.entries(MaritalStatusLabel)
+    .sort()
+    .map(([value, text]) => ({ value: value as MaritalStatus, text }));
+  protected readonly icons = { close };
+  protected readonly trimStart = (text: string) => text.trimStart();
+
+  ionViewWillEnter() {
+    void this.getUser();
+  }
+
+  protected onSubmit() {
+    return submit(this.userForm, {
+      action: () => this.save(),
+      onInvalid: () => void this.dialogs.toast('Preencha todos os campos corretamente', 2500),
+    });
+  }
+
+  protected async sendActivationEmail() {
+    const sent = await this.actions.run({
+      cover: 'Enviando...',
+      limit: 10_000,
+      plain: 'always',
+      send: () => this.users.sendActivationEmail(this.stored().email),
+      done: { message: 'E-mail enviado com sucesso!' },
+      failure: { title: 'Ops...', message: 'Problema ao enviar e-mail, tente novamente.' },
+    });
+    if (sent) this.shouldShowInfoCard.set(false);
+  }
+
+  protected closeInfoCard() {
+    this.shouldShowInfoCard.set(false);
+  }
+
+  protected changePassword() {
+    void this.pages.openModal('ChangePasswordPage');
+  }
+
+  protected async deleteOwnAccount() {
+    const phrase = 'excluir meus dados';
+    const typed = await this.dialogs.prompt({
+      title: 'Confirmação para a exclusão da conta',
+      message: `Digite "${phrase}" no campo abaixo e clique em "Sim" para confirmar a exclusão`,
+      placeholder: 'Confirme antes de excluir',
+      phrase,
+      yes: 'Sim',
+      no: 'Não',
+    });
+    if (typed === undefined) return;
+    const deleted = await this.actions.run({
+      ask: {
+        title: 'Voce tem certeza que deseja excluir a sua conta?',
+        message: 'Seus dados serão excluídos e não poderão ser recuperados',
+        yes: 'Eu tenho certeza',
+      },
+      cover: true,
+      // It takes the service longer than other calls, and is not to be called a failure when it works.
+      limit: 30_000,
+      send: () => this.users.deleteMe(),
+      failure: { title: 'Ops...', message: 'Não foi possível excluir sua conta, tente novamente.' },
+    });
+    if (deleted) await this.entrance.leave();
+  }
+
+  private async getUser() {
+    try {
+      const fetched = (await this.loads.run(() => this.users.refreshUser()))?.value;
+      if (!fetched) return;
+      this.fill(fetched);
+      this.shouldShowInfoCard.set(!fetched.activated);
+    } catch {
+      void this.dialogs.alert({
+        title: 'Falha na recuperação de seus dados',
+        message:
+          'Não foi possível atualizar seus dados no dispositivo, verifique sua conexão e tente novamente.',
+      });
+      await this.page.close();
+    }
+  }
+
+  /** What has been typed or uploaded by now stays. */
+  private fill(user: User) {
+    const form = this.userForm;
+    const fields = Object.keys(form().value()) as (keyof Profile)[];
+    const typed = fields.filter(key => form[key]().dirty()).map(key => [key, form[key]().value()]);
+    if (this.userPicture() === this.stored().picture) this.userPicture.set(user.picture);
+    this.stored.set(user);
+    form().value.set({ ...profileOf(user), ...Object.fromEntries(typed) });
+  }
+
+  private async save() {
+    const isComplete = await this.picker().settled();
+    const hasLeft = !this.element.isConnected;
+    if (!isComplete || hasLeft || !this.userForm().valid()) return;
+    const profile = this.userForm().value();
+    const picture = this.userPicture();
+    const saved = await this.actions.run({
+      cover: 'Atualizando usuário...',
+      limit: 10_000,
+      send: () =>
+        this.users.updateUser(this.stored()._id, profileBody(withProfile(this.stored(), profile, picture))),
+      failure: {
+        title: 'Ops...',
+        message: 'Ocorreu uma falha ao tentar atualizar seu usuário, tente novamente.',
+      },
+    });
+    if (!saved) return;
+    const user = this.session.user();
+    if (user) this.session.setUser(withProfile(user, profile, picture));
+    await this.page.close({ user: true });
+  }
+}

@@ -1,0 +1,133 @@
+import { Component, ElementRef, inject, input, linkedSignal, viewChild } from '@angular/core';
+import { form, submit } from '@angular/forms/signals';
+import { IonNote } from '@ionic/angular/ion-note';
+import { PicturePicker } from '../../components/files/picture-picker';
+import { DateField } from '../../components/forms/date-field';
+import { must } from '../../components/forms/must';
+import { problemOf } from '../../components/forms/problem-of';
+import { TextField } from '../../components/forms/text-field';
+import { pageFrame } from '../../components/page-frame';
+import { IdDocument } from '../../models/id-document';
+import { changed, idOf, pick } from '../../models/read';
+import { User } from '../../models/user';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Navigator } from '../../navigation/navigator';
+import { SessionService } from '../../services/session.service';
+import { UserService } from '../../services/user.service';
+import { dayjs, formatDate } from '../../text/dates';
+import { onlyDigits } from '../../text/digits';
+import { CPF_MASK, formatValue, isValidCPF } from '../../text/documents';
+import { formatPhone } from '../../text/phones';
+import { hasFirstAndLastName } from '../../text/validators';
+import { dayOf } from './profile';
+
+const ADULT = 18;
+const maskCpf = (typed: string) => formatValue(CPF_MASK, typed);
+
+/** Sign-up, step one: who the new member is. */
+@Component({
+  selector: 'signup-step-one-page',
+  templateUrl: './sign-up-step-one.page.html',
+  styles: 'ion-note { font-size: 0.75rem; text-align: center; }',
+  imports: [pageFrame, DateField, IonNote, PicturePicker, TextField],
+})
+export class SignUpStepOnePage {
+  readonly user = input(new User());
+
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
+  private readonly users = inject(UserService);
+  private readonly session = inject(SessionService);
+  private readonly pages = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private readonly actions = inject(Actions);
+  private readonly picker = viewChild.required(PicturePicker);
+
+  protected readonly signUpForm = form(
+    linkedSignal(() => formOf(this.user())),
+    path => {
+      must(path.image, image => !!image, '* Imagem é obrigatória');
+      must(path.name, hasFirstAndLastName, '* Nome e sobrenome são obrigatórios');
+      must(path.cpf, cpf => !!cpf, '* CPF obrigatório');
+      must(path.cpf, isValidCPF, '* CPF inválido');
+      must(path.birthDate, day => !!day, '* Data de nascimento é obrigatória');
+      must(
+        path.birthDate,
+        day => dayjs().diff(day, 'year') >= ADULT,
+        '* Idade mínima para uso do sistema é 18 anos',
+      );
+      must(path.phone, phone => !!phone, '* Número de telefone é obrigatório');
+      must(path.phone, phone => phone.length >= 14, '* Preencha o número completo');
+    },
+  );
+  protected readonly maxDate = formatDate(dayjs().subtract(ADULT, 'year'), 'YYYY-MM-DD');
+  protected readonly problemOf = problemOf;
+  protected readonly maskCpf = maskCpf;
+
+  protected async proceedToNextStep() {
+    const uploaded = await this.picker().settled();
+    const hasLeft = !this.element.isConnected;
+    if (!uploaded || hasLeft) return;
+    await submit(this.signUpForm, { action: () => this.save(), onInvalid: () => this.explainPicture() });
+  }
+
+  private explainPicture() {
+    if (this.signUpForm.image().value()) return;
+    void this.dialogs.alert({
+      title: 'Imagem obrigatória',
+      message:
+        'Adicione uma imagem de preferência de rosto e recente para facilitar sua identificação pela administração de seu condomínio',
+    });
+  }
+
+  private async save() {
+    const user = this.filledIn();
+    const saved = await this.actions.run({
+      cover: 'Registrando...',
+      limit: 10_000,
+      send: () => this.users.updateUser(user._id, bodyOf(user)),
+      failure: 'Não foi possível salvar seus dados, tente novamente.',
+    });
+    if (saved && this.element.isConnected) await this.goOn(user);
+  }
+
+  private async goOn(user: User) {
+    if (!user.isFullyRegistered()) return this.pages.push('SignUpStepTwoPage', { user });
+    this.session.setUser(user);
+    await this.pages.setRoot('DashboardPage');
+  }
+
+  private filledIn(): User {
+    const { name, cpf, birthDate, phone, image } = this.signUpForm().value();
+    const [firstName, ...lastNames] = name.split(' ').filter(Boolean);
+    const document = changed<IdDocument>(this.user().cpf ?? new IdDocument({ type: 'CPF' }), {
+      number: onlyDigits(cpf),
+    });
+    return changed<User>(this.user().withDocument(document), {
+      firstName,
+      lastName: lastNames.join(' '),
+      birthDate: dayjs(birthDate).toISOString(),
+      phones: [onlyDigits(phone)],
+      signupStep: 2,
+      picture: image,
+    });
+  }
+}
+
+function formOf({ firstName, lastName, phone, cpf, birthDate, picture }: User) {
+  return {
+    name: firstName || lastName ? `${firstName} ${lastName}` : '',
+    phone: formatPhone(phone),
+    cpf: maskCpf(cpf?.number ?? ''),
+    birthDate: dayOf(birthDate),
+    image: picture,
+  };
+}
+
+function bodyOf(user: User) {
+  return {
+    ...pick(user, ['firstName', 'lastName', 'birthDate', 'phones', 'signupStep']),
+    ids: user.ids.map(document => document.createBackObject()),
+    picture: idOf(user.picture),
+  };
+}

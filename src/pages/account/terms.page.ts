@@ -1,0 +1,68 @@
+import { Component, computed, ElementRef, inject, input, linkedSignal, signal } from '@angular/core';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonSegment } from '@ionic/angular/ion-segment';
+import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+import { close } from 'ionicons/icons';
+import { pageFrame } from '../../components/page-frame';
+import { FormattedText } from '../../components/text/formatted-text';
+import { Dialogs } from '../../navigation/dialogs';
+import { thisPage } from '../../navigation/this-page';
+import { limited } from '../../services/http/limit';
+import { AcceptedTermsService, UseTerms } from '../../services/terms.service';
+
+/** The terms of use, to read or to accept. Hands back 'LOGOUT' when the person refuses them. */
+@Component({
+  selector: 'use-terms-modal',
+  templateUrl: './terms.page.html',
+  styles: 'formatted-text { line-height: 1.5; }',
+  imports: [pageFrame, FormattedText, IonLabel, IonSegment, IonSegmentButton],
+})
+export class UseTermsModal {
+  readonly useTerms = input<UseTerms>();
+  readonly readOnlyMode = input(false);
+  /** The text shown first: 'SERVICE' or 'PRIVACY'. */
+  readonly segment = input('SERVICE');
+
+  readonly page = thisPage<'LOGOUT'>();
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
+  private readonly acceptedTerms = inject(AcceptedTermsService);
+  private readonly dialogs = inject(Dialogs);
+
+  protected readonly onShow = linkedSignal(() => (this.segment() === 'PRIVACY' ? 'PRIVACY' : 'SERVICE'));
+  protected readonly text = computed(() => {
+    const terms = this.useTerms();
+    return (this.onShow() === 'PRIVACY' ? terms?.privacyPolicyText : terms?.useTermsText) ?? '';
+  });
+  protected readonly sending = signal(false);
+  protected readonly icons = { close };
+
+  /** The phone's back button is no way around an answer. */
+  ionViewWillEnter() {
+    const modal = this.element.closest('ion-modal');
+    if (!modal || this.readOnlyMode()) return;
+    modal.canDismiss = async (_, role) => {
+      if (role === 'backdrop') void this.dismiss();
+      return role !== 'backdrop';
+    };
+  }
+
+  /** When it fails the terms stay open, to be accepted again. */
+  protected async agree() {
+    this.sending.set(true);
+    const accept = () => this.acceptedTerms.acceptUseTerms(this.useTerms()?._id ?? '');
+    await limited(accept, { limit: 10_000 }).then(
+      () => this.page.close(),
+      () => undefined,
+    );
+    this.sending.set(false);
+  }
+
+  protected async dismiss() {
+    if (this.readOnlyMode()) return this.page.close();
+    const refused = await this.dialogs.ask({
+      title: 'Você term certeza?',
+      subtitle: 'Ao discordar você será automaticamente deslogado',
+    });
+    if (refused) await this.page.close('LOGOUT');
+  }
+}

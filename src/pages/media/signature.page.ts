@@ -1,0 +1,87 @@
+import { Component, DestroyRef, ElementRef, inject, viewChild } from '@angular/core';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import SignaturePad from 'signature_pad';
+import { pageFrame } from '../../components/page-frame';
+import { Dialogs } from '../../navigation/dialogs';
+import { thisPage } from '../../navigation/this-page';
+import { signatureSize } from './signature-size';
+
+/** Until the screen has its new size after the phone was turned. */
+const TURNING = 500;
+
+/** Takes a signature written with the finger. Hands it back as a PNG picture in a data URL. */
+@Component({
+  selector: 'signature-modal',
+  imports: [pageFrame, IonFooter],
+  template: `
+    <ion-header>
+      <ion-toolbar>
+        <ion-title>Assinatura</ion-title>
+        <ion-buttons slot="end"><close-button /></ion-buttons>
+      </ion-toolbar>
+    </ion-header>
+    <ion-content #content [scrollY]="false">
+      <h2>Insira sua assinatura dentro do retângulo abaixo</h2>
+      <canvas #canvas id="signature" role="img" aria-label="Assinatura"></canvas>
+    </ion-content>
+    <ion-footer>
+      <ion-button fill="outline" (click)="clear()">Limpar</ion-button>
+      <ion-button (click)="save()">Salvar</ion-button>
+    </ion-footer>
+  `,
+  styleUrl: './signature.page.css',
+})
+export class SignatureModal {
+  private readonly dialogs = inject(Dialogs);
+  readonly page = thisPage<{ signature: string }>();
+
+  private readonly content = viewChild.required('content', { read: ElementRef<HTMLElement> });
+  private readonly canvas = viewChild.required<ElementRef<HTMLCanvasElement>>('canvas');
+  private pad?: SignaturePad;
+
+  constructor() {
+    const upright = matchMedia('(orientation: portrait)');
+    let turning: ReturnType<typeof setTimeout>;
+    const turned = () => {
+      clearTimeout(turning);
+      turning = setTimeout(() => this.setCanvasSize(), TURNING);
+    };
+    upright.addEventListener('change', turned);
+    inject(DestroyRef).onDestroy(() => {
+      upright.removeEventListener('change', turned);
+      clearTimeout(turning);
+      this.pad?.off();
+    });
+  }
+
+  ionViewDidEnter() {
+    this.pad = new SignaturePad(this.canvas().nativeElement, { minWidth: 0.4, maxWidth: 1.7 });
+    this.setCanvasSize();
+  }
+
+  protected clear() {
+    this.pad?.clear();
+  }
+
+  protected async save() {
+    if (!this.pad || this.pad.isEmpty()) {
+      return this.dialogs.alert({
+        title: 'Assinatura em branco',
+        message: 'Sua assinatura não pode ser vazia.',
+      });
+    }
+    return this.page.close({ signature: this.pad.toDataURL() });
+  }
+
+  /** Starts an empty drawing, as sharp as the screen. */
+  private setCanvasSize() {
+    const { offsetWidth, offsetHeight } = this.content().nativeElement;
+    const { width, height } = signatureSize({ width: offsetWidth, height: offsetHeight });
+    const canvas = this.canvas().nativeElement;
+    Object.assign(canvas.style, { width: `${width}px`, height: `${height}px` });
+    canvas.width = width * devicePixelRatio;
+    canvas.height = height * devicePixelRatio;
+    canvas.getContext('2d')?.scale(devicePixelRatio, devicePixelRatio);
+    this.pad?.clear();
+  }
+}

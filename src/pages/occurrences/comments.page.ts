@@ -1,0 +1,107 @@
+import { Component, computed, inject, input, viewChild } from '@angular/core';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonItem } from '@ionic/angular/ion-item';
+import { chatbubblesOutline, create, refresh, thumbsUp, trash } from 'ionicons/icons';
+import { ListFrame } from '../../components/lists/list-frame';
+import { Row } from '../../components/lists/row.directive';
+import { pageFrame } from '../../components/page-frame';
+import { LongPressDirective } from '../../components/widgets/long-press.directive';
+import { Comment } from '../../models/comment';
+import { Occurrence } from '../../models/occurrence';
+import { changed, sameId } from '../../models/read';
+import { Dialogs } from '../../navigation/dialogs';
+import { Navigator } from '../../navigation/navigator';
+import { vibrate } from '../../platform/vibration';
+import { SessionService } from '../../services/session.service';
+import { CommentBox } from './comment-box';
+import { CommentBubble } from './comment-bubble';
+import { CommentDrafts } from './comment-drafts';
+import { CommentThread } from './comment-thread';
+
+/** The conversation about an occurrence. */
+@Component({
+  selector: 'page-comment',
+  templateUrl: './comments.page.html',
+  styleUrl: './comments.page.css',
+  imports: [pageFrame, CommentBox, CommentBubble, IonFooter, IonItem, ListFrame, LongPressDirective, Row],
+})
+export class CommentModalPage {
+  readonly occurrence = input.required<Occurrence>();
+  readonly condoId = input.required<string>();
+  readonly enableCommentFiles = input(false);
+  /** Hears how many comments there are now, for the opener's card. */
+  readonly countChanged = input<(commentsTotal: number) => void>();
+
+  private readonly session = inject(SessionService);
+  private readonly drafts = inject(CommentDrafts);
+  private readonly dialogs = inject(Dialogs);
+  private readonly pages = inject(Navigator);
+  private readonly frame = viewChild.required(ListFrame);
+  private readonly box = viewChild.required(CommentBox);
+
+  protected readonly icons = { chatbubblesOutline, refresh, thumbsUp };
+  /** A tapped push may show another one while the thread is open. */
+  protected readonly condo = this.session.condo();
+  protected readonly thread = new CommentThread(this);
+  protected readonly draft = computed(() => this.drafts.of(this.occurrence()._id));
+  protected readonly title = computed(() => {
+    const occurrence = this.occurrence();
+    return occurrence.isAdviceType() || occurrence.isVotingType() ? 'Comentários' : 'Mensagens';
+  });
+  protected readonly canShowLikes = computed(() => {
+    const occurrence = this.occurrence();
+    return !occurrence.isGateType() && !occurrence.isPrivateType() && occurrence.likers.length > 0;
+  });
+  protected readonly canOpenAuthors = computed(() => !!this.session.user()?.isManager());
+
+  ionViewDidEnter() {
+    void this.box().focus();
+    void this.thread.resume(this.draft());
+  }
+
+  protected isOwn({ createdBy }: Comment) {
+    return sameId(createdBy, this.session.user());
+  }
+
+  protected async doRefresh() {
+    const uncover = await this.dialogs.cover('Atualizando...');
+    await Promise.all([this.frame().scrollToBottom(), this.thread.list.load()]);
+    await uncover();
+  }
+
+  protected addComment() {
+    void this.thread.send(this.draft());
+    void this.frame().scrollToBottom();
+  }
+
+  protected async onCommentPress(comment: Comment) {
+    void vibrate(100);
+    if (!this.isOwn(comment) || this.thread.stateOf(comment)) return;
+    const act = await this.dialogs.choose(
+      undefined,
+      [
+        { text: 'Editar', icon: create, value: () => this.updateComment(comment) },
+        { text: 'Apagar', icon: trash, value: () => this.thread.remove(comment) },
+      ],
+      'Fechar',
+    );
+    await act?.();
+  }
+
+  protected showLikersModal() {
+    void this.pages.openModal('LikersModal', { occurrenceId: this.occurrence()._id });
+  }
+
+  protected goToUserDetails({ createdBy }: Comment) {
+    void this.pages.push('CondoResidentDetailsPage', { resident: createdBy?._id });
+  }
+
+  private async updateComment(comment: Comment) {
+    const edited = await this.pages.openModal('EditCommentComponent', {
+      comment,
+      occurrence: this.occurrence(),
+      condo: this.condo,
+    });
+    if (edited) this.thread.list.replace(changed(comment, edited));
+  }
+}

@@ -1,0 +1,179 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonFab } from '@ionic/angular/ion-fab';
+import { IonFabButton } from '@ionic/angular/ion-fab-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { add, chatbubble, close, create, eye, lockClosed, trash } from 'ionicons/icons';
+import { SelectField } from '../../components/forms/select-field';
+import { Row } from '../../components/lists/row.directive';
+import { CustomLabelPipe } from '../../components/text/pipes';
+import { UnitOffer } from '../../components/units/unit-offer';
+import { UnitPicker } from '../../components/units/unit-picker';
+import { Notification } from '../../models/notification';
+import { Occurrence } from '../../models/occurrence';
+import { nested, nestedList } from '../../models/read';
+import { User } from '../../models/user';
+import { Dialogs } from '../../navigation/dialogs';
+import { Navigator } from '../../navigation/navigator';
+import { thisPage } from '../../navigation/this-page';
+import { SessionService } from '../../services/session.service';
+import { formatDate } from '../../text/dates';
+import { capitalizeFirstLetter } from '../../text/words';
+import { CountButton } from '../../components/occurrences/count-button';
+import { LogViewedDataDirective } from '../../components/occurrences/log-viewed-data.directive';
+import { OccurrenceActions } from '../../components/occurrences/occurrence-actions';
+import { OccurrenceCard } from '../../components/occurrences/occurrence-card';
+import { OccurrenceFeed } from '../../components/occurrences/occurrence-feed';
+import { OccurrenceList } from '../../components/occurrences/occurrence-list';
+
+const UNIT = 'block address number identification type';
+
+/** The reports that units and management write to each other, until they are closed. */
+@Component({
+  selector: 'page-privates',
+  templateUrl: './private-reports.page.html',
+  styleUrl: './private-reports.page.css',
+  imports: [
+    CountButton,
+    CustomLabelPipe,
+    IonButton,
+    IonFab,
+    IonFabButton,
+    IonIcon,
+    LogViewedDataDirective,
+    OccurrenceCard,
+    OccurrenceList,
+    Row,
+    SelectField,
+  ],
+})
+export class PrivatesPage {
+  readonly notifications = input<Notification[]>([]);
+
+  readonly page = thisPage();
+  protected readonly session = inject(SessionService);
+  private readonly dialogs = inject(Dialogs);
+  private readonly pages = inject(Navigator);
+  private readonly units = inject(UnitPicker);
+  private readonly unitOffer = inject(UnitOffer);
+
+  protected readonly feed = new OccurrenceFeed({
+    type: 'PRIVATE',
+    notifications: this.notifications,
+    populate: [
+      { path: 'viewers.residences', select: UNIT },
+      { path: 'viewers.users', select: 'firstName lastName' },
+      { path: 'residence', select: UNIT },
+      { path: 'updatedBy', select: 'firstName lastName' },
+    ],
+    narrow: ({ status, unit }) => {
+      const id = unit.chosen?._id;
+      if (!status && !id) return undefined;
+      return {
+        status: status || undefined,
+        $or: id ? [{ residence: id }, { 'viewers.residences': id }] : undefined,
+      };
+    },
+  });
+  protected readonly actions = new OccurrenceActions(this.feed);
+  protected readonly condo = this.session.condo;
+  protected readonly icons = { add, chatbubble, close, lockClosed };
+  protected readonly states = [
+    { value: '', text: 'Todos' },
+    { value: 'OPENED', text: 'Abertas' },
+    { value: 'CLOSED', text: 'Fechadas' },
+  ];
+  protected readonly formatDate = formatDate;
+  protected readonly showFab = signal(true);
+  private scrolledTo = 0;
+  protected readonly canCreateOccurrence = computed(
+    () =>
+      this.feed.isStaff() ||
+      (!!this.session.user()?.isUser() && !!this.condo()?.canResidentsCreateOccurrence()),
+  );
+
+  ionViewWillEnter() {
+    this.feed.list.enter();
+  }
+
+  /** Scrolling down hides the button that covers the cards, scrolling up brings it back. */
+  protected onScroll(event: Event) {
+    const { scrollTop } = (event as CustomEvent<{ scrollTop: number }>).detail;
+    const moved = scrollTop - this.scrolledTo;
+    if (moved >= -10 && moved <= 30) return;
+    this.showFab.set(moved < 0);
+    this.scrolledTo = scrollTop;
+  }
+
+  protected async chooseUnit() {
+    const chosen = await this.units.one();
+    if (chosen) this.feed.filter.unit.chosen().value.set(chosen);
+  }
+
+  protected namesOf({ viewers }: Occurrence) {
+    return nestedList(User, viewers.users)
+      .map(({ fullName }) => fullName.trim())
+      .filter(Boolean);
+  }
+
+  protected unitsOf({ viewers }: Occurrence) {
+    return viewers.residences.map(unit => unit.identification).join(', ');
+  }
+
+  protected closedBy({ updatedBy }: Occurrence) {
+    return nested(User, updatedBy)?.fullName;
+  }
+
+  protected async createOccurrence() {
+    if (this.session.user()?.hasResidence()) return this.pages.push('PrivateOccurrencePage');
+    const label = this.condo()?.label('residence');
+    const title = `${capitalizeFirstLetter(label) || 'Unidade'} não encontrada`;
+    const unit = label || 'unidade';
+    const message = `Somente usuários com ${unit} podem criar ocorrências.\nClique em Selecionar para escolher sua(seu) ${unit}`;
+    if (await this.unitOffer.make({ title, message })) await this.page.close();
+  }
+
+  protected hasAction(occurrence: Occurrence) {
+    return !occurrence.isClosed() && (this.feed.isStaff() || occurrence.isCreatedBy(this.session.user()));
+  }
+
+  protected async showActionSheet(occurrence: Occurrence) {
+    const user = this.session.user();
+    const { condoId } = this.feed;
+    const act = await this.dialogs.choose(
+      undefined,
+      [
+        {
+          text: 'Visualizações',
+          icon: eye,
+          shown: this.feed.isStaff(),
+          value: () => this.pages.openModal('ShowDataViews', { model: 'occurrence', condoId, occurrence }),
+        },
+        {
+          text: 'Editar',
+          icon: create,
+          shown: occurrence.canEdit(user),
+          value: () => this.pages.push('PrivateOccurrencePage', { occurrence }),
+        },
+        {
+          text: 'Apagar',
+          icon: trash,
+          shown: occurrence.canDelete(user),
+          value: () => this.actions.remove(occurrence),
+        },
+      ].filter(({ shown }) => shown),
+    );
+    await act?.();
+  }
+
+  protected async closeOccurrence(occurrence: Occurrence) {
+    const closed = await this.pages.openModal('CloseOccurrenceComponent', { occurrence });
+    if (!closed) return;
+    this.feed.change(occurrence, () => ({
+      status: 'CLOSED',
+      closingDetails: closed.closingDetails,
+      updatedBy: this.session.user(),
+      updatedAt: new Date().toISOString(),
+    }));
+  }
+}

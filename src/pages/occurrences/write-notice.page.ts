@@ -1,0 +1,49 @@
+import { Component, computed, input, viewChild } from '@angular/core';
+import { FilePickerComponent } from '../../components/files/file-picker';
+import { AreaField } from '../../components/forms/area-field';
+import { TextField } from '../../components/forms/text-field';
+import { RichTextField } from '../../components/text/rich-text/rich-text-field';
+import { SeparatorComponent } from '../../components/widgets/separator';
+import { File } from '../../models/file';
+import { Occurrence } from '../../models/occurrence';
+import { isIosPlatform } from '../../platform/platform';
+import { fileMarkup } from '../../components/occurrences/file-markup';
+import { FormFrame } from '../../components/forms/form-frame';
+import { OccurrenceCallback, OccurrenceDraft } from '../../components/occurrences/occurrence-draft';
+
+/** A notice from the management to everybody, with formatting; each file attached shows in its text as well. */
+@Component({
+  selector: 'advice-occurrence-page',
+  templateUrl: './write-notice.page.html',
+  imports: [AreaField, FilePickerComponent, FormFrame, RichTextField, SeparatorComponent, TextField],
+})
+export class AdviceOccurrencePage {
+  readonly occurrence = input<Occurrence>();
+  /** Only told of changes, not of new notices. */
+  readonly VIEW_CALLBACK = input<OccurrenceCallback>();
+
+  protected readonly isIosPlatform = isIosPlatform();
+  /** None on Apple's phones, where the text is a plain one. */
+  private readonly editor = viewChild(RichTextField);
+
+  protected readonly draft: OccurrenceDraft = new OccurrenceDraft({
+    type: 'ADVICE',
+    occurrence: this.occurrence,
+    VIEW_CALLBACK: computed(() => (this.occurrence() ? this.VIEW_CALLBACK() : undefined)),
+    called: 'este aviso',
+    created: 'Aviso criado com sucesso',
+    more: () => {
+      const descriptionHtml = this.draft.form.description().value();
+      return { description: this.editor()?.plainText() || descriptionHtml, descriptionHtml };
+    },
+  });
+
+  protected showInText(files: readonly File[]) {
+    const newest = files.at(-1);
+    if (newest) this.editor()?.append(fileMarkup(newest));
+  }
+
+  protected removeFromText(file: File) {
+    this.editor()?.removeFile(file);
+  }
+}

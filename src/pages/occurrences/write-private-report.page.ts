@@ -1,0 +1,99 @@
+import { Component, computed, inject, input, linkedSignal, viewChild } from '@angular/core';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonList } from '@ionic/angular/ion-list';
+import { close, home, people, person } from 'ionicons/icons';
+import { FilePickerComponent } from '../../components/files/file-picker';
+import { pageFrame } from '../../components/page-frame';
+import { PersonRow } from '../../components/people/person-row';
+import { CustomLabelPipe } from '../../components/text/pipes';
+import { UnitPicker } from '../../components/units/unit-picker';
+import { SeparatorComponent } from '../../components/widgets/separator';
+import { Occurrence } from '../../models/occurrence';
+import { idOf, list, nestedList } from '../../models/read';
+import { Residence, toResidence } from '../../models/residence';
+import { User } from '../../models/user';
+import { Navigator } from '../../navigation/navigator';
+import { SessionService } from '../../services/session.service';
+import { FormFrame } from '../../components/forms/form-frame';
+import { OccurrenceCallback, OccurrenceDraft } from '../../components/occurrences/occurrence-draft';
+import { ReportFields } from './report-fields';
+
+/** A report from one of the user's units to the management, and to whom else it concerns. */
+@Component({
+  selector: 'private-occurrence-page',
+  templateUrl: './write-private-report.page.html',
+  styleUrl: './write-private-report.page.css',
+  imports: [
+    pageFrame,
+    CustomLabelPipe,
+    FilePickerComponent,
+    FormFrame,
+    IonItem,
+    IonList,
+    PersonRow,
+    ReportFields,
+    SeparatorComponent,
+  ],
+})
+export class PrivateOccurrencePage {
+  readonly occurrence = input<Occurrence>();
+  /** Whom a new one is addressed to at first: records or identifiers. */
+  readonly viewers = input<{
+    readonly residences?: readonly unknown[];
+    readonly users?: readonly unknown[];
+  }>();
+  readonly VIEW_CALLBACK = input<OccurrenceCallback>();
+
+  private readonly session = inject(SessionService);
+  private readonly pages = inject(Navigator);
+  private readonly units = inject(UnitPicker);
+
+  protected readonly icons = { close, home, people, person };
+  private readonly fields = viewChild.required(ReportFields);
+  private readonly addressees = computed(() => this.occurrence()?.viewers ?? this.viewers());
+  protected readonly checkedResidences = linkedSignal<readonly Residence[]>(() =>
+    list(this.addressees()?.residences, toResidence),
+  );
+  protected readonly checkedUsers = linkedSignal<readonly User[]>(() =>
+    nestedList(User, this.addressees()?.users),
+  );
+  protected readonly canChooseViewers = computed(() => {
+    const user = this.session.user();
+    return !!this.draft.condo?.canCreatePrivateOccurrence() || !!user?.isManager();
+  });
+
+  protected readonly draft = new OccurrenceDraft({
+    type: 'PRIVATE',
+    occurrence: this.occurrence,
+    VIEW_CALLBACK: this.VIEW_CALLBACK,
+    created: 'Ocorrência criada com sucesso',
+    more: () => {
+      const residence = this.fields().residence().value();
+      const viewers = {
+        residences: this.checkedResidences().map(idOf),
+        users: this.checkedUsers().map(idOf),
+      };
+      return residence ? { residence, viewers, params: { commentsModeration: 'NONE' } } : undefined;
+    },
+  });
+
+  protected async selectResidences() {
+    const residencesToHide = [this.fields().residence().value(), ...this.checkedResidences().map(idOf)];
+    const chosen = await this.units.several({ residencesToHide });
+    this.checkedResidences.update(units => [...units, ...chosen]);
+  }
+
+  protected async addResident() {
+    const usersToHide = [this.session.user(), ...this.checkedUsers()].map(idOf);
+    const chosen: unknown = await this.pages.openModal('ModalResidentPicker', { usersToHide });
+    if (chosen) this.checkedUsers.update(users => [...users, ...nestedList(User, [chosen])]);
+  }
+
+  protected removeResidence(unit: Residence) {
+    this.checkedResidences.update(units => units.filter(each => each !== unit));
+  }
+
+  protected removeUser(user: User) {
+    this.checkedUsers.update(users => users.filter(each => each !== user));
+  }
+}

@@ -1,0 +1,41 @@
+import { Component, input, viewChild } from '@angular/core';
+import { FilePickerComponent } from '../../components/files/file-picker';
+import { SeparatorComponent } from '../../components/widgets/separator';
+import { Occurrence } from '../../models/occurrence';
+import { FormFrame } from '../../components/forms/form-frame';
+import { OccurrenceCallback, OccurrenceDraft } from '../../components/occurrences/occurrence-draft';
+import { ReportFields } from './report-fields';
+
+/** A report from one of the user's units that everybody in the condominium may read. */
+@Component({
+  selector: 'public-occurrence-page',
+  imports: [FilePickerComponent, FormFrame, ReportFields, SeparatorComponent],
+  template: `
+    <form-frame
+      [heading]="draft.isEditing() ? 'Editar ocorrência pública' : 'Nova ocorrência pública'"
+      [action]="draft.action()"
+      [form]="draft.form"
+      (send)="draft.send()"
+    >
+      <report-fields [draft]="draft" [occurrence]="occurrence()" />
+      <separator />
+      <file-picker-component useFileViewer [(files)]="draft.attachments" [condo]="draft.condo" />
+    </form-frame>
+  `,
+})
+export class PublicOccurrencePage {
+  readonly occurrence = input<Occurrence>();
+  readonly VIEW_CALLBACK = input<OccurrenceCallback>();
+
+  private readonly fields = viewChild.required(ReportFields);
+  protected readonly draft = new OccurrenceDraft({
+    type: 'PUBLIC',
+    occurrence: this.occurrence,
+    VIEW_CALLBACK: this.VIEW_CALLBACK,
+    plain: true,
+    more: () => {
+      const residence = this.fields().residence().value();
+      return residence ? { residence } : undefined;
+    },
+  });
+}

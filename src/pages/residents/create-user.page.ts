@@ -1,0 +1,151 @@
+import { Component, computed, ElementRef, inject, input, signal, viewChild } from '@angular/core';
+import { form, submit } from '@angular/forms/signals';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonRadio } from '@ionic/angular/ion-radio';
+import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
+import { close, homeOutline } from 'ionicons/icons';
+import { PicturePicker } from '../../components/files/picture-picker';
+import { DateField } from '../../components/forms/date-field';
+import { must } from '../../components/forms/must';
+import { SelectField } from '../../components/forms/select-field';
+import { SendButton } from '../../components/forms/send-button';
+import { TextField } from '../../components/forms/text-field';
+import { pageFrame } from '../../components/page-frame';
+import { CustomLabelPipe } from '../../components/text/pipes';
+import { UnitPicker } from '../../components/units/unit-picker';
+import { ApiError } from '../../models/api-error';
+import { File } from '../../models/file';
+import { MaritalStatus, MaritalStatusLabel } from '../../models/marital-status';
+import { idOf } from '../../models/read';
+import { Residence } from '../../models/residence';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { thisPage } from '../../navigation/this-page';
+import { CondoService } from '../../services/condo.service';
+import { limited } from '../../services/http/limit';
+import { SessionService } from '../../services/session.service';
+import { isValidCNPJ, isValidCPF } from '../../text/documents';
+import { maskPhone } from '../../text/phones';
+import { hasFirstAndLastName, validEmail } from '../../text/validators';
+import { EMPTY_USER, newUserBody, NewUserBody } from './new-user';
+import { ResidenceRole, UnitRoles, unitRoleOptions } from './unit-roles';
+
+const LIMIT = { limit: 10_000 };
+
+/** Registers somebody in the condominium, and, unless it is an invitation, in a unit. Hands back what was sent. */
+@Component({
+  selector: 'create-user-modal',
+  templateUrl: './create-user.page.html',
+  styleUrl: './create-user.page.css',
+  imports: [
+    pageFrame,
+    CustomLabelPipe,
+    DateField,
+    IonItem,
+    IonLabel,
+    IonRadio,
+    IonRadioGroup,
+    SendButton,
+    PicturePicker,
+    SelectField,
+    TextField,
+  ],
+  providers: [UnitRoles],
+})
+export class CreateUserModal {
+  /** The person is invited; whoever manages the condominium adds people all the same. */
+  readonly invite = input<boolean>();
+
+  readonly page = thisPage<NewUserBody>();
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
+  /** As they were when the form was opened: a tapped push may show another condominium before it is sent. */
+  private readonly user = inject(SessionService).user();
+  private readonly condo = this.user?.defaultCondo ?? null;
+  private readonly condos = inject(CondoService);
+  private readonly unitRoles = inject(UnitRoles);
+  private readonly units = inject(UnitPicker);
+  private readonly dialogs = inject(Dialogs);
+  private readonly actions = inject(Actions);
+
+  protected readonly userForm = form(signal(EMPTY_USER), path => {
+    must(path.name, hasFirstAndLastName, '* Nome e sobrenome são obrigatórios.');
+    must(path.email, validEmail, '* E-mail inválido.');
+    must(path.cpf, cpf => !cpf || isValidCPF(cpf), '* CPF inválido.');
+    must(path.cnpj, cnpj => !cnpj || isValidCNPJ(cnpj), '* CNPJ inválido.');
+    for (const phone of [path.phone, path.phone2, path.phone3]) {
+      must(phone, number => !number || number.length >= 14, '* Telefone inválido.');
+    }
+  });
+  protected readonly picture = signal<File | null>(null);
+  private readonly picker = viewChild.required(PicturePicker);
+  protected readonly residence = signal<Residence | undefined>(undefined);
+  protected readonly residenceRole = signal<ResidenceRole>('OWNER_AND_RESIDENT');
+  protected readonly roles = computed(() => unitRoleOptions(this.condo, 'form'));
+  protected readonly MARITAL_STATUS = Object.entries(MaritalStatusLabel).map(([value, text]) => ({
+    value: value as MaritalStatus,
+    text,
+  }));
+  protected readonly maskPhone = maskPhone;
+  protected readonly icons = { close, homeOutline };
+  private readonly isInvitation = computed(() => {
+    const isAdmin = !!this.user?.isManager();
+    return !isAdmin && (!!this.invite() || this.condo?.params.newUsers === 'NEED_REQUEST');
+  });
+  /** Stays when only the unit has failed: saving again then gives the unit, and creates nobody twice. */
+  private created?: { readonly body: string; readonly user: unknown };
+
+  protected async selectResidence() {
+    const chosen = await this.units.one();
+    if (chosen) this.residence.set(chosen);
+  }
+
+  protected onSubmit() {
+    return submit(this.userForm, {
+      action: async () => {
+        const isComplete = await this.picker().settled();
+        if (isComplete && this.element.isConnected && this.userForm().valid()) await this.save();
+      },
+      onInvalid: () => requestAnimationFrame(() => this.showProblem()),
+    });
+  }
+
+  /** The form is longer than the screen. */
+  private showProblem() {
+    const problem = this.element.querySelector('.ion-invalid');
+    problem?.scrollIntoView({ behavior: 'smooth', block: 'center' });
+  }
+
+  private async save() {
+    const body = newUserBody(this.userForm().value(), this.picture());
+    const saved = await this.actions.run({
+      cover: this.isInvitation() ? 'Convidando' : 'Adicionando',
+      send: () => this.add(body),
+      failure: error => void this.dialogs.alert({ title: 'Ops...', message: this.reasonOf(error) }),
+    });
+    if (saved) await this.page.close(body);
+  }
+
+  private async add(body: NewUserBody) {
+    const text = JSON.stringify(body);
+    if (this.created?.body !== text) {
+      const user = await limited(() => this.condos.addUserToCondo(idOf(this.condo), body), LIMIT);
+      this.created = { body: text, user };
+    }
+    const { user } = this.created;
+    const unit = this.residence();
+    if (!unit || this.isInvitation()) return;
+    await limited(() => this.unitRoles.give(unit, user, this.residenceRole(), { approve: false }), LIMIT);
+  }
+
+  private reasonOf({ originalErrorMessage, message }: ApiError) {
+    const condo = this.condo?.label('condo') || 'condomínio';
+    if (originalErrorMessage.includes('User already is condo user')) {
+      return `Este usuário já está cadastrado em seu(sua) ${condo}.`;
+    }
+    return (
+      message ||
+      `Não foi possível cadastrar este usuário. Verifique se o usuário já não existe em seu(sua) ${condo}, verifique sua conexão com a internet e tente novamente. Procure o suporte caso o problema continue.`
+    );
+  }
+}

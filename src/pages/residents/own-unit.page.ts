@@ -1,0 +1,141 @@
+import { Component, inject, input } from '@angular/core';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { add, ellipsisVertical, homeOutline } from 'ionicons/icons';
+import { Loaded } from '../../components/lists/loaded';
+import { StateRow } from '../../components/lists/state-row';
+import { pageFrame } from '../../components/page-frame';
+import { CustomLabelPipe } from '../../components/text/pipes';
+import { UnitPicker } from '../../components/units/unit-picker';
+import type { Notification } from '../../models/notification';
+import { idOf, nested } from '../../models/read';
+import type { Residence } from '../../models/residence';
+import { User } from '../../models/user';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Navigator } from '../../navigation/navigator';
+import { CondoService } from '../../services/condo.service';
+import { PushNotificationService } from '../../services/push-notification.service';
+import { ResidenceService } from '../../services/residence.service';
+import { capitalizeFirstLetter } from '../../text/words';
+import { OwnUnits } from './own-unit/own-units';
+import { UnitChanges } from './own-unit/unit-changes';
+import { UnitHousehold } from './own-unit/unit-household';
+import { UnitOwner } from './own-unit/unit-owner';
+import { UnitRequests } from './own-unit/unit-requests';
+import { UnitResidents } from './own-unit/unit-residents';
+import { UnitWaiting } from './own-unit/unit-waiting';
+import { UnitRoles } from './unit-roles';
+
+/** Home: the people of one's own unit, and all that belongs to it. */
+@Component({
+  selector: 'residence-page',
+  templateUrl: './own-unit.page.html',
+  styleUrl: './own-unit.page.css',
+  imports: [
+    pageFrame,
+    CustomLabelPipe,
+    IonSelect,
+    IonSelectOption,
+    IonSpinner,
+    StateRow,
+    UnitHousehold,
+    UnitOwner,
+    UnitRequests,
+    UnitResidents,
+    UnitWaiting,
+  ],
+  providers: [OwnUnits, UnitChanges, UnitRoles],
+})
+export class ResidencePage {
+  readonly notifications = input<readonly Notification[]>([]);
+
+  private readonly condos = inject(CondoService);
+  private readonly residences = inject(ResidenceService);
+  private readonly push = inject(PushNotificationService);
+  private readonly pages = inject(Navigator);
+  private readonly picker = inject(UnitPicker);
+  private readonly dialogs = inject(Dialogs);
+  private readonly actions = inject(Actions);
+  private readonly changes = inject(UnitChanges);
+  private readonly roles = inject(UnitRoles);
+  protected readonly units = inject(OwnUnits);
+
+  /** Whoever waits to be let into a unit sees whose answer it is. */
+  protected readonly condoAdmins = new Loaded({ load: () => this.getCondoAdmins() });
+  protected readonly icons = { add, ellipsisVertical, homeOutline };
+
+  constructor() {
+    void this.units.userResidences.load();
+    void this.condoAdmins.load();
+  }
+
+  ionViewWillLeave() {
+    const ids = this.notifications().map(idOf);
+    if (ids.length) this.push.readNotifications(ids);
+  }
+
+  protected async showResidencePickerModal() {
+    const { user } = this.units;
+    const residencesToHide = (this.units.userResidences.value() ?? []).map(idOf);
+    const unit = await this.picker.one({ residencesToHide, canCreateResidence: true });
+    if (!unit) return;
+    await this.changes.run({
+      cover: 'Adicionando...',
+      // Whoever has just created the unit owns it already.
+      send: async () =>
+        unit.isOwner(user) || this.roles.give(unit, user, 'RESIDENT_ONLY', { approve: false }),
+      fetch: () => this.units.add(unit._id),
+      failure: `Não foi possível adicionar este ${this.changes.resident}, tente novamente.`,
+      missed: `Não foi possível atualizar esta(e) ${this.changes.unit}, tente novamente.`,
+    });
+  }
+
+  protected openPopover(event: Event) {
+    const unit = this.units.selectedResidence();
+    const addResidence = () => this.showResidencePickerModal();
+    if (!unit) return this.pages.openPopover('ResidenceOptionsPopover', event, { addResidence });
+    const hasDeviceEvents = !this.units.condo.isDisabled('residenceHardwareEventsHistory');
+    return this.pages.openPopover('ResidenceOptionsPopover', event, {
+      addResidence,
+      panicEventValue: !!unit.params?.residentCanUsePanicEvent,
+      lastPanicEventUpdatedBy: nested(User, unit.params?.lastPanicEventUpdatedBy),
+      updatePanicEvent: () => this.updatePanicEvent(unit),
+      showAccessHistoryModal: () => this.pages.push('AccessHistoryModal', { residence: unit }),
+      showHardwareEventsHistoryModal: hasDeviceEvents
+        ? () => this.pages.push('HardwareEventsHistoryModal', { residence: unit })
+        : undefined,
+    });
+  }
+
+  private async updatePanicEvent(unit: Residence) {
+    const residentCanUsePanicEvent = !unit.params?.residentCanUsePanicEvent;
+    const [verb, done] = residentCanUsePanicEvent ? ['ativar', 'ativado'] : ['desativar', 'desativado'];
+    const switched = await this.actions.run({
+      ask: {
+        title: 'Eventos de pânico',
+        message: `${capitalizeFirstLetter(verb)} eventos de panico na(o) ${this.changes.nameOf(unit)}?`,
+      },
+      cover: 'Aguarde...',
+      limit: 10_000,
+      send: () => this.residences.updatePanicEvent(this.units.condo._id, unit._id, residentCanUsePanicEvent),
+      tell: { message: `Eventos de pânico ${done} com sucesso!`, duration: 2500 },
+      failure: () => void this.dialogs.toast(`Não foi possível ${verb} eventos de pânico`, 2500),
+    });
+    if (!switched) return;
+    const lastPanicEventUpdatedBy = this.units.user;
+    this.units.change(unit._id, {
+      params: { ...unit.params, residentCanUsePanicEvent, lastPanicEventUpdatedBy },
+    });
+  }
+
+  private async getCondoAdmins() {
+    const { _id } = this.units.condo;
+    const { items } = await this.condos.getUsers(_id, {
+      $populate: ['picture'],
+      $or: [{ condosOwner: _id }, { condosAdmin: _id }, { condosGatekeeper: _id }],
+    });
+    return items;
+  }
+}

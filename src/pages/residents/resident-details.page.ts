@@ -1,0 +1,172 @@
+import { Component, computed, inject, input, linkedSignal, OnInit } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import { IonBadge } from '@ionic/angular/ion-badge';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { homeOutline, trashOutline } from 'ionicons/icons';
+import { SelectField } from '../../components/forms/select-field';
+import { LoadFrame } from '../../components/lists/load-frame';
+import { Loaded } from '../../components/lists/loaded';
+import { pageFrame } from '../../components/page-frame';
+import { PersonPicture } from '../../components/people/person-picture';
+import { CustomLabelPipe } from '../../components/text/pipes';
+import { UnitPicker } from '../../components/units/unit-picker';
+import { ApiError } from '../../models/api-error';
+import { changed, idOf, isReply, sameId } from '../../models/read';
+import { User } from '../../models/user';
+import { ViewCallback } from '../../models/view-callback';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Navigator } from '../../navigation/navigator';
+import { thisPage } from '../../navigation/this-page';
+import { CondoService } from '../../services/condo.service';
+import { Members } from './members';
+import { ResidentData } from './resident-data';
+import { ResidentRoles } from './resident-roles';
+import { ResidentUnits } from './resident-units';
+import { isResidenceRole, unitRoleOptions, UnitRoles, unitRoleWords } from './unit-roles';
+import { UnitSection } from './unit-section';
+
+/** A person of the condominium as its staff see and change them, or somebody who asks to join it. */
+@Component({
+  selector: 'condo-resident-detail-page',
+  templateUrl: './resident-details.page.html',
+  styleUrl: './resident-details.page.css',
+  imports: [
+    pageFrame,
+    CustomLabelPipe,
+    IonBadge,
+    IonFooter,
+    IonItem,
+    IonLabel,
+    LoadFrame,
+    PersonPicture,
+    ResidentData,
+    ResidentRoles,
+    ResidentUnits,
+    SelectField,
+    UnitSection,
+  ],
+  providers: [Members, UnitRoles],
+})
+export class CondoResidentDetailsPage implements OnInit {
+  /** The person, or the identifier alone. */
+  readonly resident = input<unknown>();
+  readonly VIEW_CALLBACK = input<(changed: ViewCallback) => unknown>();
+
+  readonly page = thisPage();
+  private readonly condos = inject(CondoService);
+  private readonly members = inject(Members);
+  private readonly roles = inject(UnitRoles);
+  private readonly units = inject(UnitPicker);
+  private readonly pages = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private readonly actions = inject(Actions);
+
+  protected readonly details = new Loaded<User>({
+    load: () => this.getUserDetails(),
+    failed: error => this.details.value() && this.tell(error),
+  });
+  protected readonly residenceRequester = computed(() => {
+    const user = this.details.value();
+    const request = user?.isRequester() ? user.residenceRequester : null;
+    return sameId(request?.condo, this.members.condo) ? request : null;
+  });
+  protected readonly selectedResidenceRequester = linkedSignal(() => this.residenceRequester()?.residence);
+  protected readonly selectedRoleRequester = form(linkedSignal(() => this.residenceRequester()?.role ?? ''));
+  protected readonly unitRoles = computed(() => unitRoleOptions(this.members.condo, 'list'));
+  protected readonly icons = { homeOutline, trashOutline };
+  private hasChanged = false;
+
+  ngOnInit() {
+    const resident = this.resident();
+    if (!resident) void this.giveUp();
+    else if (isReply(resident)) this.details.set(this.members.here(new User(resident)));
+    else void this.details.load();
+  }
+
+  ionViewWillLeave() {
+    if (this.hasChanged) this.VIEW_CALLBACK()?.(new ViewCallback(true));
+  }
+
+  protected showImageOnViewer(url?: string) {
+    if (url) void this.pages.openModal('PhotoViewerPage', { photos: [url] });
+  }
+
+  protected takeRoles(fresh: User | null) {
+    this.hasChanged = true;
+    if (fresh) this.details.set(fresh);
+  }
+
+  protected async changeResidenceRequester() {
+    const chosen = await this.units.one();
+    if (chosen) this.selectedResidenceRequester.set(chosen);
+  }
+
+  protected async removeResidentFromCondo(user: User) {
+    const who = `${this.members.condo?.label('resident') || 'condômino'} ${user.fullName}`;
+    const condo = this.members.condo?.label('condo');
+    const removed = await this.actions.run({
+      ask: {
+        title: 'Confirmação',
+        message: user.isRequester()
+          ? `Você realmente deseja recusar o ${who} a entrar neste(a) ${condo}?`
+          : `Você realmente deseja remover o ${who} deste(a) ${condo}?`,
+      },
+      cover: 'Removendo...',
+      limit: 10_000,
+      send: () => this.condos.removeUserFromCondo(idOf(this.members.condo), user._id),
+      failure: error => void this.tell(error),
+    });
+    if (!removed) return;
+    this.hasChanged = true;
+    await this.page.close();
+  }
+
+  protected async confirmAddResident(user: User) {
+    const condo = this.members.condo;
+    const unit = this.selectedResidenceRequester();
+    const role = this.selectedRoleRequester().value();
+    const place = unit && isResidenceRole(role) ? { unit, role } : undefined;
+    const unitLabel = condo?.label('residence') || 'unidade';
+    const inUnit = place
+      ? ` e "${unitRoleWords(condo, 'confirmation')[place.role]}" da(o) ${unitLabel} ${place.unit.identification}`
+      : '';
+    const accepted = await this.actions.run({
+      ask: {
+        title: 'Confirmação',
+        message: `Deseja realmente aceitar ${user.fullName} como usuário deste(a) ${condo?.label('condo')}${inUnit}?`,
+      },
+      cover: 'Processando...',
+      limit: 10_000,
+      plain: 'always',
+      send: () =>
+        Promise.all([
+          this.condos.approveUserOnCondo(idOf(condo), user._id),
+          place && this.roles.give(place.unit, user, place.role),
+        ]),
+      failure: `Não foi possível aceitar o usuário e adicioná-lo em um(a) ${unitLabel}. Tente novamente!`,
+    });
+    if (accepted) await this.details.load();
+  }
+
+  /** Fetched again, the person keeps the e-mail on show: it may have been revealed. */
+  private async getUserDetails(): Promise<User> {
+    const fetched = await this.members.get(idOf(this.resident()));
+    const shown = this.details.value();
+    return shown ? changed<User>(fetched, { email: shown.email }) : fetched;
+  }
+
+  private async giveUp() {
+    await this.dialogs.alert({
+      title: 'Falha na navegação',
+      message: 'Não foi encontrado um usuário para visualizar os detalhes, tente novamente',
+    });
+    await this.page.close();
+  }
+
+  private tell({ message }: ApiError) {
+    void this.dialogs.toast(message || 'Falha de comunicação');
+  }
+}
