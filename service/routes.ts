@@ -3,6 +3,7 @@ import { type Call, createRouter, type Handler, type Routes } from './router.ts'
 import { accountRoutes, openAccountRoutes } from './routes/account.ts';
 import { condoRoutes } from './routes/condos.ts';
 import { fileRoutes } from './routes/files.ts';
+import { gateRoutes } from './routes/gate.ts';
 import { occurrenceRoutes } from './routes/occurrences.ts';
 import { postalRoutes } from './routes/postal.ts';
 import { unitRoutes } from './routes/units.ts';
@@ -23,6 +24,7 @@ const routes: Routes = {
   ...unitRoutes,
   ...occurrenceRoutes,
   ...fileRoutes,
+  ...gateRoutes,
 };
 
 export const findRoute = createRouter({

@@ -1,0 +1,12 @@
+import { inject, Injectable } from '@angular/core';
+import { HttpService } from './http/http.service';
+import { v1 } from './http/path';
+
+/** A delivery's pickup by the resident, who reads the code that the gate shows. */
+@Injectable({ providedIn: 'root' })
+export class PackageService {
+  private readonly http = inject(HttpService);
+
+  readonly closeWithQrCode = (condo: string, delivery: string) =>
+    this.http.put(v1`condos/${condo}/package/${delivery}/close/qrcode`, {});
+}
