@@ -33,7 +33,8 @@ export class Entrance {
     this.session.setUser(user);
     void this.push.sendPushTags(user);
     if (!user.hasApprovedCondo()) await this.pages.setRoot('PendingCondoApprovalPage', { condo, user });
-    else if (!(await this.pages.openAddress(address))) await this.pages.setRoot('DashboardPage');
+    else if (!(await this.pages.openAddress(address, this.visit())))
+      await this.pages.setRoot('DashboardPage');
     // Only now: thousands of them would hold up the page.
     void this.loadNotifications(user, notificationLimit);
   }
@@ -44,6 +45,10 @@ export class Entrance {
     await this.session.forgetOnDevice();
     await this.pages.setRoot('LoginPage');
     this.session.clearSession();
+  }
+
+  private visit() {
+    return { user: this.session.user()!, condo: this.session.condo()! };
   }
 
   /** Nobody waits for the badges; without an answer there are none. */

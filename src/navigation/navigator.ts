@@ -1,5 +1,6 @@
 import { inject, Injectable, reflectComponentType, Type } from '@angular/core';
 import type { IonNav } from '@ionic/angular/ion-nav';
+import { admits, Visit } from './admission';
 import { Overlays } from './overlay.service';
 import { PAGE_TABLE, PageName, ParamsOf, ResultOf } from './page-table';
 import { openOverlays } from './overlays';
@@ -69,12 +70,13 @@ export class Navigator {
     return (await popover?.onDidDismiss())?.data;
   }
 
-  /** What the app shows when it is opened at an address: the page with its history beneath it. */
-  async openAddress(segment: string): Promise<boolean> {
+  /** What the app shows when it is opened at an address: the page with its history beneath it, unless it is not for this person. */
+  async openAddress(segment: string, visit: Visit): Promise<boolean> {
     const addressed = this.find(segment);
     if (!addressed) return false;
     const name = this.table[addressed].listedBy ?? addressed;
-    const names = [...(this.table[name].history ?? []), name];
+    const names = [...(this.table[name].history ?? []), name] as PageName[];
+    if (!names.every(page => admits(page, visit))) return false;
     await this.nav.setPages(await Promise.all(names.map(page => this.prepare(page))));
     return true;
   }

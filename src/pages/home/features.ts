@@ -36,6 +36,7 @@ import {
 } from 'ionicons/icons';
 import type { Condo } from '../../models/condo';
 import type { Feature, LabelKey } from '../../models/condo-settings';
+import { admits } from '../../navigation/admission';
 import type { PageName } from '../../navigation/page-table';
 import type { Viewer } from './viewer';
 
@@ -53,7 +54,8 @@ export interface HomeFeature extends Condition {
   readonly page: PageName;
 }
 
-export function isOffered({ feature, when }: Condition, viewer: Viewer): boolean {
+export function isOffered({ feature, when, page }: Condition & { page?: PageName }, viewer: Viewer): boolean {
+  if (page && !admits(page, viewer)) return false;
   return !(feature && viewer.condo.isDisabled(feature)) && (when?.(viewer) ?? true);
 }
 

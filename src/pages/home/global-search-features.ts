@@ -26,11 +26,7 @@ const residentFeatures: readonly SearchRow[] = [
   { ...features.ads, tags: ['classificados', 'anuncios', 'comprar', 'vender'] },
   { ...features.reservations, tags: ['reservas', 'aprovar', 'reservar'] },
   { ...features.votings, tags: ['enquetes', 'perguntas'] },
-  {
-    ...features.finance,
-    when: ({ condo }) => condo.anyoneViewFinance(),
-    tags: ['dinheiro', 'financeiro', 'transação', 'contas'],
-  },
+  { ...features.finance, tags: ['dinheiro', 'financeiro', 'transação', 'contas'] },
   {
     ...features.documents,
     tags: ['documentos', 'arquivos', 'convencao', 'atas', 'regimento', 'interno'],

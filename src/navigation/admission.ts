@@ -1,0 +1,32 @@
+import type { Condo } from '../models/condo';
+import type { User } from '../models/user';
+import type { PageName } from './page-table';
+
+/** Somebody in a condominium, with the roles held there. */
+export interface Visit {
+  readonly user: User;
+  readonly condo: Condo;
+}
+
+type Rule = (visit: Visit) => boolean;
+
+const keepsFinances: Rule = ({ user, condo }) => !condo.isDisabled('financeModule') && user.isManager();
+const readsFinances: Rule = ({ user, condo }) =>
+  !condo.isDisabled('financeModule') && (user.isManager() || (user.isUser() && condo.anyoneViewFinance()));
+
+/** The pages that are not for everybody. One that is `listedBy` another has no address of its own, and needs no rule. */
+const RULES: Partial<Record<PageName, Rule>> = {
+  FinancialPage: readsFinances,
+  CheckingAccountsPage: readsFinances,
+  FinanceTransactionsPage: readsFinances,
+  FinanceSummaryPage: readsFinances,
+  FinanceReportsPage: readsFinances,
+  CreateCheckingAccountPage: keepsFinances,
+  CreateFinanceTransactionPage: keepsFinances,
+  SuppliersPage: keepsFinances,
+};
+
+/** Whether somebody may see a page. The dashboard's tiles, its search and the app's address all ask here. */
+export function admits(page: PageName, visit: Visit): boolean {
+  return RULES[page]?.(visit) ?? true;
+}

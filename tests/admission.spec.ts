@@ -1,0 +1,21 @@
+import { expect, test } from './app';
+
+for (const [who, at, params, isOpen] of [
+  ['julia', 'finance.summary', {}, true],
+  ['julia', 'finance.summary', { finance: 'ONLY_ADMINS' }, false],
+  ['julia', 'suppliers', {}, false],
+  ['julia', 'create.finance.transaction', {}, false],
+  ['severino', 'finance.transaction.details', {}, false],
+  ['rogerio', 'suppliers', { finance: 'ONLY_ADMINS' }, true],
+  ['rogerio', 'financial', { financeModule: 'DISABLED' }, false],
+] as const) {
+  test(`${at} is ${isOpen ? 'open' : 'closed'} to ${who} ${JSON.stringify(params)}`, async ({
+    app,
+    service,
+  }) => {
+    Object.assign(service.data.condos[0]!.params, params);
+    const page = await app.open({ as: `${who}@lotmira.test`, at });
+    await expect(page.locator('#splash')).toBeHidden();
+    await expect(page).toHaveURL(new RegExp(`#/${isOpen ? at : 'dashboard'}$`));
+  });
+}
