@@ -30,3 +30,13 @@ export function chooseFiles({ accept = '', capture = false, multiple = false }: 
     field.click();
   });
 }
+
+/** The bytes as an address that holds them: "data:application/pdf;base64,…". */
+export function blobToDataUrl(content: Blob): Promise<string> {
+  return new Promise((resolve, reject) => {
+    const reader = new FileReader();
+    reader.onload = () => resolve(reader.result as string);
+    reader.onerror = () => reject(reader.error);
+    reader.readAsDataURL(content);
+  });
+}

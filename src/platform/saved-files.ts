@@ -1,4 +1,5 @@
 import { fileLink } from '../text/links';
+import { blobToDataUrl } from './files';
 import { isPhone } from './platform';
 import { share } from './share';
 
@@ -6,7 +7,7 @@ import { share } from './share';
 export interface SavedFile {
   /** With whatever app the phone has for it; fails where there is none. */
   open(): Promise<void>;
-  share(): Promise<void>;
+  share(words?: { readonly title: string; readonly text: string }): Promise<void>;
 }
 
 interface Download {
@@ -23,6 +24,15 @@ export async function download({ url, name, ...transfer }: Download): Promise<Sa
   if (!link) throw new TypeError('Not an address of a file');
   const wanted = { url: link, name: plainName(name), ...transfer };
   return isPhone ? downloadOnPhone(wanted) : downloadInBrowser(wanted);
+}
+
+/** Keeps a file that the app has made, in the app's own folder and in place of one with the same name. */
+export async function save(content: Blob, name: string): Promise<SavedFile> {
+  if (!isPhone) return keptInBrowser(content, name);
+  const { Directory, Filesystem } = await import('@capacitor/filesystem');
+  const data = (await blobToDataUrl(content)).split(',')[1];
+  const { uri } = await Filesystem.writeFile({ path: name, directory: Directory.Data, data });
+  return keptOnPhone(uri);
 }
 
 /** Names come from outside: what they say about folders is dropped. */
@@ -45,12 +55,16 @@ async function downloadOnPhone({ url, name, progress, signal }: Download): Promi
   } finally {
     await listener.remove();
   }
+  return keptOnPhone(uri);
+}
+
+function keptOnPhone(uri: string): SavedFile {
   return {
     async open() {
       const { FileViewer } = await import('@capacitor/file-viewer');
       await FileViewer.openDocumentFromLocalPath({ path: uri });
     },
-    share: () => share({ files: [uri] }),
+    share: words => share({ ...words, files: [uri] }),
   };
 }
 
@@ -74,7 +88,10 @@ async function downloadInBrowser({ url, name, progress, signal }: Download): Pro
       },
     }),
   );
-  const content = await new Response(counted, { headers: reply.headers }).blob();
+  return keptInBrowser(await new Response(counted, { headers: reply.headers }).blob(), name);
+}
+
+function keptInBrowser(content: Blob, name: string): SavedFile {
   const file = new File([content], name, { type: content.type });
   return {
     // Handed to the browser as a download: shown here, a page among the files could act as this app.
@@ -86,6 +103,6 @@ async function downloadInBrowser({ url, name, progress, signal }: Download): Pro
       link.click();
       URL.revokeObjectURL(link.href);
     },
-    share: () => share({ files: [file] }),
+    share: words => share({ ...words, files: [file] }),
   };
 }
