@@ -133,6 +133,9 @@ export interface Data {
   vehicles: Row[];
   dependents: Row[];
   pets: Row[];
+  checkingAccounts: Row[];
+  financeTransactions: Row[];
+  customParams: Row[];
   views: Row[];
   accesses: Row[];
   hardwareEvents: Row[];

@@ -4,6 +4,7 @@ import { accountRoutes, openAccountRoutes } from './routes/account.ts';
 import { condoRoutes } from './routes/condos.ts';
 import { fileRoutes } from './routes/files.ts';
 import { gateRoutes } from './routes/gate.ts';
+import { financeRoutes } from './routes/finance.ts';
 import { occurrenceRoutes } from './routes/occurrences.ts';
 import { postalRoutes } from './routes/postal.ts';
 import { unitRoutes } from './routes/units.ts';
@@ -22,6 +23,7 @@ const routes: Routes = {
   ...accountRoutes,
   ...condoRoutes,
   ...unitRoutes,
+  ...financeRoutes,
   ...occurrenceRoutes,
   ...fileRoutes,
   ...gateRoutes,

@@ -3,6 +3,7 @@ import { addToUnit, membersOf, setOwner } from './people.ts';
 import type { Condo, Unit, User } from './records.ts';
 import { addAcacias, addVilaSolar } from './seed/condos.ts';
 import { addFeed, addNotifications, addVillaFeed } from './seed/feed.ts';
+import { addFinances } from './seed/finance.ts';
 import { addHouseholds } from './seed/household.ts';
 import { ago } from './seed/made-up.ts';
 import { addApartments, addHouses, addPerson, settleFamilies } from './seed/people.ts';
@@ -73,6 +74,7 @@ export function seed(store: Store) {
   addFeed(store, acacias, apartments, { ...cast, neighbours });
   addVillaFeed(store, vilaSolar, cast.admin, membersOf(store, vilaSolar._id));
   addNotifications(store, acacias, Object.values(cast));
+  addFinances(store, acacias, cast.admin);
   addTerms(store);
 }
 
