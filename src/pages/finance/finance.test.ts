@@ -1,0 +1,118 @@
+import { describe, expect, it } from 'vitest';
+import { encodeQuery, type Query } from '../../services/http/query';
+import { CheckingAccount } from './checking-account';
+import { type FinanceReportFilter, forecastQuery, monthQuery, reportQuery } from './queries';
+import { forecast, groupsOf, shareOf, sum } from './sums';
+import { FinanceTransaction } from './transaction';
+
+const made = (...sent: object[]) => sent.map(one => new FinanceTransaction(one));
+
+describe('the body of a transaction', () => {
+  const always = {
+    description: 'Poda',
+    checkingAccount: 'a',
+    direction: 'OUT',
+    paid: false,
+    date: 'd',
+    value: 0,
+    category: '',
+  };
+  const filled = {
+    obs: 'o',
+    competenceDate: 'c',
+    condoContact: 'p',
+    documentNumber: '7',
+    paymentType: 'CASH',
+    files: ['f', 'g'],
+  };
+  const [bare, full] = made(always, { ...always, ...filled, checkingAccount: { _id: 'a', name: 'Caixa' } });
+
+  it('leaves out what is empty', () => {
+    expect(bare.createBackObject()).toStrictEqual(always);
+    expect(bare.createBackObject(bare)).toStrictEqual(always);
+    expect(full.createBackObject(bare)).toStrictEqual({ ...always, ...filled });
+  });
+
+  it('empties what was held', () => {
+    expect(bare.createBackObject(full)).toStrictEqual({
+      ...always,
+      ...{
+        obs: '',
+        competenceDate: null,
+        condoContact: null,
+        documentNumber: '',
+        paymentType: '',
+        files: [],
+      },
+    });
+  });
+});
+
+describe('sums', () => {
+  it('are exact to the cent', () => {
+    expect(sum([0.1, 0.2, -0.3])).toBe(0);
+    expect(sum(Array.from({ length: 3000 }, () => 1.15))).toBe(3450);
+  });
+
+  it('tell what was paid from what is expected', () => {
+    const month = made({ value: 0.1, paid: true }, { value: 0.3 });
+    expect(forecast(month, 'OUT')).toEqual({ expected: 0.4, current: 0.1, progress: 25 });
+    expect(forecast(month, 'IN')).toEqual({ expected: 0, current: 0, progress: 0 });
+  });
+
+  const ana = (_id: string) => ({ _id, firstName: 'Ana', lastName: 'Dias' });
+  const paid = made(
+    { value: 1, category: 'Água', condoContact: 'deleted' },
+    { value: 2, condoContact: ana('1') },
+    { value: 4, category: 'Água', condoContact: ana('2') },
+    { value: 8, category: 'constructor', condoContact: null },
+  );
+  it.each([
+    ['CATEGORY', paid, 'Água 5,  2, constructor 8'],
+    ['CONDO_CONTACT', paid, 'Ana Dias 6, Não definidos 9'],
+    ['CONDO_CONTACT', paid.slice(1, 2), 'Ana Dias 2, Não definidos 0'],
+  ] as const)('are grouped by %s', (type, transactions, groups) => {
+    expect(
+      groupsOf(transactions, type)
+        .map(({ label, value }) => `${label} ${value}`)
+        .join(', '),
+    ).toBe(groups);
+  });
+
+  it('have eighteen colours, then grey', () => {
+    const many = made(...Array.from({ length: 20 }, (_, category) => ({ category })));
+    const colors = groupsOf(many, 'CATEGORY').map(({ color }) => color);
+    expect([new Set(colors).size, colors[18]]).toEqual([19, colors[19]]);
+  });
+
+  it('are no share of nothing', () => {
+    expect([shareOf(1, 4), shareOf(0.04, 1000), shareOf(0, 0)]).toEqual(['25.00%', '0.00%', undefined]);
+  });
+});
+
+describe('the conditions of a query', () => {
+  const accounts = ['a', 'b'].map(id => new CheckingAccount(id));
+  const filter: FinanceReportFilter = {
+    accounts: [],
+    initialDate: 'i',
+    finalDate: 'f',
+    status: 'ALL',
+    direction: 'IN',
+    type: 'CATEGORY',
+  };
+
+  it.each<[Query, string]>([
+    [monthQuery('2024-03'), '[0][date][$gte] [0][date][$lte]'],
+    [monthQuery('2024-03', accounts[0]), '[0][date][$gte] [0][date][$lte] [1][checkingAccount]'],
+    [forecastQuery('2024-03', []), '[1][date][$gte] [2][date][$lte]'],
+    [reportQuery(filter), '[0][date][$gte] [1][date][$lte] [2][direction]'],
+    [
+      reportQuery({ ...filter, status: 'NOT_PAID', accounts }),
+      '[0][date][$gte] [1][date][$lte] [2][paid] [3][direction] [4][$or][0][checkingAccount] [4][$or][1][checkingAccount]',
+    ],
+  ])('have their places: %#', ({ $and }, places) => {
+    expect([...new URLSearchParams(encodeQuery({ $and })).keys()].join(' ').replaceAll('$and', '')).toBe(
+      places,
+    );
+  });
+});

@@ -1,0 +1,66 @@
+import type { Query } from '../../services/http/query';
+import { dayjs } from '../../text/dates';
+import { type Month, monthRange } from '../../text/months';
+import type { CheckingAccount } from './checking-account';
+import type { Grouping } from './sums';
+import type { Direction } from './transaction';
+
+/** What a report covers. Without accounts, it covers all. */
+export interface FinanceReportFilter {
+  readonly accounts: readonly CheckingAccount[];
+  readonly initialDate: string;
+  readonly finalDate: string;
+  readonly status: 'ALL' | 'PAID' | 'NOT_PAID';
+  readonly direction: Direction;
+  readonly type: Grouping;
+}
+
+const ACCOUNT = { path: 'checkingAccount', select: 'name' };
+const CONTACT = { path: 'condoContact', select: 'firstName lastName' };
+const AUTHOR = { path: 'createdBy', select: 'firstName lastName' };
+
+/** Writes nothing for no account. */
+const anyOf = (accounts: readonly CheckingAccount[]) => ({
+  $or: accounts.map(({ _id }) => ({ checkingAccount: _id })),
+});
+
+export function monthQuery(month: Month, account?: CheckingAccount): Query {
+  return {
+    $populate: [CONTACT, AUTHOR, ACCOUNT],
+    $and: [{ date: monthRange(month) }, { checkingAccount: account?._id }],
+    $sort: '-date',
+  };
+}
+
+export function forecastQuery(month: Month, accounts: readonly CheckingAccount[]): Query {
+  const { $gte, $lte } = monthRange(month);
+  return { $populate: [ACCOUNT], $and: [anyOf(accounts), { date: { $gte } }, { date: { $lte } }] };
+}
+
+/** What is due today, or was before. */
+export function unpaidQuery(): Query {
+  return {
+    $populate: [ACCOUNT, CONTACT],
+    $and: [{ date: { $lte: dayjs().endOf('day').toISOString() } }, { paid: false }],
+    $sort: '-date',
+  };
+}
+
+export function reportQuery({
+  initialDate,
+  finalDate,
+  status,
+  direction,
+  accounts,
+}: FinanceReportFilter): Query {
+  return {
+    $populate: [ACCOUNT, CONTACT],
+    $and: [
+      { date: { $gte: initialDate } },
+      { date: { $lte: finalDate } },
+      ...(status === 'ALL' ? [] : [{ paid: status === 'PAID' }]),
+      { direction },
+      anyOf(accounts),
+    ],
+  };
+}

@@ -1,0 +1,40 @@
+import { inject, Injectable } from '@angular/core';
+import { HttpService } from '../../services/http/http.service';
+import { v1 } from '../../services/http/path';
+import type { Query } from '../../services/http/query';
+import { resource } from '../../services/http/resource';
+import { FinanceTransaction } from './transaction';
+
+const FILES = {
+  $select: 'files',
+  $populate: [{ path: 'files', select: 'url thumbnail type format name videoThumbnail' }],
+};
+
+@Injectable({ providedIn: 'root' })
+export class FinanceTransactionService {
+  private readonly http = inject(HttpService);
+  private readonly transactions = (condo: string) =>
+    resource(this.http, v1`condos/${condo}/finance-transactions`, raw => new FinanceTransaction(raw));
+
+  readonly getCondoFinanceTransactions = async (condo: string, query: Query) =>
+    (await this.transactions(condo).list(query)).items;
+  readonly getTransactionFiles = async (condo: string, id: string) =>
+    (await this.transactions(condo).get(id, FILES)).files;
+
+  readonly createFinanceTransaction = (condo: string, body: object) => this.transactions(condo).create(body);
+  /** The service makes the series: so many transactions, an ISO 8601 duration apart. */
+  readonly createRecurrentFinanceTransaction = (
+    condo: string,
+    transaction: object,
+    period: string,
+    numberOfTimes: string,
+  ) =>
+    this.http.post(v1`condos/${condo}/finance-transactions/recurrent`, {
+      transaction,
+      period,
+      numberOfTimes,
+    });
+  readonly updateFinanceTransaction = (condo: string, id: string, body: object) =>
+    this.transactions(condo).update(id, body);
+  readonly deleteFinanceTransaction = (condo: string, id: string) => this.transactions(condo).remove(id);
+}
