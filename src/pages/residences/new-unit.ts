@@ -1,0 +1,39 @@
+import type { CondoType } from '../../models/condo';
+import { type Body, pick } from '../../models/read';
+import { dayjs } from '../../text/dates';
+import { onlyDigits } from '../../text/digits';
+
+/** The fields of the form for a new unit; each kind of condominium shows some of them. */
+export const NEW_UNIT = {
+  ...{ number: '', block: '', identification: '', extensionLine: '', obs: '' },
+  ...{ zipCode: '', address: '', lot: '' },
+  ...{ company: '', lineOfWork: '', cnpj: '', lessee: '', phone1: '', phone2: '', email1: '', email2: '' },
+  contract: { startDate: '', endDate: '' },
+};
+
+type NewUnit = typeof NEW_UNIT;
+
+export function newUnitBody(type: CondoType, typed: NewUnit): Body {
+  return {
+    ...pick(typed, ['block', 'number', 'identification', 'extensionLine', 'obs']),
+    ...(type === 'HOUSE' && pick(typed, ['zipCode', 'address', 'lot'])),
+    ...(type === 'BUSINESS' && businessBody(typed)),
+    type,
+  };
+}
+
+function businessBody(typed: NewUnit): Body {
+  const phones = [typed.phone1, typed.phone2].filter(Boolean).map(onlyDigits);
+  const emails = [typed.email1, typed.email2].filter(Boolean).map(email => email.trim().toLowerCase());
+  const unfilled = (['phone1', 'phone2', 'email1', 'email2'] as const).filter(key => !typed[key]);
+  const { startDate, endDate } = typed.contract;
+  return {
+    ...pick(typed, ['company', 'lineOfWork', 'lessee', ...unfilled]),
+    cnpj: onlyDigits(typed.cnpj),
+    contract: { startDate: midnight(startDate), endDate: midnight(endDate), status: '' },
+    ...(phones.length > 0 && { phones }),
+    ...(emails.length > 0 && { emails }),
+  };
+}
+
+const midnight = (day: string) => day && dayjs(day).toISOString();
