@@ -7,6 +7,7 @@ import { addFinances } from './seed/finance.ts';
 import { addHouseholds } from './seed/household.ts';
 import { ago } from './seed/made-up.ts';
 import { addApartments, addHouses, addPerson, settleFamilies } from './seed/people.ts';
+import { furnish } from './seed/units.ts';
 import type { Store } from './store.ts';
 
 export interface DemoPerson {
@@ -76,6 +77,7 @@ export function seed(store: Store) {
   addNotifications(store, acacias, Object.values(cast));
   addFinances(store, acacias, cast.admin);
   addTerms(store);
+  furnish(store, unitOwnerHome!);
 }
 
 /** The demo people; two of them belong to both condominiums. */

@@ -1,3 +1,4 @@
+import { ageInYears } from '../text/birthdays';
 import { File } from './file';
 import { flag, nested, reply, text } from './read';
 import { ResidenceBuilder, type Unit } from './residence';
@@ -40,4 +41,12 @@ export class Dependent {
       birthDate: this.birthDate.includes('3000'),
     };
   }
+
+  get ageLabel(): string {
+    const age = this.isDataMasked.birthDate ? '**' : ageInYears(this.birthDate);
+    return age === null ? 'Não informado' : `${age} anos`;
+  }
 }
+
+/** The fields that the service may hide. */
+export type PersonalField = keyof Dependent['isDataMasked'];

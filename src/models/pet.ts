@@ -1,5 +1,6 @@
+import { ageInYears } from '../text/birthdays';
 import { File } from './file';
-import { nested, reply, text, word } from './read';
+import { labelOf, nested, reply, text, word } from './read';
 import { ResidenceBuilder, type Unit } from './residence';
 
 export const PetSpeciesLabel = {
@@ -42,5 +43,22 @@ export class Pet {
     this.size = word(sent.size);
     this.picture = nested(File, sent.picture);
     this.residence = ResidenceBuilder.build(sent.residence);
+  }
+
+  get specieLabel(): string {
+    return labelOf(PetSpeciesLabel, this.specie);
+  }
+
+  get sexLabel(): string {
+    return labelOf(PetSexLabel, this.sex);
+  }
+
+  get sizeLabel(): string {
+    return labelOf(PetSizeLabel, this.size);
+  }
+
+  get ageLabel(): string {
+    const age = ageInYears(this.birthDate);
+    return age === null ? '' : `${age} ano(s)`;
   }
 }

@@ -112,6 +112,19 @@ describe('a unit', () => {
   });
 
   it.each([
+    ['its owner', { _id: 'ana' }, true],
+    ['who lives there', { _id: 'rui' }, true],
+    ['who asks to', { _id: 'eva' }, false],
+    ['an administrator', { condosAdmin: ['c'] }, true],
+    ['the síndico', { condosOwner: ['c'] }, true],
+    ['an administrator of another condominium', { condos: ['c'], condosAdmin: ['d'] }, false],
+    ['gatekeeper and janitor', { condosGatekeeper: ['c'], condosJanitor: ['c'] }, false],
+  ])('may be changed by %s: %j, %s', (_, person, may) => {
+    const unit = new Residence({ voter: 'ana', users: ['rui'], requesters: ['eva'] });
+    expect(unit.isWritableBy(new User({ _id: 'me', defaultCondo: { _id: 'c' }, ...person }))).toBe(may);
+  });
+
+  it.each([
     ['02', '3', 'a', '302A'],
     ['01', '12', 'Torre 1', '1201TORRE 1'],
   ])('apartment %s on floor %s of block %s is %s', (apartment, floor, block, name) => {

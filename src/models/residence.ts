@@ -91,6 +91,11 @@ export class Residence {
   isUser(user: unknown): boolean {
     return this.users.some(each => sameId(each, user));
   }
+
+  /** Whether somebody may change its household: who lives there, owns it, or runs the condominium. */
+  isWritableBy(user: User): boolean {
+    return user.isManager() || this.isOwner(user) || this.isUser(user);
+  }
 }
 
 export class ApartmentResidence extends Residence {

@@ -1,16 +1,28 @@
 import { inject, Injectable } from '@angular/core';
-import { Dependent } from '../models/dependent';
+import { Dependent, PersonalField } from '../models/dependent';
+import { reply, text } from '../models/read';
 import { HttpService } from './http/http.service';
 import { v1 } from './http/path';
 import { Query } from './http/query';
 import { resource } from './http/resource';
 
+const build = (raw: unknown) => new Dependent(raw);
+
 /** The dependents of a condominium. Those of one unit are listed, added and removed through ResidenceService. */
 @Injectable({ providedIn: 'root' })
 export class DependentService {
   private readonly http = inject(HttpService);
-  private readonly dependents = (condo: string) =>
-    resource(this.http, v1`condos/${condo}/dependents/`, raw => new Dependent(raw));
+  private readonly dependents = (condo: string) => resource(this.http, v1`condos/${condo}/dependents`, build);
 
-  readonly getDependents = (condo: string, query?: Query) => this.dependents(condo).list(query);
+  readonly get = (condo: string, query?: Query) => this.dependents(condo).list(query);
+  /** Searches go to the same address with a closing slash. */
+  readonly getDependents = (condo: string, query?: Query) =>
+    resource(this.http, v1`condos/${condo}/dependents/`, build).list(query);
+  /** One personal field as it is, where lists hide it. */
+  readonly getDependentUnmaskedField = async (condo: string, id: string, field: PersonalField) => {
+    const path = v1`condos/${condo}/dependents/${id}/lgpd/${field}`;
+    return text(reply(await this.http.get(path, { $select: field }))[field]);
+  };
+  readonly update = (condo: string, id: string, body: object) => this.dependents(condo).update(id, body);
+  readonly delete = (condo: string, id: string) => this.dependents(condo).remove(id);
 }
