@@ -16,6 +16,10 @@ export const isManager = (user: User, condo: string) =>
 export const isStaff = (user: User, condo: string) =>
   isManager(user, condo) || user.condosGatekeeper.includes(condo);
 
+/** Janitors carry parcels too; the rest of the gate's work is not theirs. */
+export const worksAtGate = (user: User, condo: string, subType: unknown) =>
+  isStaff(user, condo) || (subType === 'DELIVERY' && user.condosJanitor.includes(condo));
+
 export const isMember = (user: User, condo: string) =>
   user.isSystemAdmin || roleLists.some(list => user[list].includes(condo));
 
@@ -47,9 +51,13 @@ export function canSee(
     viewers.residences.some(unit => livesIn(user, unit)) ||
     (type === 'PRIVATE'
       ? isManager(user, condo)
-      : isStaff(user, condo) || livesIn(user, residence) || rest['destUser'] === user._id)
+      : worksAtGate(user, condo, rest.subType) || livesIn(user, residence) || rest['destUser'] === user._id)
   );
 }
+
+/** A chat is between its resident and whoever may speak for the gate. */
+export const takesPart = (person: User, { condo, user }: { condo: string; user: string }) =>
+  person._id === user || isStaff(person, condo);
 
 export function include(list: string[], id: string) {
   if (!list.includes(id)) list.push(id);

@@ -112,6 +112,19 @@ export interface StoredFile extends Row {
   tags: string[];
 }
 
+/** The talk between the gate and one resident, `user`, about one unit. */
+export interface ChatRoom extends Row {
+  condo: string;
+  residence: string;
+  user: string;
+}
+
+export interface ChatMessage extends Row {
+  chatRoom: string;
+  createdBy: string;
+  readBy: string[];
+}
+
 /** A version of the terms of use. */
 export interface Terms extends Row {
   enabled: boolean;
@@ -127,6 +140,11 @@ export interface Data {
   residences: Unit[];
   occurrences: Occurrence[];
   comments: Comment[];
+  trackingSteps: Row[];
+  trackingEntries: Row[];
+  notebook: Row[];
+  chatRooms: ChatRoom[];
+  chatMessages: ChatMessage[];
   notifications: Notification[];
   files: StoredFile[];
   contacts: Row[];

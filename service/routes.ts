@@ -1,6 +1,7 @@
 import { signIn } from './account.ts';
 import { type Call, createRouter, type Handler, type Routes } from './router.ts';
 import { accountRoutes, openAccountRoutes } from './routes/account.ts';
+import { chatRoutes } from './routes/chat.ts';
 import { condoRoutes } from './routes/condos.ts';
 import { fileRoutes } from './routes/files.ts';
 import { gateRoutes } from './routes/gate.ts';
@@ -27,6 +28,7 @@ const routes: Routes = {
   ...occurrenceRoutes,
   ...fileRoutes,
   ...gateRoutes,
+  ...chatRoutes,
 };
 
 export const findRoute = createRouter({

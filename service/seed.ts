@@ -4,6 +4,7 @@ import type { Condo, Unit, User } from './records.ts';
 import { addAcacias, addVilaSolar } from './seed/condos.ts';
 import { addFeed, addNotifications, addVillaFeed } from './seed/feed.ts';
 import { addFinances } from './seed/finance.ts';
+import { addGate } from './seed/gate.ts';
 import { addHouseholds } from './seed/household.ts';
 import { ago } from './seed/made-up.ts';
 import { addApartments, addHouses, addPerson, settleFamilies } from './seed/people.ts';
@@ -76,6 +77,7 @@ export function seed(store: Store) {
   addVillaFeed(store, vilaSolar, cast.admin, membersOf(store, vilaSolar._id));
   addNotifications(store, acacias, Object.values(cast));
   addFinances(store, acacias, cast.admin);
+  addGate(store, acacias, cast);
   addTerms(store);
   furnish(store, unitOwnerHome!);
 }

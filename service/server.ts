@@ -3,6 +3,7 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import type { AddressInfo } from 'node:net';
 import { setTimeout as wait } from 'node:timers/promises';
 import { createAppServer } from './app.ts';
+import { attachChatSocket } from './chat-socket.ts';
 import { createFaults, type Fault, misbehave, sendJson } from './faults.ts';
 import { type Query, readQuery } from './query.ts';
 import { badRequest, decode, notFound, Refusal } from './refusal.ts';
@@ -106,6 +107,7 @@ export async function startService({
   const server = createServer((request, response) => {
     answer(request, response).catch((problem: unknown) => refuse(response, problem));
   });
+  const chat = attachChatSocket(server, store);
   server.listen(port, 'localhost');
   await once(server, 'listening');
 
@@ -115,9 +117,11 @@ export async function startService({
     add: store.add,
     mails: store.mails,
     requests,
+    chat,
     fail: (fault: Fault) => faults.plan(fault),
     async close() {
       appServer?.stop();
+      chat.close();
       server.close();
       server.closeAllConnections();
       await once(server, 'close');

@@ -1,4 +1,5 @@
-import type { Collection, Data, RecordOf, Row } from './records.ts';
+import { EventEmitter } from 'node:events';
+import type { ChatRoom, Collection, Data, RecordOf, Row } from './records.ts';
 
 /** What a new record of a collection holds before its own fields. */
 const blank: { [C in Collection]?: () => Partial<RecordOf<C>> } = {
@@ -56,6 +57,11 @@ export function createStore() {
     residences: [],
     occurrences: [],
     comments: [],
+    trackingSteps: [],
+    trackingEntries: [],
+    notebook: [],
+    chatRooms: [],
+    chatMessages: [],
     notifications: [],
     files: [],
     contacts: [],
@@ -89,6 +95,8 @@ export function createStore() {
     mails: [] as Mail[],
     /** Whose account a mailed key opens. A key works once. */
     activationKeys: new Map<string, string>(),
+    /** What the routes have to tell those who are connected. */
+    live: new EventEmitter<{ chat: [room: ChatRoom, event: string, data: unknown] }>(),
     /** What an address of the service below /media/ answers. */
     media: new Map<string, { type: string; content: string | Uint8Array }>(),
 

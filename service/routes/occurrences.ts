@@ -1,5 +1,5 @@
 import { commentNews, fullName, newsOf, notify } from '../notify.ts';
-import { canSee, exclude, include, isManager, isStaff, managersOf, membersOf } from '../people.ts';
+import { canSee, exclude, include, isManager, managersOf, membersOf, worksAtGate } from '../people.ts';
 import { asList, isRecord, type Query } from '../query.ts';
 import type { Comment, Occurrence, User } from '../records.ts';
 import { badRequest, forbidden, notFound, Refusal } from '../refusal.ts';
@@ -78,8 +78,8 @@ function edit(call: SignedIn) {
   return show(call, 'occurrences', occurrence);
 }
 
-const mayChange = (me: User, { createdBy, condo, type }: Occurrence) =>
-  createdBy === me._id || (type === 'GATE' ? isStaff : isManager)(me, condo);
+const mayChange = (me: User, { createdBy, condo, type, subType }: Occurrence) =>
+  createdBy === me._id || (type === 'GATE' ? worksAtGate(me, condo, subType) : isManager(me, condo));
 
 function remove(call: SignedIn) {
   const occurrence = occurrenceOf(call);

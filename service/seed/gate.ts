@@ -1,0 +1,118 @@
+import type { Condo, Occurrence, User } from '../records.ts';
+import type { Store } from '../store.ts';
+import { ago, pick } from './made-up.ts';
+import { addView } from './pictures.ts';
+
+type Cast = Record<'gatekeeper' | 'owner' | 'resident', User>;
+
+const steps = [
+  ['Recebida na portaria', 'A encomenda chegou e foi conferida.'],
+  ['Na sala de encomendas', 'Guardada na sala ao lado do salão de festas.'],
+  ['A caminho da unidade', 'O zelador saiu para a entrega.'],
+] as const;
+
+const parcels = [['Caixa grande', 'Frágil'], ['Envelope azul'], [], ['Sacola', 'Farmácia']];
+
+const notebook = [
+  ['ROUTINE', 'Ronda feita nos três blocos, tudo em ordem.'],
+  ['MODERATE', 'O portão da garagem está demorando para fechar. A manutenção foi avisada.'],
+  ['LOW', 'Lâmpada queimada no corredor do 3º andar do bloco B.'],
+  ['HIGH', 'Elevador do bloco C parado. <b>Técnico a caminho.</b>'],
+] as const;
+
+/** Parcels on their way, notices to units, the gate's book and one conversation. */
+export function addGate(store: Store, condo: Condo, cast: Cast) {
+  addOccurrences(store, condo, cast);
+  addNotebook(store, condo, cast);
+  addConversation(store, condo, cast);
+}
+
+function addOccurrences(store: Store, { _id: condo }: Condo, { gatekeeper, resident }: Cast) {
+  const createdBy = gatekeeper._id;
+  const neighbours = store.data.users.filter(user => user.residencesUser.length && user.condos[0] === condo);
+  const post = (days: number, to: User, fields: Partial<Occurrence>) =>
+    store.add('occurrences', {
+      type: 'GATE',
+      subType: 'DELIVERY',
+      title: 'Recebimento de encomenda',
+      description: 'Chegou encomenda para sua(seu) unidade, compareça a portaria para retirá-la.',
+      viewers: { users: [], residences: to.residencesUser.slice(0, 1) },
+      condo,
+      createdBy,
+      createdAt: ago(days),
+      ...fields,
+    });
+
+  parcels.forEach((tags, place) => {
+    const to = pick(neighbours, 9 + place * 7);
+    post(1.5 + place, to, {
+      tags,
+      destUser: to._id,
+      trackingNumbers: [`NB${402117365 + place * 1031}BR`],
+      pictures: place ? [] : [addView(store, 'encomenda', 2)],
+    });
+  });
+  post(9, resident, {
+    status: 'CLOSED',
+    receivedBy: 'Júlia Ferraz',
+    closingDetails: 'A encomenda foi retirada.',
+  });
+  post(2.2, pick(neighbours, 14), {
+    subType: 'NOISE',
+    title: 'Excesso de barulho após às 22h',
+    description: 'Lembrando que não é permitido fazer barulho após as 22h.',
+  });
+  post(3.3, pick(neighbours, 31), {
+    subType: 'OTHER',
+    title: 'Farol aceso',
+    description: 'O carro na sua vaga está com o farol aceso.',
+  });
+
+  const [first] = steps.map(([title, description], place) =>
+    store.add('trackingSteps', { condo, step: place + 1, title, description, createdBy }),
+  );
+  for (const { _id, subType, viewers, createdAt } of store.data.occurrences) {
+    if (subType !== 'DELIVERY') continue;
+    const where = { condo, delivery: _id, residence: viewers.residences[0], sequence: first!._id };
+    store.add('trackingEntries', { ...where, date: createdAt, createdBy, createdAt });
+  }
+}
+
+/** Four shifts, each with its one message. */
+function addNotebook(store: Store, { _id: condo }: Condo, { gatekeeper }: Cast) {
+  const write = (days: number, fields: object) =>
+    store.add('notebook', {
+      condo,
+      role: 'GATEKEEPER',
+      description: '',
+      createdBy: gatekeeper._id,
+      createdAt: ago(days),
+      ...fields,
+    });
+  notebook.forEach(([priority, description], shift) => {
+    const days = notebook.length - shift;
+    write(days, { type: 'POST_SHIFT_ENTRANCE' });
+    write(days - 0.2, { type: 'MESSAGE', priority, description });
+    write(days - 0.5, { type: 'POST_SHIFT_EXIT' });
+  });
+}
+
+function addConversation(store: Store, { _id: condo }: Condo, { gatekeeper, owner, resident }: Cast) {
+  const [residence = ''] = resident.residencesUser;
+  const identification = [condo, residence, resident._id].join('-');
+  const room = store.add('chatRooms', { condo, residence, user: resident._id, type: 'GATE', identification });
+  const say = (days: number, author: User, messageBody: string, replyTo?: string) =>
+    store.add('chatMessages', {
+      condo,
+      chatRoom: room._id,
+      messageBody,
+      replyTo,
+      readBy: [author === resident ? gatekeeper._id : resident._id],
+      createdBy: author._id,
+      createdAt: ago(days),
+    });
+  const question = say(1.03, resident, 'Boa tarde! Estou esperando um montador de móveis. Ele já chegou?');
+  say(1.02, gatekeeper, 'Ainda não, dona Júlia. Aviso assim que chegar.', question._id);
+  say(1.01, owner, 'Lembrando que o elevador de serviço fica livre até as 17h.');
+  say(1, resident, 'Obrigado');
+}

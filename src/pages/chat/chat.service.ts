@@ -1,0 +1,67 @@
+import { inject, Injectable } from '@angular/core';
+import { buildChatRoom } from '../../models/chat-room';
+import { HttpService } from '../../services/http/http.service';
+import { v1 } from '../../services/http/path';
+import { Query } from '../../services/http/query';
+import { listed, one } from '../../services/http/replies';
+import { buildChatMessage } from './chat-message';
+
+export const PICTURE = { path: 'picture', select: 'url thumbnail type name format' };
+const person = (path: string) => ({ path, select: 'firstName lastName', populate: PICTURE });
+const ANSWERED = {
+  path: 'replyTo',
+  select: 'createdBy messageBody createdAt',
+  populate: person('createdBy'),
+};
+
+const ROOM = {
+  $select: 'type residence user identification',
+  $populate: [{ path: 'residence', select: 'identification' }, person('user')],
+};
+
+/** The rooms between residents and the gate. What is sent here comes back over the socket. */
+@Injectable({ providedIn: 'root' })
+export class ChatService {
+  private readonly http = inject(HttpService);
+
+  readonly getChatById = async (condo: string, room: string) =>
+    one(await this.http.get(v1`condos/${condo}/chats/${room}`, ROOM), buildChatRoom);
+  readonly getOrCreateChatRoom = async (condo: string, unit: string, user: string) =>
+    one(
+      await this.http.get(v1`condos/${condo}/chats/get-or-create/${`${condo}-${unit}-${user}`}`),
+      buildChatRoom,
+    );
+
+  /** One page, newest first; its count is of all messages that are older than `before`. */
+  readonly getChatMessages = (condo: string, room: string, before?: string) =>
+    this.messages(condo, room, {
+      $select: 'condo chatRoom createdBy messageBody replyTo readBy createdAt',
+      $populate: [person('createdBy'), ANSWERED],
+      $sort: '-createdAt',
+      $limit: 15,
+      createdAt: { $lt: before },
+    });
+
+  /** With the names and pictures of its readers. */
+  async getChatMessage(condo: string, room: string, _id: string) {
+    const { items } = await this.messages(condo, room, {
+      $select: 'chatRoom createdBy messageBody replyTo readBy createdAt',
+      $populate: [person('readBy'), person('createdBy'), ANSWERED],
+      _id,
+    });
+    return items.at(0);
+  }
+
+  readonly createChatMessage = (
+    condo: string,
+    room: string,
+    body: { messageBody: string; replyTo?: string },
+  ) => this.http.post(v1`condos/${condo}/chats/${room}/new-message`, body);
+  readonly readAllMessages = (condo: string, room: string) =>
+    this.http.put(v1`condos/${condo}/chats/${room}/read-all-messages`, {});
+
+  private async messages(condo: string, chatRoom: string, query: Query) {
+    const path = v1`condos/${condo}/chats/${chatRoom}/messages`;
+    return listed(await this.http.getWithFullResponse(path, { ...query, condo, chatRoom }), buildChatMessage);
+  }
+}
