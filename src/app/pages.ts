@@ -278,42 +278,42 @@ export const pages = {
   // deliveries
   DeliveriesPage: {
     segment: 'deliveries',
-    load: () => import('../pages/deliveries/deliveries.page').then(file => file.DeliveriesPage),
+    load: () => import('../pages/gate/deliveries.page').then(file => file.DeliveriesPage),
     history: ['DashboardPage'],
   },
   DeliveriesTrackingPage: {
     segment: 'deliveries-tracking',
-    load: () => import('../pages/deliveries/tracking.page').then(file => file.DeliveriesTrackingPage),
+    load: () => import('../pages/gate/tracking.page').then(file => file.DeliveriesTrackingPage),
   },
   DeliveriesTrackingHistoryPage: {
     segment: 'deliveries-tracking-history',
     load: () =>
-      import('../pages/deliveries/tracking-history.page').then(file => file.DeliveriesTrackingHistoryPage),
+      import('../pages/gate/tracking-history.page').then(file => file.DeliveriesTrackingHistoryPage),
     listedBy: 'DeliveriesTrackingPage',
   },
   CloseDeliveryPage: {
     segment: 'close.delivery',
-    load: () => import('../pages/deliveries/close-delivery.page').then(file => file.CloseDeliveryPage),
+    load: () => import('../pages/gate/close-delivery.page').then(file => file.CloseDeliveryPage),
     listedBy: 'GateDeliveryPage',
   },
   CloseQRCodeDeliveryPage: {
     segment: 'close.qrcode.delivery',
     load: () =>
-      import('../pages/deliveries/close-delivery-by-code.page').then(file => file.CloseQRCodeDeliveryPage),
+      import('../pages/gate/close-delivery-by-code.page').then(file => file.CloseQRCodeDeliveryPage),
     listedBy: 'GateDeliveryPage',
   },
   GateDeliveryPage: {
     segment: 'gate.delivery',
-    load: () => import('../pages/deliveries/gate-deliveries.page').then(file => file.GateDeliveryPage),
+    load: () => import('../pages/gate/gate-deliveries.page').then(file => file.GateDeliveryPage),
   },
   GateDeliveryConfig: {
     segment: 'gate.delivery.config',
-    load: () => import('../pages/deliveries/delivery-settings.page').then(file => file.GateDeliveryConfig),
+    load: () => import('../pages/gate/delivery-settings.page').then(file => file.GateDeliveryConfig),
     listedBy: 'GateDeliveryPage',
   },
   GateNewDeliveryPage: {
     segment: 'gate.new.delivery',
-    load: () => import('../pages/deliveries/create-delivery.page').then(file => file.GateNewDeliveryPage),
+    load: () => import('../pages/gate/create-delivery.page').then(file => file.GateNewDeliveryPage),
     history: ['DashboardPage', 'GateDeliveryPage'],
   },
 
