@@ -125,6 +125,35 @@ export interface ChatMessage extends Row {
   readBy: string[];
 }
 
+/** A weekly slot of a common area; 0 is Sunday. */
+export interface Period {
+  _id: string;
+  weekDay: number;
+  startHour: string;
+  endHour: string;
+}
+
+export interface CommonArea extends Row {
+  condo: string;
+  name: string;
+  status: string;
+  value: number;
+  periods: Period[];
+  penalties: { time: number; value: number }[];
+  params: Record<string, unknown> & { blockedDays?: string[]; maxActiveReservations?: number };
+}
+
+export interface Reservation extends Row {
+  condo: string;
+  reservationLocal: string;
+  residence: string;
+  period: string;
+  status: string;
+  value: number;
+  startDate: string;
+  endDate: string;
+}
+
 /** A version of the terms of use. */
 export interface Terms extends Row {
   enabled: boolean;
@@ -146,6 +175,8 @@ export interface Data {
   chatRooms: ChatRoom[];
   chatMessages: ChatMessage[];
   notifications: Notification[];
+  reservationLocals: CommonArea[];
+  reservations: Reservation[];
   files: StoredFile[];
   contacts: Row[];
   vehicles: Row[];

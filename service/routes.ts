@@ -8,6 +8,7 @@ import { gateRoutes } from './routes/gate.ts';
 import { financeRoutes } from './routes/finance.ts';
 import { occurrenceRoutes } from './routes/occurrences.ts';
 import { postalRoutes } from './routes/postal.ts';
+import { reservationRoutes } from './routes/reservations.ts';
 import { unitRoutes } from './routes/units.ts';
 
 const signedIn =
@@ -26,6 +27,7 @@ const routes: Routes = {
   ...unitRoutes,
   ...financeRoutes,
   ...occurrenceRoutes,
+  ...reservationRoutes,
   ...fileRoutes,
   ...gateRoutes,
   ...chatRoutes,

@@ -9,6 +9,7 @@ import { addHouseholds } from './seed/household.ts';
 import { ago } from './seed/made-up.ts';
 import { addApartments, addHouses, addPerson, settleFamilies } from './seed/people.ts';
 import { furnish } from './seed/units.ts';
+import { addReservations } from './seed/reservations.ts';
 import type { Store } from './store.ts';
 
 export interface DemoPerson {
@@ -78,6 +79,7 @@ export function seed(store: Store) {
   addNotifications(store, acacias, Object.values(cast));
   addFinances(store, acacias, cast.admin);
   addGate(store, acacias, cast);
+  addReservations(store, acacias, apartments);
   addTerms(store);
   furnish(store, unitOwnerHome!);
 }

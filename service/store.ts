@@ -63,6 +63,8 @@ export function createStore() {
     chatRooms: [],
     chatMessages: [],
     notifications: [],
+    reservationLocals: [],
+    reservations: [],
     files: [],
     contacts: [],
     vehicles: [],

@@ -41,14 +41,11 @@ function protocolOf({ store }: SignedIn, condo: string) {
   return { protocolYear, protocolMonth, protocolSeq: last + 1 };
 }
 
-/** Viewers are always two lists. A choice that is known keeps its votes, whatever the form sends along. */
-function shaped({ store }: SignedIn, body: Query, known: Occurrence['votes'] = []): Query {
+/** Viewers are always two lists. Choices are kept as sent, voters included: an old copy undoes the votes cast since. */
+function shaped({ store }: SignedIn, body: Query): Query {
   const { viewers, votes } = body;
   const { users, residences } = isRecord(viewers) ? viewers : {};
-  const choice = ({ _id, text }: Query) => {
-    const { residences = [], users = [] } = known.find(one => one._id === _id) ?? {};
-    return { _id: _id ?? store.newId(), text, residences, users };
-  };
+  const choice = (sent: Query) => ({ _id: store.newId(), residences: [], users: [], ...sent });
   return {
     ...body,
     ...(viewers !== undefined && { viewers: { users: asList(users), residences: asList(residences) } }),
@@ -74,7 +71,7 @@ function edit(call: SignedIn) {
   if (occurrence.subType === 'DELIVERY' && occurrence.status === 'CLOSED' && body['status'] === 'CLOSED') {
     throw new Refusal(409, 'DELIVERY_ALREADY_CLOSED');
   }
-  change(call, 'occurrences', occurrence, shaped(call, body, occurrence.votes));
+  change(call, 'occurrences', occurrence, shaped(call, body));
   return show(call, 'occurrences', occurrence);
 }
 

@@ -18,6 +18,7 @@ import {
 import { Pet } from './pet';
 import { changed, sameId } from './read';
 import { Reservation } from './reservation';
+import { ReservationLocal } from './reservation-local';
 import { BusinessResidence, HouseResidence, Residence, ResidenceBuilder } from './residence';
 import { User } from './user';
 import { CondoVehicle, Vehicle } from './vehicle';
@@ -34,7 +35,7 @@ const kinds = [
     Comment,
     Notification,
   ],
-  ...[ChatRoom, Reservation, Pet, Dependent],
+  ...[ChatRoom, Reservation, ReservationLocal, Pet, Dependent],
 ];
 
 describe.each(kinds.map(kind => [kind.name, kind] as const))('%s', (_, kind) => {

@@ -1,6 +1,26 @@
-import { date, labelOf, nested, number, reply, text, word } from './read';
+import { File } from './file';
+import { date, flag, labelOf, list, nested, reply, text, word } from './read';
+import { decimal, ReservationLocal } from './reservation-local';
 import { asUnit, type Unit } from './residence';
 import { User } from './user';
+
+export interface ReservationChecklistItem {
+  readonly item: string;
+  /** Whether it is in order. */
+  readonly status: boolean;
+  readonly description: string;
+}
+
+/** How an area was found when it was handed over, or back. Saved once. */
+export interface ReservationCheck {
+  readonly checkedAt: string;
+  readonly checkedBy: User | null;
+  readonly items: readonly ReservationChecklistItem[];
+  /** A drawn signature or a photograph of whoever booked. */
+  readonly signature: File | null;
+}
+
+export type CheckKind = 'checkIn' | 'checkOut';
 
 /** One booking of a common area, for one period of one day. */
 export class Reservation {
@@ -14,12 +34,14 @@ export class Reservation {
 
   readonly _id: string;
   readonly condo: unknown;
-  readonly reservationLocal: unknown;
+  readonly reservationLocal: ReservationLocal | null;
   readonly residence: Unit | null;
   readonly status: ReservationStatus | '';
-  readonly canceledBy: unknown;
+  /** Nobody where the service itself cancelled. */
+  readonly canceledBy: User | null;
   readonly canceledAt: string;
   readonly date: string;
+  /** The hours of the booked period, kept as if the clock showed UTC: no instants, unlike the other dates. */
   readonly startDate: string;
   readonly endDate: string;
   /** The identifier of the weekly period that was booked. */
@@ -29,19 +51,19 @@ export class Reservation {
   readonly updatedBy: unknown;
   /** What it costs, in reais. */
   readonly value: number | null;
-  /** The hand-over records, as received. */
-  readonly checkIn: unknown;
-  readonly checkOut: unknown;
+  /** Null until saved. */
+  readonly checkIn: ReservationCheck | null;
+  readonly checkOut: ReservationCheck | null;
   readonly observation: string;
 
   constructor(value?: unknown) {
     const sent = reply(value);
     this._id = text(sent._id);
     this.condo = sent.condo;
-    this.reservationLocal = sent.reservationLocal;
+    this.reservationLocal = nested(ReservationLocal, sent.reservationLocal);
     this.residence = asUnit(sent.residence);
     this.status = word(sent.status);
-    this.canceledBy = sent.canceledBy;
+    this.canceledBy = nested(User, sent.canceledBy);
     this.canceledAt = text(sent.canceledAt);
     this.date = text(sent.date);
     this.startDate = text(sent.startDate);
@@ -50,9 +72,9 @@ export class Reservation {
     this.createdBy = nested(User, sent.createdBy);
     this.createdAt = text(sent.createdAt);
     this.updatedBy = sent.updatedBy;
-    this.value = number(sent.value, null);
-    this.checkIn = sent.checkIn;
-    this.checkOut = sent.checkOut;
+    this.value = decimal(sent.value);
+    this.checkIn = savedCheck(sent.checkIn);
+    this.checkOut = savedCheck(sent.checkOut);
     this.observation = text(sent.observation);
   }
 
@@ -60,12 +82,29 @@ export class Reservation {
     return labelOf(Reservation.STATUS_LABEL, this.status);
   }
 
-  /** "19/12/26 - 08:00 até 12:00". The service keeps the hours of a booked period as UTC, and so they are read. */
+  /** "" where the service no longer has the area, or the unit. */
+  get areaName(): string {
+    return this.reservationLocal?.name ?? '';
+  }
+
+  get unitName(): string {
+    return text(reply(this.residence).identification);
+  }
+
+  /** The booked day, the same in every time zone: "2026-12-19". */
+  get day(): string {
+    return clock(this.startDate).slice(0, 10);
+  }
+
+  /** "19/12/26 - 08:00 até 12:00" */
   get reservationDate(): string {
-    const [start, end] = [date(this.startDate), date(this.endDate)].map(time => time?.toISOString());
-    if (!start || !end) return '';
-    const [year, month, day] = start.slice(2, 10).split('-');
-    return `${day}/${month}/${year} - ${start.slice(11, 16)} até ${end.slice(11, 16)}`;
+    return this.fullReservationDate.replace(/\d\d(\d\d) /, '$1 ');
+  }
+
+  /** "19/12/2026 - 08:00 até 12:00" */
+  get fullReservationDate(): string {
+    const [start, end] = [this.startDate, this.endDate].map(time => clock(time).slice(11, 16));
+    return start && end && `${this.day.split('-').reverse().join('/')} - ${start} até ${end}`;
   }
 
   isCanceled(): boolean {
@@ -86,3 +125,20 @@ export class Reservation {
 }
 
 export type ReservationStatus = keyof typeof Reservation.STATUS_LABEL;
+
+const clock = (time: string) => date(time)?.toISOString() ?? '';
+
+function savedCheck(value: unknown): ReservationCheck | null {
+  const sent = reply(value);
+  if (!sent.checkedAt) return null;
+  return {
+    checkedAt: text(sent.checkedAt),
+    checkedBy: nested(User, sent.checkedBy),
+    items: list(sent.items, reply).map(({ item, status, description }) => ({
+      item: text(item),
+      status: flag(status),
+      description: text(description),
+    })),
+    signature: nested(File, sent.signature),
+  };
+}

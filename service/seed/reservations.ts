@@ -1,0 +1,114 @@
+import type { CommonArea, Condo, Unit } from '../records.ts';
+import { booked } from '../routes/reservations.ts';
+import type { Store } from '../store.ts';
+import { ago, pick } from './made-up.ts';
+import { addView } from './pictures.ts';
+
+const DAY = 86_400_000;
+
+function addAreas(store: Store, condo: Condo): CommonArea[] {
+  const weekly = (weekDays: number[], ...hours: [string, string][]) =>
+    weekDays.flatMap(weekDay =>
+      hours.map(([startHour, endHour]) => ({ _id: store.newId(), weekDay, startHour, endHour })),
+    );
+  const daily = (...hours: [string, string][]) => weekly([0, 1, 2, 3, 4, 5, 6], ...hours);
+  const add = ({ params, ...own }: Partial<CommonArea>) =>
+    store.add('reservationLocals', {
+      condo: condo._id,
+      status: 'AVAILABLE',
+      value: 0,
+      rules:
+        'Respeite o horário de silêncio, das 22h às 8h.\nDevolva o espaço limpo; danos são cobrados da unidade.',
+      penalties: [],
+      params: {
+        minTimeToReserve: 0,
+        maxTimeToReserve: 90 * DAY,
+        maxActiveReservations: 2,
+        residentCanReserve: true,
+        defaulterCannotReserve: true,
+        needApproval: false,
+        useCondoReservationQuota: true,
+        ...params,
+      },
+      ...own,
+    });
+  return [
+    add({
+      name: 'Salão de Festas',
+      description: 'No térreo do bloco A.\nTem cozinha, dez mesas e ar-condicionado.',
+      value: 250,
+      capacity: 60,
+      pictures: [addView(store, 'salao', 2), addView(store, 'cozinha', 5)],
+      periods: weekly([0, 5, 6], ['10:00', '22:00']),
+      penalties: [
+        { time: 7 * DAY, value: 50 },
+        { time: 2 * DAY, value: 125 },
+      ],
+      checklist: ['Mesas e cadeiras', 'Geladeira', 'Limpeza'],
+      params: { minTimeToReserve: 2 * DAY, needApproval: true, blockedDays: ['25/12', '31/12'] },
+    }),
+    add({
+      name: 'Churrasqueira',
+      description: 'Coberta, ao lado do jardim.',
+      value: 80,
+      capacity: 20,
+      pictures: [addView(store, 'churrasqueira', 3)],
+      periods: daily(['10:00', '16:00'], ['17:00', '22:00']),
+      checklist: ['Grelhas e espetos', 'Limpeza'],
+    }),
+    add({
+      name: 'Quadra',
+      description: 'Para futsal, vôlei e basquete.',
+      capacity: 14,
+      pictures: [addView(store, 'quadra', 6)],
+      periods: daily(['08:00', '10:00'], ['16:00', '18:00'], ['18:00', '20:00']),
+      params: { useCondoReservationQuota: false },
+    }),
+    add({
+      name: 'Sala de reuniões',
+      description: 'Reservada pela administração.',
+      capacity: 8,
+      periods: weekly([1, 2, 3, 4, 5], ['09:00', '18:00']),
+      params: { residentCanReserve: false },
+    }),
+    add({
+      name: 'Sauna',
+      description: 'Em reforma.',
+      status: 'DISABLED',
+      value: 30,
+      capacity: 6,
+      pictures: [addView(store, 'sauna', 9)],
+      periods: daily(['18:00', '21:00']),
+    }),
+  ];
+}
+
+/** The areas, and their bookings from two months ago to three weeks ahead. */
+export function addReservations(store: Store, condo: Condo, units: Unit[]) {
+  const areas = addAreas(store, condo).slice(0, 3);
+  const homes = units.filter(unit => unit.users.length && !unit['defaulter']);
+  let number = 0;
+  for (let days = 60; days >= -21; days--) {
+    // The condominium's clock is three hours behind.
+    const day = ago(days + 1 / 8).slice(0, 10);
+    for (const [place, area] of areas.entries()) {
+      const period = area.periods.find(({ weekDay }) => weekDay === new Date(day).getUTCDay());
+      if (!period || (days && (days + place) % 3)) continue;
+      const unit = pick(homes, ++number * 7);
+      const coming = area.params.needApproval && number % 2 ? 'PENDING' : 'APPROVED';
+      const canceled = { value: 0, canceledBy: unit.users[0], canceledAt: ago(Math.max(days, 0) + 8) };
+      store.add('reservations', {
+        ...booked(day, period),
+        condo: condo._id,
+        reservationLocal: area._id,
+        residence: unit._id,
+        date: `${day}T03:00:00.000Z`,
+        value: area.value,
+        status: days > 0 ? 'DONE' : coming,
+        createdBy: unit.users[0],
+        createdAt: ago(Math.max(days, 0) + 12),
+        ...(number % 8 === 0 && { status: 'CANCELED', ...canceled }),
+      });
+    }
+  }
+}

@@ -1,0 +1,50 @@
+import type { Report } from '../../components/reports/report';
+import type { Reservation, ReservationStatus } from '../../models/reservation';
+import { dayjs } from '../../text/dates';
+import { formatAmount } from '../../text/money';
+import { STATUS_PLURALS } from './statuses';
+
+export interface ReservationReportData {
+  /** The first and the last day: "YYYY-MM-DD". */
+  readonly initialDate: string;
+  readonly finalDate: string;
+  readonly reservations: readonly Reservation[];
+  readonly condoName: string;
+}
+
+const COUNTED: ReservationStatus[] = ['APPROVED', 'PENDING', 'CANCELED', 'CANCELED_WITH_PENALTY', 'DONE'];
+const NOTHING = ' - ';
+
+export function buildReservationReport(data: ReservationReportData): Report {
+  const { reservations } = data;
+  const [from, until] = [data.initialDate, data.finalDate].map(day => dayjs(day).format('D/MM/YYYY'));
+  const counts = COUNTED.map(
+    counted =>
+      `${STATUS_PLURALS[counted]}: ${reservations.filter(({ status }) => status === counted).length}`,
+  );
+  const owed = reservations.filter(each => each.isApproved() || each.isDone() || each.isCanceled());
+  const total = owed.reduce((sum, { value }) => sum + (value ?? 0), 0);
+  return {
+    title: data.condoName,
+    subtitle: `Relatório de reservas de ${from} até ${until}`,
+    lines: [`${counts.join(' | ')}.`],
+    columns: [
+      { head: 'Reservado por' },
+      { head: 'Residência', width: 56 },
+      { head: 'Local', width: 85 },
+      { head: 'Status', width: 52 },
+      { head: 'Data', width: 112 },
+      { head: 'Valor', width: 66, align: 'right' },
+    ],
+    rows: reservations.map(booking => [
+      booking.createdBy?.shortFullName.trim() || NOTHING,
+      booking.unitName || NOTHING,
+      booking.areaName || NOTHING,
+      booking.statusLabel,
+      booking.reservationDate,
+      booking.value ? formatAmount(booking.value) : NOTHING,
+    ]),
+    total: ['TOTAL', '', '', '', '', formatAmount(total)],
+    note: 'Obs: Os valores contabilizados são referentes às reservas aprovadas, canceladas e já concluídas contidas neste relatório.',
+  };
+}

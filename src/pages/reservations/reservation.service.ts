@@ -1,0 +1,84 @@
+import { inject, Injectable } from '@angular/core';
+import { idOf } from '../../models/read';
+import { type CheckKind, Reservation } from '../../models/reservation';
+import { ReservationLocal } from '../../models/reservation-local';
+import { HttpService } from '../../services/http/http.service';
+import { below, v1 } from '../../services/http/path';
+import { Query } from '../../services/http/query';
+import { one } from '../../services/http/replies';
+import { resource } from '../../services/http/resource';
+
+const FILE_FIELDS = 'url thumbnail type format name videoThumbnail';
+const build = (raw: unknown) => new Reservation(raw);
+
+/** For `$populate`: an area's lists of files. */
+export const filesAt = (...paths: string[]) => paths.map(path => ({ path, select: FILE_FIELDS }));
+
+/** For `$populate`: what a booking's card names, with these fields of its area. */
+export const namesWith = (areaFields: string) => [
+  { path: 'reservationLocal', select: areaFields },
+  { path: 'residence', select: 'identification' },
+  { path: 'canceledBy', select: 'firstName lastName' },
+  { path: 'createdBy', select: 'firstName lastName' },
+];
+
+/** A condominium's common areas and their bookings. */
+@Injectable({ providedIn: 'root' })
+export class ReservationService {
+  private readonly http = inject(HttpService);
+  private readonly areas = (condo: string) =>
+    resource(this.http, v1`condos/${condo}/reservation-locals`, raw => new ReservationLocal(raw));
+
+  readonly getReservationLocals = async (condo: string, query?: Query) =>
+    (await this.areas(condo).list(query)).items;
+  readonly createReservationLocal = (condo: string, body: object) => this.areas(condo).create(body);
+  readonly updateReservationLocal = (condo: string, id: string, body: object) =>
+    this.areas(condo).update(id, body);
+  readonly deleteReservationLocal = (condo: string, id: string) => this.areas(condo).remove(id);
+  readonly enableReservationlocal = (condo: string, id: string) =>
+    this.http.put(v1`condos/${condo}/reservation-locals/${id}/enable`, {});
+  readonly disableReservationlocal = (condo: string, id: string) =>
+    this.http.put(v1`condos/${condo}/reservation-locals/${id}/disable`, {});
+
+  readonly getReservations = (condo: string, query?: Query) =>
+    resource(this.http, v1`condos/${condo}/reservations`, build).list(query);
+  readonly createReservation = <Body extends { reservationLocal: string }>(condo: string, body: Body) =>
+    this.http.post(v1`condos/${condo}/reservation-locals/${body.reservationLocal}/reservations/`, body);
+  readonly getReservationById = async (condo: string, booking: Reservation, query?: Query) =>
+    one(await this.http.get(pathOf(condo, booking), query), build);
+  readonly updateReservation = (condo: string, booking: Reservation, body: object) =>
+    this.http.put(pathOf(condo, booking), body);
+  readonly deleteReservation = (condo: string, booking: Reservation) =>
+    this.http.delete(pathOf(condo, booking));
+  readonly approveReservation = (condo: string, booking: Reservation) =>
+    this.http.put(below(pathOf(condo, booking), 'approve'), {});
+  readonly cancelReservation = (condo: string, booking: Reservation) =>
+    this.http.put(below(pathOf(condo, booking), 'cancel'), {});
+  readonly checkIn = (condo: string, booking: Reservation, body: object) =>
+    this.http.put(below(pathOf(condo, booking), 'check-in'), body);
+  readonly checkOut = (condo: string, booking: Reservation, body: object) =>
+    this.http.put(below(pathOf(condo, booking), 'check-out'), body);
+
+  /** One area with all that it holds; fails where there is none. */
+  async getWholeLocal(condo: string, _id: string): Promise<ReservationLocal> {
+    const [area] = await this.getReservationLocals(condo, {
+      $select:
+        'pictures rulesAttachments value name deleted status params periods description rules capacity penalties checklist',
+      $populate: filesAt('pictures', 'rulesAttachments'),
+      _id,
+    });
+    return one(area, () => area);
+  }
+
+  /** A saved hand-over with its picture and the name of who saved it. */
+  async getCheck(condo: string, booking: Reservation, kind: CheckKind) {
+    const $populate = [
+      { path: `${kind}.signature`, select: 'url thumbnail type format name' },
+      { path: `${kind}.checkedBy`, select: 'firstName lastName' },
+    ];
+    return (await this.getReservationById(condo, booking, { $populate }))[kind];
+  }
+}
+
+const pathOf = (condo: string, { _id, reservationLocal }: Reservation) =>
+  v1`condos/${condo}/reservation-locals/${idOf(reservationLocal)}/reservations/${_id}`;

@@ -1,0 +1,10 @@
+import type { ReservationStatus } from '../../models/reservation';
+
+/** As filters and the report name them. */
+export const STATUS_PLURALS: Readonly<Record<ReservationStatus, string>> = {
+  APPROVED: 'Aprovadas',
+  PENDING: 'Pendentes',
+  DONE: 'Concluídas',
+  CANCELED: 'Canceladas',
+  CANCELED_WITH_PENALTY: 'Canceladas com multa',
+};
