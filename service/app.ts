@@ -44,7 +44,13 @@ export async function createAppServer({ folder, client, live }: AppOptions) {
 
   async function page(origin: string): Promise<string> {
     const html = await readFile(join(root, 'index.html'), 'utf8').catch(() => notBuiltYet);
-    const build = { client, apiUrl: origin, socketUrl: origin.replace(/^http/, 'ws'), cepUrl: origin };
+    const build = {
+      client,
+      apiUrl: origin,
+      socketUrl: origin.replace(/^http/, 'ws'),
+      cepUrl: origin,
+      qrCodeUrl: new URL(origin).host,
+    };
     const stamp = JSON.stringify(build).replaceAll('<', '\\u003c');
     const stamped = html.replace(
       /(<script id="build" type="application\/json">)[^]*?(<\/script>)/,

@@ -187,6 +187,7 @@ export interface Data {
   customParams: Row[];
   views: Row[];
   accesses: Row[];
+  accessKeys: Row[];
   hardwareEvents: Row[];
   logins: Row[];
   panics: Row[];

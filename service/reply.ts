@@ -56,6 +56,9 @@ const references: Record<string, Collection> = {
   condoContacts: 'contacts',
   userContacts: 'contacts',
   condoVehicles: 'vehicles',
+  userContact: 'contacts',
+  condoVehicle: 'vehicles',
+  approvedBy: 'users',
 };
 
 /** Who reads, and at which address of the service. */

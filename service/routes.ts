@@ -10,6 +10,7 @@ import { occurrenceRoutes } from './routes/occurrences.ts';
 import { postalRoutes } from './routes/postal.ts';
 import { reservationRoutes } from './routes/reservations.ts';
 import { unitRoutes } from './routes/units.ts';
+import { visitorRoutes } from './routes/visitors.ts';
 
 const signedIn =
   (handle: Handler): Handler<Call> =>
@@ -25,6 +26,7 @@ const routes: Routes = {
   ...accountRoutes,
   ...condoRoutes,
   ...unitRoutes,
+  ...visitorRoutes,
   ...financeRoutes,
   ...occurrenceRoutes,
   ...reservationRoutes,

@@ -10,6 +10,7 @@ import { ago } from './seed/made-up.ts';
 import { addApartments, addHouses, addPerson, settleFamilies } from './seed/people.ts';
 import { furnish } from './seed/units.ts';
 import { addReservations } from './seed/reservations.ts';
+import { addVisitors } from './seed/visitors.ts';
 import type { Store } from './store.ts';
 
 export interface DemoPerson {
@@ -80,6 +81,7 @@ export function seed(store: Store) {
   addFinances(store, acacias, cast.admin);
   addGate(store, acacias, cast);
   addReservations(store, acacias, apartments);
+  addVisitors(store, acacias, cast.unitOwner, cast.gatekeeper);
   addTerms(store);
   furnish(store, unitOwnerHome!);
 }

@@ -94,7 +94,13 @@ test('keeps uploaded files and serves them back', async () => {
 test('serves the app with its build stamped in, at every address that is no file', async () => {
   const page = await fetch(`${service.url}/dashboard/notices?x=1`);
   const { url } = service;
-  const build = { client: 'lotmira', apiUrl: url, socketUrl: url.replace('http', 'ws'), cepUrl: url };
+  const build = {
+    client: 'lotmira',
+    apiUrl: url,
+    socketUrl: url.replace('http', 'ws'),
+    cepUrl: url,
+    qrCodeUrl: new URL(url).host,
+  };
   expect(await page.text()).toBe(
     `<script id="build" type="application/json">${JSON.stringify(build)}</script>`,
   );

@@ -75,6 +75,7 @@ export function createStore() {
     customParams: [],
     views: [],
     accesses: [],
+    accessKeys: [],
     hardwareEvents: [],
     logins: [],
     panics: [],

@@ -7,6 +7,7 @@ import { isVoting } from '../reply.ts';
 import { member, only } from '../rights.ts';
 import type { Handler, Routes, SignedIn } from '../router.ts';
 import { bodyOf, change, create, list, need, show } from './common.ts';
+import { withInstants } from './visitors.ts';
 
 const members = only(member);
 
@@ -42,12 +43,12 @@ function protocolOf({ store }: SignedIn, condo: string) {
 }
 
 /** Viewers are always two lists. Choices are kept as sent, voters included: an old copy undoes the votes cast since. */
-function shaped({ store }: SignedIn, body: Query): Query {
+function shaped(call: SignedIn, body: Query): Query {
   const { viewers, votes } = body;
   const { users, residences } = isRecord(viewers) ? viewers : {};
-  const choice = (sent: Query) => ({ _id: store.newId(), residences: [], users: [], ...sent });
+  const choice = (sent: Query) => ({ _id: call.store.newId(), residences: [], users: [], ...sent });
   return {
-    ...body,
+    ...withInstants(call, body),
     ...(viewers !== undefined && { viewers: { users: asList(users), residences: asList(residences) } }),
     ...(votes !== undefined && { votes: asList(votes).filter(isRecord).map(choice) }),
   };

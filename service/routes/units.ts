@@ -202,27 +202,4 @@ export const unitRoutes: Routes = {
   }),
   ...resource('condos/:condo/pets', 'pets', ofCondo),
   ...resource('condos/:condo/vehicles', 'vehicles'),
-
-  ...resource('condos/:condo/contacts', 'contacts', { keepsDeleted: true }),
-  'GET condos/:condo/contacts/search': members(call => list(call, 'contacts', contactsOf(call))),
-  'GET condos/:condo/contacts/searchByDocument/:type/:number': members(call =>
-    list(call, 'contacts', contactsOf(call).filter(holdsDocument(call.params))),
-  ),
-  'GET condos/:condo/contacts/:id/lgpd/:field': members(unmasked('contacts')),
 };
-
-const contactsOf = ({ store, params }: SignedIn) =>
-  store.data.contacts.filter(({ condo }) => condo === params['condo']);
-
-/** A number counts with or without its punctuation. */
-function holdsDocument({ type, number = '' }: Record<string, string>) {
-  const bare = (text: unknown) =>
-    String(text)
-      .replace(/[^\p{L}\d]/gu, '')
-      .toUpperCase();
-  return (contact: Row) =>
-    asList(contact['ids']).some(
-      document =>
-        isRecord(document) && document['type'] === type && bare(document['number']) === bare(number),
-    );
-}

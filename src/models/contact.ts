@@ -36,6 +36,8 @@ export class Contact {
   readonly picture: File | null;
   readonly createdBy: User | null;
   readonly updatedBy: User | null;
+  /** The members that came: a list asks only for those it needs, and the others read as empty. */
+  readonly carried: readonly string[];
 
   constructor(value?: unknown) {
     const sent = reply(value);
@@ -50,6 +52,7 @@ export class Contact {
     this.picture = nested(File, sent.picture);
     this.createdBy = nested(User, sent.createdBy);
     this.updatedBy = nested(User, sent.updatedBy);
+    this.carried = Object.keys(sent);
   }
 
   get fullName(): string {

@@ -1,6 +1,7 @@
 import { Injector } from '@angular/core';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { User } from '../models/user';
+import { AccessService } from './access.service';
 import { BUILD_SETTINGS } from './build-settings';
 import { CondoContactService } from './condo-contact.service';
 import { CondoService } from './condo.service';
@@ -11,6 +12,7 @@ import { OccurrenceService } from './occurrence.service';
 import { ResidenceService } from './residence.service';
 import { SessionService } from './session.service';
 import { AcceptedTermsService } from './terms.service';
+import { UserContactService } from './user-contact.service';
 import { UserService } from './user.service';
 import { VehicleService } from './vehicle.service';
 
@@ -24,6 +26,7 @@ const condos = () => services.get(CondoService);
 const units = () => services.get(ResidenceService);
 const vehicles = () => services.get(VehicleService);
 const contacts = () => services.get(CondoContactService);
+const accesses = () => services.get(AccessService);
 const occurrences = () => services.get(OccurrenceService);
 const notifications = () => services.get(NotificationService);
 const session = () => services.get(SessionService);
@@ -38,6 +41,7 @@ beforeEach(() => {
     providers: [
       ...[UserService, CondoService, ResidenceService, VehicleService, CondoContactService],
       ...[OccurrenceService, NotificationService, AcceptedTermsService],
+      ...[AccessService, UserContactService],
       ...[HttpService, Credentials, SessionService],
       { provide: BUILD_SETTINGS, useValue: { apiUrl: '' } },
     ],
@@ -78,6 +82,9 @@ describe('the clients', () => {
       'PUT users/u/notifications/ {"chatRoom":"r"}',
       () => notifications().readNotifications('u', { chatRoom: 'r' }),
     ],
+    ['GET condos/c/accesses/activeAccesses', () => accesses().getActiveAccesses('c')],
+    ['GET condos/c/accesses/activeAccesses?days=7', () => accesses().getActiveAccesses('c', 7)],
+    ['GET users/u/contacts/k', () => services.get(UserContactService).getUserContactById('u', 'k')],
     ['POST accepted-terms/agree/t {}', () => services.get(AcceptedTermsService).acceptUseTerms('t')],
   ])('send %s', async (request, call) => {
     await call();
@@ -102,6 +109,24 @@ describe('the clients', () => {
   ])('find a member in %j', async (body, id) => {
     answer(body);
     expect((await condos().getCondoUserById('c', 'u'))?._id).toBe(id);
+  });
+
+  const device = { condoContactId: 'k', approvedByName: 'Ana', accessType: 'VISITOR', obs: '' };
+
+  it.each([
+    ['QR', undefined],
+    ['SN', '1234'],
+    ['VEHICLE_PLATE', 'ABC1D23'],
+  ] as const)('ask for a device of type %s with the serial %s', async (type, serial) => {
+    answer({ serial: 'made' });
+    const given = { ...device, password: '1234', serial: 'ABC1D23' };
+    expect(await accesses().generateVisitorDeviceFromGatekeeper('c', type, given)).toBe(serial ?? 'made');
+    const body = { condoContact: 'k', type, approvedByName: 'Ana', accessType: 'VISITOR', serial };
+    expect(sent.mock.lastCall?.[1]?.body).toBe(JSON.stringify(body));
+  });
+
+  it('take no QR code without a serial', async () => {
+    await expect(accesses().generateVisitorDeviceFromGatekeeper('c', 'QR', device)).rejects.toThrow();
   });
 
   it('reveal one personal field', async () => {

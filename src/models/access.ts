@@ -1,0 +1,141 @@
+import { CondoContact, Contact, type ContactType, UserContact } from './contact';
+import { type Body, idOf, labelOf, nested, pick, reply, text, word } from './read';
+import { ResidenceBuilder, type Unit } from './residence';
+import { User } from './user';
+import { CondoVehicle } from './vehicle';
+
+/** One passage of one person through the gate: an entry or an exit. */
+export class Access {
+  static readonly STATUS_LABEL = { APPROVED: 'Aprovado', CANCELED: 'Cancelado', PENDING: 'Pendente' };
+  static readonly SOURCES_LABEL = { OCCURRENCE: 'Liberação', GATE: 'Portaria' };
+
+  readonly _id: string;
+  readonly condo: unknown;
+  readonly condoContact: CondoContact | null;
+  readonly userContact: UserContact | null;
+  readonly user: User | null;
+  /** As what kind of person. */
+  readonly type: ContactType;
+  readonly source: keyof typeof Access.SOURCES_LABEL | '';
+  readonly status: keyof typeof Access.STATUS_LABEL | '';
+  readonly inDate: string;
+  readonly outDate: string;
+  readonly startDate: string;
+  readonly endDate: string;
+  /** The liberation that it belongs to. */
+  readonly occurrence: unknown;
+  readonly residence: Unit | null;
+  readonly condoVehicle: CondoVehicle | null;
+  readonly obs: string;
+  readonly local: string;
+  readonly approvedBy: User | null;
+  readonly approvedByName: string;
+  readonly createdBy: User | null;
+  readonly updatedBy: User | null;
+
+  constructor(value?: unknown) {
+    const sent = reply(value);
+    this._id = text(sent._id);
+    this.condo = sent.condo;
+    this.condoContact = nested(CondoContact, sent.condoContact);
+    this.userContact = nested(UserContact, sent.userContact);
+    this.user = nested(User, sent.user);
+    this.type = word(sent.type, 'VISITOR');
+    this.source = value ? word(sent.source) : 'GATE';
+    this.status = word(sent.status);
+    this.inDate = text(sent.inDate);
+    this.outDate = text(sent.outDate);
+    this.startDate = text(sent.startDate);
+    this.endDate = text(sent.endDate);
+    this.occurrence = sent.occurrence;
+    this.residence = ResidenceBuilder.build(sent.residence);
+    this.condoVehicle = nested(CondoVehicle, sent.condoVehicle);
+    this.obs = text(sent.obs);
+    this.local = text(sent.local);
+    this.approvedBy = nested(User, sent.approvedBy);
+    this.approvedByName = text(sent.approvedByName);
+    this.createdBy = nested(User, sent.createdBy);
+    this.updatedBy = nested(User, sent.updatedBy);
+  }
+
+  /** Who passed. */
+  get contact(): Contact | User | null {
+    return this.condoContact ?? this.user ?? this.userContact;
+  }
+
+  get accessDate(): string {
+    return this.inDate || this.outDate;
+  }
+
+  /** One that has both dates counts as an entry. */
+  get accessTypeLabel(): string {
+    if (!this.isRegistered()) return '';
+    return this.isInAccess() ? 'Entrada' : 'Saída';
+  }
+
+  get statusLabel(): string {
+    return labelOf(Access.STATUS_LABEL, this.status);
+  }
+
+  get typeLabel(): string {
+    return labelOf(Contact.TYPES_LABEL, this.type);
+  }
+
+  get sourceLabel(): string {
+    return labelOf(Access.SOURCES_LABEL, this.source);
+  }
+
+  get approvedByAsString(): string {
+    return this.approvedByName || (this.approvedBy?.fullName ?? '');
+  }
+
+  isCanceled(): boolean {
+    return this.status === 'CANCELED';
+  }
+
+  isApproved(): boolean {
+    return this.status === 'APPROVED';
+  }
+
+  isInAccess(): boolean {
+    return !!this.inDate;
+  }
+
+  isOutAccess(): boolean {
+    return !!this.outDate;
+  }
+
+  isRegistered(): boolean {
+    return this.isInAccess() || this.isOutAccess();
+  }
+
+  isCreatedFromOccurrence(): boolean {
+    return this.source === 'OCCURRENCE';
+  }
+
+  isCreatedAsGatekeeper(): boolean {
+    return !this.isCreatedFromOccurrence();
+  }
+
+  createBackObject(): Body {
+    const optional = [
+      ...Object.entries(pick(this, ['local', 'inDate', 'outDate'])),
+      ...REFERENCES.map(key => [key, idOf(this[key])]),
+    ];
+    return {
+      ...pick(this, ['type', 'source', 'status', 'obs']),
+      approvedBy: idOf(this.approvedBy) || null,
+      approvedByName: this.approvedByName,
+      ...Object.fromEntries(optional.filter(([, value]) => value)),
+    };
+  }
+}
+
+const REFERENCES = [
+  'condoContact',
+  'userContact',
+  'residence',
+  'occurrence',
+  'condoVehicle',
+  'user',
+] as const;

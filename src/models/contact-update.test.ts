@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest';
+import { CondoContact } from './contact';
+import { contactUpdate, withFirst } from './contact-update';
+
+const listed = new CondoContact({ _id: 'v1', firstName: 'Ana', lastName: 'Lima', phones: ['******54321'] });
+
+test('what a list did not bring is not sent, though the form holds it empty', () => {
+  const { body } = contactUpdate(listed, { lastName: 'Reis', obs: '', ids: [], picture: null });
+  expect(body).toStrictEqual({ firstName: 'Ana', lastName: 'Reis', phones: ['******54321'] });
+});
+
+test('what was added can be taken away by the next save', () => {
+  const { body, saved } = contactUpdate(listed, { obs: 'Vem de moto' });
+  expect(body).toMatchObject({ obs: 'Vem de moto' });
+  expect([saved._id, saved.fullName, saved.obs]).toEqual(['v1', 'Ana Lima', 'Vem de moto']);
+  expect(contactUpdate(saved, { obs: '' }).body).toMatchObject({ obs: '' });
+  expect(contactUpdate(saved, {}).body).not.toHaveProperty('condoVehicles');
+});
+
+test('documents keep their pictures, also those known by identifier only', () => {
+  const ids = [{ type: 'RG', number: '****5678X', pictures: ['f1'] }];
+  expect(contactUpdate(new CondoContact({ ids }), {}).body).toStrictEqual({ ids });
+});
+
+test.each([
+  [['1', '2'], '9', ['9', '2']],
+  [['', '1', '2'], '9', ['9', '2']],
+  [['1', '2'], '', ['2']],
+  [[], '9', ['9']],
+])('%j with the first one changed to "%s"', (entries, first, expected) => {
+  expect(withFirst(entries, first)).toEqual(expected);
+});

@@ -1,0 +1,36 @@
+import { escapePattern, searchPatterns } from '../text/accents';
+import type { Query } from './http/query';
+
+const FILE = 'url thumbnail type name format';
+
+/** All that the forms of a visitor and of a visitor's vehicle show, and would otherwise save as empty. */
+export const CONTACT_DETAILS: Query[] = [
+  { path: 'picture', select: 'thumbnail url' },
+  { path: 'ids.pictures', select: FILE },
+  {
+    path: 'condoVehicles',
+    select: 'plate model type brand color pictures chassis parkingSpot',
+    populate: { path: 'pictures', select: FILE },
+  },
+];
+
+/** For `$populate`: the visitors of a liberation as the gate needs them, to record an access or to edit them. */
+export const VISITORS_FOR_THE_GATE: Query = {
+  path: 'condoContacts',
+  select: 'firstName lastName condoVehicles picture ids phones type emails condo obs',
+  populate: CONTACT_DETAILS,
+};
+
+/** What the form that residents have for a visitor shows. */
+export const PERSONAL_DATA = 'firstName lastName ids phones emails picture type birthDate';
+
+/** The contacts that a text finds, by name. With a digit in it, it is a document's number; else each word is of the name. */
+export function contactSearch(text: string): Query {
+  const all = { deleted: false, $sort: 'firstName lastName' };
+  if (!text) return all;
+  if (/\d/.test(text)) return { ...all, ids: { $elemMatch: { number: holding(escapePattern(text)) } } };
+  const words = searchPatterns(text, { cedilla: true }).map(holding);
+  return { ...all, $and: words.map(word => ({ $or: [{ firstName: word }, { lastName: word }] })) };
+}
+
+const holding = ($regex: string) => ({ $regex, $options: 'i' });
