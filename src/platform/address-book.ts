@@ -1,0 +1,65 @@
+import { Capacitor, registerPlugin } from '@capacitor/core';
+import type { CapacitorContactsPlugin } from '@capgo/capacitor-contacts';
+import { isPhone } from './platform';
+
+export interface BookEntry {
+  readonly givenName: string;
+  readonly familyName: string;
+  readonly emails: readonly string[];
+  readonly phones: readonly string[];
+}
+
+export type BookFailure = 'READ' | 'ARGUMENTS' | 'TIMEOUT' | 'PENDING' | 'STORAGE' | 'UNSUPPORTED' | 'DENIED';
+
+interface BrowserBook {
+  select(fields: string[]): Promise<{ name?: string[]; email?: string[]; tel?: string[] }[]>;
+}
+
+const phone = registerPlugin<CapacitorContactsPlugin>('CapacitorContacts');
+
+/** Neither the phone nor a browser numbers its failures: their words tell them apart. */
+const FAILURES: readonly [RegExp, BookFailure][] = [
+  [/permission|denied|security/i, 'DENIED'],
+  [/InvalidState|already/i, 'PENDING'],
+  [/invalid|TypeError/i, 'ARGUMENTS'],
+  [/time.?out/i, 'TIMEOUT'],
+  [/storage|SQLite/i, 'STORAGE'],
+  [/not (implemented|available|supported)/i, 'UNSUPPORTED'],
+  [/fail|read/i, 'READ'],
+];
+
+/** Lets the person pick somebody from the address book; nothing when they think better of it. */
+export async function pickFromAddressBook(): Promise<BookEntry | BookFailure | 'UNKNOWN' | undefined> {
+  try {
+    return await (isPhone ? pickOnPhone() : pickInBrowser());
+  } catch (error) {
+    return FAILURES.find(([words]) => words.test(String(error)))?.[1] ?? 'UNKNOWN';
+  }
+}
+
+async function pickOnPhone() {
+  // Apple's picker hands over the one person without any permission; Android's would give the name alone.
+  if (Capacitor.getPlatform() === 'android') {
+    const { readContacts } = await phone.requestPermissions({ permissions: ['readContacts'] });
+    if (readContacts !== 'granted') return 'DENIED';
+  }
+  const person = (await phone.pickContact()).contacts.at(0);
+  return (
+    person && {
+      givenName: person.givenName ?? '',
+      familyName: person.familyName ?? '',
+      emails: person.emailAddresses?.map(({ value }) => value) ?? [],
+      phones: person.phoneNumbers?.map(({ value }) => value) ?? [],
+    }
+  );
+}
+
+/** Only the browsers of phones have an address book. */
+async function pickInBrowser() {
+  const book = (navigator as { contacts?: BrowserBook }).contacts;
+  if (!book) return 'UNSUPPORTED';
+  const person = (await book.select(['name', 'email', 'tel'])).at(0);
+  if (!person) return undefined;
+  const [givenName, ...rest] = (person.name?.[0] ?? '').split(' ');
+  return { givenName, familyName: rest.join(' '), emails: person.email ?? [], phones: person.tel ?? [] };
+}

@@ -1,0 +1,9 @@
+import { AndroidSettings, IOSSettings, NativeSettings } from 'capacitor-native-settings';
+import { isPhone } from './platform';
+
+/** The app's page in the phone's settings, where a refused permission can be given. No page can open a browser's. */
+export async function openSettings() {
+  if (!isPhone) return;
+  const page = { optionAndroid: AndroidSettings.ApplicationDetails, optionIOS: IOSSettings.App };
+  await NativeSettings.open(page).catch(() => undefined);
+}
