@@ -9,7 +9,11 @@ const stored = new ReservationLocal({
   value: 150,
   periods: [monday, sunday],
   penalties: [{ _id: 'p', time: 1000 * 60 * 60 * 7, value: '12.5' }],
-  params: { minTimeToReserve: 43_200_000, needApproval: true, blockedDays: ['25/12', '01/01', '07/09', '25/12'] },
+  params: {
+    minTimeToReserve: 43_200_000,
+    needApproval: true,
+    blockedDays: ['25/12', '01/01', '07/09', '25/12'],
+  },
 });
 
 test('an area goes back as it came, a switch that it lacks as off', () => {
@@ -43,7 +47,11 @@ test.each([
   ['18:30', '21:00', '22:00'],
   ['12:00', '10:00', '23:59'],
 ])('after %s to %s the next period ends at %s', (startHour, endHour, end) => {
-  expect(nextPeriod(3, { weekDay: 3, startHour, endHour })).toEqual({ weekDay: 3, startHour: endHour, endHour: end });
+  expect(nextPeriod(3, { weekDay: 3, startHour, endHour })).toEqual({
+    weekDay: 3,
+    startHour: endHour,
+    endHour: end,
+  });
 });
 
 test.each([

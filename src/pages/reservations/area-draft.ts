@@ -1,5 +1,9 @@
 import { idOf } from '../../models/read';
-import { ReservationLocal, type ReservationPenalty, type ReservationPeriod } from '../../models/reservation-local';
+import {
+  ReservationLocal,
+  type ReservationPenalty,
+  type ReservationPeriod,
+} from '../../models/reservation-local';
 import { dayjs } from '../../text/dates';
 
 const DAY = 86_400_000;
@@ -86,7 +90,11 @@ export function nextPeriod(weekDay: number, last?: ReservationPeriod): Reservati
 }
 
 /** Why a typed day can't be blocked. */
-export function blockedDayProblem(typed: string, blocked: readonly string[], year = new Date().getFullYear()) {
+export function blockedDayProblem(
+  typed: string,
+  blocked: readonly string[],
+  year = new Date().getFullYear(),
+) {
   const day = dayjs(new Date(year, Number(typed.slice(3)) - 1, Number(typed.slice(0, 2))));
   if (day.format('DD/MM') !== typed) return 'Data inválida';
   return blocked.includes(typed) ? 'Esta data já foi inserida' : undefined;
