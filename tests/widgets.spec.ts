@@ -1,21 +1,8 @@
 import type { Locator, Page } from '@playwright/test';
 import decodeQR from 'qr/decode.js';
-import { startService } from '../service/server.ts';
 import { expect, test as appTest } from './app';
 import { readAlert, tap } from './steps';
-
-/** Opens the page of tests/widgets/, for what no page of the app shows by itself. */
-const test = appTest.extend({
-  service: async ({ client }, use) => {
-    const service = await startService({ app: process.env['WIDGETS'] ?? '.angular/widgets', client });
-    await use(service);
-    await service.close();
-  },
-  page: async ({ page, service }, use) => {
-    await page.goto(service.url);
-    await use(page);
-  },
-});
+import { test } from './widget-page';
 
 const button = (on: Page | Locator, name: string) => on.getByRole('button', { name, exact: true });
 

@@ -23,6 +23,11 @@ export class CepAddress {
     this.cep = text(sent.cep);
   }
 
+  /** "Avenida Paulista, Bela Vista". Empty for the code of a whole town. */
+  get streetAndDistrict(): string {
+    return [this.logradouro, this.bairro].filter(Boolean).join(', ');
+  }
+
   hasData(): boolean {
     return !!(this.logradouro || this.bairro || this.localidade);
   }

@@ -14,38 +14,44 @@ import { PAGE_TABLE } from '../../src/navigation/page-table';
 import { SignatureModal } from '../../src/pages/media/signature.page';
 import type { ChosenFile } from '../../src/platform/files';
 import { BUILD_SETTINGS } from '../../src/services/build-settings';
+import { AllFields } from './fields';
 
 const TUESDAY = 2;
 
 @Component({
   selector: 'app-root',
-  imports: [IonApp, IonContent, LotmiraCalendarComponent, QrCodeComponent, UploadButtonComponent],
+  imports: [AllFields, IonApp, IonContent, LotmiraCalendarComponent, QrCodeComponent, UploadButtonComponent],
   template: `
     <ion-app>
-      <ion-content>
-        <lotmira-calendar
-          [minDate]="minDate"
-          [maxDate]="maxDate"
-          [disabledDays]="['25/12']"
-          (onDaysChanges)="mark($event)"
-          (onDateSelect)="tell($event.toLocaleString('pt-BR'))"
-        />
-        <input aria-label="Texto" #text (input)="code.set(text.value)" />
-        <app-qrcode [qrc-value]="code()" [qrc-margin]="5" [qrc-scale]="10" />
-        <app-qrcode [qrc-value]="code()" qrc-element-type="canvas" />
-        <upload-button #upload [displayButton]="false" [btnCallback]="take" />
-        <button (click)="upload.callback()">Arquivos</button>
-        <button (click)="showMenu($event)">Menu</button>
-        <button (click)="sign()">Assinar</button>
-        <img alt="Assinatura guardada" [src]="signature()" />
-        <p role="status">{{ news() }}</p>
-      </ion-content>
+      @if (showsFields) {
+        <ion-content><all-fields /></ion-content>
+      } @else {
+        <ion-content>
+          <lotmira-calendar
+            [minDate]="minDate"
+            [maxDate]="maxDate"
+            [disabledDays]="['25/12']"
+            (onDaysChanges)="mark($event)"
+            (onDateSelect)="tell($event.toLocaleString('pt-BR'))"
+          />
+          <input aria-label="Texto" #text (input)="code.set(text.value)" />
+          <app-qrcode [qrc-value]="code()" [qrc-margin]="5" [qrc-scale]="10" />
+          <app-qrcode [qrc-value]="code()" qrc-element-type="canvas" />
+          <upload-button #upload [displayButton]="false" [btnCallback]="take" />
+          <button (click)="upload.callback()">Arquivos</button>
+          <button (click)="showMenu($event)">Menu</button>
+          <button (click)="sign()">Assinar</button>
+          <img alt="Assinatura guardada" [src]="signature()" />
+          <p role="status">{{ news() }}</p>
+        </ion-content>
+      }
     </ion-app>
   `,
 })
 class Widgets {
   private readonly dialogs = inject(Dialogs);
   private readonly pages = inject(Navigator);
+  protected readonly showsFields = location.search.includes('fields');
   protected readonly minDate = new Date(2024, 11, 5, 18);
   protected readonly maxDate = new Date(2025, 1, 10);
   protected readonly news = signal('');
@@ -81,6 +87,6 @@ void bootstrapApplication(Widgets, {
   providers: [
     provideToolkit({ useSetInputAPI: true }),
     { provide: PAGE_TABLE, useValue: { SignatureModal: { load: () => Promise.resolve(SignatureModal) } } },
-    { provide: BUILD_SETTINGS, useValue: { websiteUrl: 'https://lotmira.example' } },
+    { provide: BUILD_SETTINGS, useValue: { websiteUrl: 'https://lotmira.example', cepUrl: location.origin } },
   ],
 });

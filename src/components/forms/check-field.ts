@@ -17,18 +17,7 @@ import { FieldBox } from './field-box';
       >{{ label() }}</ion-checkbox
     >
   `,
-  styles: `
-    :host {
-      display: block;
-    }
-    ion-checkbox {
-      width: 100%;
-      min-height: 48px;
-    }
-    ion-checkbox::part(label) {
-      white-space: normal;
-    }
-  `,
+  styleUrl: './options.css',
 })
 export class CheckField {
   readonly field = input.required<FieldTree<boolean>>();

@@ -1,11 +1,9 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonInput } from '@ionic/angular/ion-input';
 import { calendarOutline, timeOutline } from 'ionicons/icons';
 import { Overlays } from '../../navigation/overlay.service';
 import { formatDate, formatMonth } from '../../text/dates';
-import { FieldBox } from './field-box';
+import { PickedField } from './picked-field';
 
 /** What each kind of field holds, as a part of "YYYY-MM-DDTHH:mm", and how it reads. */
 const KINDS = {
@@ -25,26 +23,18 @@ const KINDS = {
  */
 @Component({
   selector: 'date-field',
-  imports: [FieldBox, IonIcon, IonInput],
+  imports: [PickedField],
   template: `
-    <ion-input
-      readonly
-      aria-haspopup="dialog"
-      [attr.aria-expanded]="picking()"
-      [fieldBox]="field()"
+    <picked-field
+      [field]="field()"
       [label]="label()"
       [placeholder]="placeholder()"
-      [value]="text()"
-      (click)="pick()"
-      (keydown.enter)="pick()"
-      (keydown.space)="pick()"
+      [text]="text()"
+      [icon]="kind() === 'time' ? icons.timeOutline : icons.calendarOutline"
+      [pick]="pick"
     >
-      <ion-icon
-        slot="end"
-        [icon]="kind() === 'time' ? icons.timeOutline : icons.calendarOutline"
-        aria-hidden="true"
-      />
-    </ion-input>
+      <ng-content />
+    </picked-field>
   `,
 })
 export class DateField {
@@ -65,17 +55,10 @@ export class DateField {
   private readonly overlays = inject(Overlays);
 
   protected readonly icons = { calendarOutline, timeOutline };
-  protected readonly picking = signal(false);
   protected readonly text = computed(() => KINDS[this.kind()].read(this.field()().value()));
 
-  protected async pick() {
-    const state = this.field()();
-    if (state.disabled() || this.picking()) return;
-    this.picking.set(true);
-    const picked = await this.openWheels(state.value()).finally(() => this.picking.set(false));
-    state.markAsTouched();
-    if (picked !== undefined) state.controlValue.set(picked.slice(...KINDS[this.kind()].held));
-  }
+  protected readonly pick = async () =>
+    (await this.openWheels(this.field()().value()))?.slice(...KINDS[this.kind()].held);
 
   private async openWheels(value: string) {
     // The wheels are heavy, and most visits to a form need none.

@@ -3,14 +3,10 @@ import { FieldTree } from '@angular/forms/signals';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
-import { sameId } from '../../models/read';
 import { FieldBox } from './field-box';
+import { choose, Option, sameValue } from './option';
 
-export interface Option<Value> {
-  readonly value: Value;
-  readonly text: string;
-  readonly disabled?: boolean;
-}
+export type { Option };
 
 /** One choice of a list, or, in a field that holds a list, any number of them. Records are the same by their `_id`. */
 @Component({
@@ -28,7 +24,7 @@ export interface Option<Value> {
       [multiple]="isList(value)"
       [compareWith]="same"
       [value]="value"
-      (ionChange)="field()().controlValue.set($event.detail.value)"
+      (ionChange)="choose(field(), $event.detail.value)"
     >
       @if (icon(); as icon) {
         <ion-icon slot="start" [icon]="icon" aria-hidden="true" />
@@ -58,5 +54,6 @@ export class SelectField<Value> {
   readonly no = input('Cancelar');
 
   protected readonly isList = Array.isArray;
-  protected readonly same = (one: unknown, other: unknown) => one === other || sameId(one, other);
+  protected readonly same = sameValue;
+  protected readonly choose = choose;
 }

@@ -1,19 +1,18 @@
-import { Component, computed, input, signal, viewChild } from '@angular/core';
+import { Component, computed, input, output, signal, viewChild } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { eye, eyeOff } from 'ionicons/icons';
-import { maskCnpj, maskCpf } from '../../text/documents';
-import { formatPhone } from '../../text/phones';
+import { Mask, MASKS } from '../../text/masks';
 import { FieldBox } from './field-box';
+import { typedText, Typing } from './typed-text';
 
 interface Kind {
   readonly type: 'text' | 'email' | 'password' | 'tel' | 'url';
   readonly inputmode?: 'numeric' | 'decimal' | 'tel' | 'email';
   readonly maxlength?: number;
-  /** Lays out the text at each keystroke. */
-  readonly mask?: (text: string) => string;
+  readonly mask?: Mask;
 }
 
 const KINDS = {
@@ -21,12 +20,17 @@ const KINDS = {
   email: { type: 'email' },
   password: { type: 'password' },
   url: { type: 'url' },
-  tel: { type: 'tel', maxlength: 15, mask: formatPhone },
-  cpf: { type: 'text', inputmode: 'numeric', maxlength: 14, mask: maskCpf },
-  cnpj: { type: 'text', inputmode: 'numeric', maxlength: 18, mask: maskCnpj },
+  tel: { type: 'tel', maxlength: 15, mask: MASKS.phone },
+  cpf: { type: 'text', inputmode: 'numeric', maxlength: 14, mask: MASKS.cpf },
+  cnpj: { type: 'text', inputmode: 'numeric', maxlength: 18, mask: MASKS.cnpj },
+  cep: { type: 'text', inputmode: 'numeric', maxlength: 9, mask: MASKS.cep },
+  digits: { type: 'text', inputmode: 'numeric', mask: MASKS.digits },
 } satisfies Record<string, Kind>;
 
-/** One line of text in a form, with its mask, its message and, for passwords, the eye that shows them. */
+/**
+ * One line of text in a form, with its mask, its message and, for passwords, the eye that shows them. A mask lays out
+ * what is typed, never what the page puts in. A button with `slot="end"` stands inside the box.
+ */
 @Component({
   selector: 'text-field',
   imports: [FieldBox, IonButton, IonIcon, IonInput],
@@ -40,9 +44,10 @@ const KINDS = {
       [autocomplete]="autocomplete()"
       [autocapitalize]="type() === 'text' ? 'sentences' : 'off'"
       [maxlength]="maxlength() ?? kind().maxlength"
+      [readonly]="field()().readonly()"
       [clearOnEdit]="false"
       [value]="field()().value()"
-      (ionInput)="write($event.detail.value)"
+      (ionInput)="write($event)"
     >
       @if (icon(); as icon) {
         <ion-icon slot="start" [icon]="icon" aria-hidden="true" />
@@ -58,8 +63,10 @@ const KINDS = {
           <ion-icon slot="icon-only" [icon]="shown() ? icons.eyeOff : icons.eye" aria-hidden="true" />
         </ion-button>
       }
+      <ng-content />
     </ion-input>
   `,
+  styleUrl: './box.css',
 })
 export class TextField {
   readonly field = input.required<FieldTree<string>>();
@@ -73,23 +80,29 @@ export class TextField {
   readonly maxlength = input<number>();
   /** Drawing from ionicons/icons. */
   readonly icon = input<string>();
-  readonly mask = input<Kind['mask']>();
+  readonly mask = input<Mask>();
+  /** The person has changed the text. */
+  readonly typed = output<string>();
 
   protected readonly kind = computed<Kind>(() => KINDS[this.type()]);
   protected readonly icons = { eye, eyeOff };
   protected readonly shown = signal(false);
   private readonly box = viewChild.required(IonInput);
 
-  protected async write(typed: string | null | undefined) {
-    const mask = this.mask() ?? this.kind().mask;
-    const text = mask ? mask(typed ?? '') : (typed ?? '');
-    this.field()().controlValue.set(text);
-    // A character that the mask refuses leaves the value as it was, so nothing would redraw the box.
-    if (text !== typed) (await this.box().getInputElement()).value = text;
+  focus() {
+    return this.box().setFocus();
+  }
+
+  protected write(typing: Typing) {
+    const { value, controlValue } = this.field()();
+    const before = value();
+    const text = typedText(typing, before, this.mask() ?? this.kind().mask);
+    controlValue.set(text);
+    if (text !== before) this.typed.emit(text);
   }
 
   protected async flip() {
     this.shown.update(shown => !shown);
-    await this.box().setFocus();
+    await this.focus();
   }
 }

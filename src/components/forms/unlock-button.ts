@@ -1,0 +1,53 @@
+import { Component, input, model, signal } from '@angular/core';
+import { FieldTree } from '@angular/forms/signals';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { pencil } from 'ionicons/icons';
+import { limited } from '../../services/http/limit';
+import { IconButton } from '../icon-button';
+
+/**
+ * The pencil in the field of a personal value that came masked. The form keeps that field `readonly` while it is locked,
+ * which also lets its rules rest; a tap unlocks it and puts the real value in.
+ *
+ *     <text-field label="CPF" type="cpf" [field]="person.cpf">
+ *       <unlock-button slot="end" name="CPF" [field]="person.cpf" [(locked)]="locked.cpf" [unmask]="realCpf" />
+ *     </text-field>
+ */
+@Component({
+  selector: 'unlock-button',
+  imports: [IconButton, IonSpinner],
+  template: `
+    @if (fetching()) {
+      <ion-spinner [attr.aria-label]="'Buscando ' + name()" />
+    } @else if (locked()) {
+      <icon-button [label]="'Editar ' + name()" [icon]="icons.pencil" (click)="unlock()" />
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+    }
+  `,
+})
+export class UnlockButton {
+  /** What the value is, for those who don't see it. */
+  readonly name = input.required<string>();
+  readonly field = input.required<FieldTree<string>>();
+  readonly locked = model.required<boolean>();
+  /** Fetches the real value, written as the field holds it. For whoever may not see it, the field is emptied instead. */
+  readonly unmask = input<() => Promise<string>>(() => Promise.resolve(''));
+
+  protected readonly icons = { pencil };
+  protected readonly fetching = signal(false);
+
+  protected async unlock() {
+    const { value } = this.field()();
+    const masked = value();
+    this.locked.set(false);
+    this.fetching.set(true);
+    const real = await limited(this.unmask(), { limit: 10_000 }).catch(() => masked);
+    this.fetching.set(false);
+    // What was typed meanwhile is newer.
+    if (value() === masked) value.set(real);
+  }
+}
