@@ -334,7 +334,7 @@ test('people are found word by word, and the list goes on where it failed', asyn
       '$sort=firstName lastName',
       '$page=0',
       '$limit=50',
-      ...namedLike('s[o,ó,ö,ò,õ][u,ü,ú,ù]z[a,á,à,ä,ã,â]', 'm[a,á,à,ä,ã,â]r[i,í,ï][a,á,à,ä,ã,â]'),
+      ...namedLike('s[o,ó,ö,ò,õ,ô][u,ü,ú,ù]z[a,á,à,ä,ã,â]', 'm[a,á,à,ä,ã,â]r[i,í,ï][a,á,à,ä,ã,â]'),
     ]);
   // An answer that comes late shows nobody who isn't searched for any more.
   service.fail({ method: 'GET', path: 'condos/:condo/users', how: 'late', after: 1000 });
@@ -394,7 +394,7 @@ test('the picker offers who is found, but for those left out, and invites who is
         '$populate[1][path]=residencesUser',
         '$populate[1][select]=identification',
         '$limit=50',
-        ...namedLike('j[o,ó,ö,ò,õ]s[e,é,ë,ê]', 'q[u,ü,ú,ù][a,á,à,ä,ã,â]r'),
+        ...namedLike('j[o,ó,ö,ò,õ,ô]s[e,é,ë,ê]', 'q[u,ü,ú,ù][a,á,à,ä,ã,â]r'),
       ],
     ]);
   service.fail({ method: 'GET', path: 'condos/:condo/users', how: 'refuse' });

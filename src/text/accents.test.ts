@@ -29,14 +29,22 @@ test.each([
 
 test('the service gets its own classes for each word', () => {
   expect(getRegexSearchString('Ação')).toBe('[aàáâãäå][cç][aàáâãäå][oòóôõö]');
-  expect(searchPatterns(' José  Luc. ')).toEqual(['j[o,ó,ö,ò,õ]s[e,é,ë,ê]', '', 'l[u,ü,ú,ù]c\\.']);
+  expect(searchPatterns(' José  Luc. ')).toEqual(['j[o,ó,ö,ò,õ,ô]s[e,é,ë,ê]', '', 'l[u,ü,ú,ù]c\\.']);
   expect(searchPatterns('aci', { cedilla: true })).toEqual(['[a,á,à,ä,ã,â][c, ç][i,í,ï]']);
-  expect(widenVowels('Sofá 3.0 a')).toBe('S[o,ó,ö,ò,õ]fá 3\\.0 [a,á,à,ä,ã,â]');
+  expect(widenVowels('Sofá 3.0 a')).toBe('S[o,ó,ö,ò,õ,ô]fá 3\\.0 [a,á,à,ä,ã,â]');
   expect(searchWords(' José  Luís ')).toEqual(['jose', '', 'luis']);
 });
 
-test.each(['Gonçalves', 'Muñoz', 'Lægreid'])('%s finds itself and its plain form', name => {
-  const [pattern] = searchPatterns(name);
-  expect(name).toMatch(new RegExp(pattern, 'i'));
-  expect(foldAccents(name)).toMatch(new RegExp(pattern, 'i'));
+test.each(['Gonçalves', 'Muñoz', 'Lægreid', 'Antônio', 'Irène', 'Åsa', 'Benoît'])(
+  '%s finds itself and its plain form',
+  name => {
+    const [pattern] = searchPatterns(name);
+    expect(name).toMatch(new RegExp(pattern, 'i'));
+    expect(foldAccents(name)).toMatch(new RegExp(pattern, 'i'));
+  },
+);
+
+test.each(['Mônica', 'Monica', 'Mo\u0302nica'])('every search for %s finds Mônica', typed => {
+  for (const pattern of [searchPatterns(typed)[0], widenVowels(typed), getRegexSearchString(typed)])
+    expect('Mônica').toMatch(new RegExp(pattern, 'i'));
 });

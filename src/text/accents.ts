@@ -25,7 +25,7 @@ const WORD_CLASSES = new Map([
   ['a', '[a,á,à,ä,ã,â]'],
   ['e', '[e,é,ë,ê]'],
   ['i', '[i,í,ï]'],
-  ['o', '[o,ó,ö,ò,õ]'],
+  ['o', '[o,ó,ö,ò,õ,ô]'],
   ['u', '[u,ü,ú,ù]'],
 ]);
 
@@ -54,7 +54,7 @@ export function getRegexSearchString(text: string) {
 
 /** A pattern of the text as typed, whose plain vowels also find accented ones. */
 export function widenVowels(text: string) {
-  return escapePattern(text).replace(/[aeiou]/g, vowel => WORD_CLASSES.get(vowel) ?? vowel);
+  return escapePattern(text.normalize('NFC')).replace(/[aeiou]/g, vowel => WORD_CLASSES.get(vowel) ?? vowel);
 }
 
 /** The folded words of a search. Two blanks in a row hold an empty word, which is in every text. */
@@ -70,7 +70,9 @@ export function searchPatterns(text: string, { cedilla = false } = {}) {
 function letterPattern(letter: string, cedilla: boolean) {
   const plain = plainLetter(letter);
   if (cedilla && plain === 'c') return '[c, ç]';
-  return WORD_CLASSES.get(plain) ?? (plain === letter ? escapePattern(letter) : `(${plain}|${letter})`);
+  const known = WORD_CLASSES.get(plain);
+  if (known) return known.includes(letter) ? known : known.replace(']', `,${letter}]`);
+  return plain === letter ? escapePattern(letter) : `(${plain}|${letter})`;
 }
 
 function plainLetter(letter: string) {
