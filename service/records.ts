@@ -189,6 +189,10 @@ export interface Data {
   accesses: Row[];
   accessKeys: Row[];
   hardwareEvents: Row[];
+  cameras: Row[];
+  actuators: Row[];
+  virtualKeys: Row[];
+  deviceRequests: Row[];
   logins: Row[];
   panics: Row[];
   terms: Terms[];

@@ -27,6 +27,7 @@ const references: Record<string, Collection> = {
   createdBy: 'users',
   updatedBy: 'users',
   moderatedBy: 'users',
+  requestStatusUpdatedBy: 'users',
   lastPanicEventUpdatedBy: 'users',
   destUser: 'users',
   condoUser: 'users',
@@ -59,6 +60,8 @@ const references: Record<string, Collection> = {
   userContact: 'contacts',
   condoVehicle: 'vehicles',
   approvedBy: 'users',
+  condoVehicle: 'vehicles',
+  camera: 'cameras',
 };
 
 /** Who reads, and at which address of the service. */
@@ -85,6 +88,12 @@ const faces: Partial<Record<Collection, Face>> = {
     ...file,
     url: String(file['url']).replace(/^\//, `${origin}/`),
     thumbnail: String(file['thumbnail']).replace(/^\//, `${origin}/`),
+  }),
+  cameras: (camera, { origin }) => ({
+    host: new URL(origin).hostname,
+    port: new URL(origin).port,
+    ...camera,
+    snapshotUrl: String(camera['snapshotUrl'] ?? '').replace(/^\//, `${origin}/`),
   }),
   occurrences: (occurrence, { store }) => {
     const comments = store.data.comments.filter(comment => comment.occurrence === occurrence._id);

@@ -3,6 +3,7 @@ import { type Call, createRouter, type Handler, type Routes } from './router.ts'
 import { accountRoutes, openAccountRoutes } from './routes/account.ts';
 import { chatRoutes } from './routes/chat.ts';
 import { condoRoutes } from './routes/condos.ts';
+import { deviceRoutes } from './routes/devices.ts';
 import { fileRoutes } from './routes/files.ts';
 import { gateRoutes } from './routes/gate.ts';
 import { financeRoutes } from './routes/finance.ts';
@@ -28,6 +29,7 @@ const routes: Routes = {
   ...unitRoutes,
   ...visitorRoutes,
   ...financeRoutes,
+  ...deviceRoutes,
   ...occurrenceRoutes,
   ...reservationRoutes,
   ...fileRoutes,

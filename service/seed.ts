@@ -2,6 +2,7 @@ import { demoPassword } from './account.ts';
 import { addToUnit, membersOf, setOwner } from './people.ts';
 import type { Condo, Unit, User } from './records.ts';
 import { addAcacias, addVilaSolar } from './seed/condos.ts';
+import { addDevices } from './seed/devices.ts';
 import { addFeed, addNotifications, addVillaFeed } from './seed/feed.ts';
 import { addFinances } from './seed/finance.ts';
 import { addGate } from './seed/gate.ts';
@@ -84,6 +85,7 @@ export function seed(store: Store) {
   addVisitors(store, acacias, cast.unitOwner, cast.gatekeeper);
   addTerms(store);
   furnish(store, unitOwnerHome!);
+  addDevices(store, acacias, apartments);
 }
 
 /** The demo people; two of them belong to both condominiums. */

@@ -4,6 +4,7 @@ import type { AddressInfo } from 'node:net';
 import { setTimeout as wait } from 'node:timers/promises';
 import { createAppServer } from './app.ts';
 import { attachChatSocket } from './chat-socket.ts';
+import { attachCameras } from './cameras/cameras.ts';
 import { createFaults, type Fault, misbehave, sendJson } from './faults.ts';
 import { type Query, readQuery } from './query.ts';
 import { badRequest, decode, notFound, Refusal } from './refusal.ts';
@@ -70,6 +71,7 @@ export async function startService({
         path: path ?? '',
       });
     }
+    if (pathname.startsWith('/cameras/')) return cameras.answer(request, response);
     const media = store.media.get(pathname);
     if (media) {
       response.setHeader('Content-Type', media.type);
@@ -108,6 +110,7 @@ export async function startService({
     answer(request, response).catch((problem: unknown) => refuse(response, problem));
   });
   const chat = attachChatSocket(server, store);
+  const cameras = attachCameras(server);
   server.listen(port, 'localhost');
   await once(server, 'listening');
 
@@ -116,12 +119,14 @@ export async function startService({
     data: store.data,
     add: store.add,
     mails: store.mails,
+    cameras: cameras.state,
     requests,
     chat,
     fail: (fault: Fault) => faults.plan(fault),
     async close() {
       appServer?.stop();
       chat.close();
+      cameras.close();
       server.close();
       server.closeAllConnections();
       await once(server, 'close');

@@ -173,13 +173,6 @@ export const unitRoutes: Routes = {
     const { emergencyContacts } = bodyOf(call);
     change(call, 'residences', unitOf(call), { emergencyContacts: asList(emergencyContacts) });
   }),
-  'GET condos/:condo/residences/:residence/hardware-events': householdOrStaff(call =>
-    list(
-      call,
-      'hardwareEvents',
-      call.store.data.hardwareEvents.filter(({ residence }) => residence === call.params['residence']),
-    ),
-  ),
 
   ...resource('condos/:condo/residences/:residence/dependents', 'dependents', {
     ...ofHousehold,

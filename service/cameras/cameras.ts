@@ -1,0 +1,78 @@
+import type { IncomingMessage, Server, ServerResponse } from 'node:http';
+import { WebSocketServer } from 'ws';
+import { notFound } from '../refusal.ts';
+import { clip, picturesOf } from './clips.ts';
+import { challenge, isAuthorized } from './login.ts';
+import { serveRtsp } from './rtsp.ts';
+
+/** What tests set and see of the cameras. */
+export interface CameraState {
+  /** While it is set, all cameras cut their connections, say nothing, or spoil what they send. */
+  trouble?: 'off' | 'silent' | 'garbage' | 'truncated';
+  /** The methods of RTSP and the paths of HTTP, as they came. */
+  readonly asked: string[];
+  /** WebSockets that are open. */
+  readonly connections: number;
+}
+
+const clipSeconds = 4;
+
+/**
+ * Three cameras that share the service's port: snapshots behind Digest, an HLS stream, and RTSP over a WebSocket.
+ * They are no part of the remote service; the app reaches them at the addresses in their records.
+ */
+export function attachCameras(server: Server) {
+  const sockets = new WebSocketServer({ noServer: true });
+  const state: CameraState = {
+    asked: [],
+    get connections() {
+      return sockets.clients.size;
+    },
+  };
+  server.on('upgrade', (request, socket, head) => {
+    if (request.url !== '/rtspoverwebsocket') return;
+    sockets.handleUpgrade(request, socket, head, opened => serveRtsp(opened, state));
+  });
+
+  /** Answers what is asked below /cameras/. */
+  function answer({ url = '', headers }: IncomingMessage, response: ServerResponse) {
+    state.asked.push(url);
+    if (state.trouble === 'silent') return;
+    if (state.trouble === 'off') return void response.destroy();
+    response.setHeader('Access-Control-Expose-Headers', 'www-authenticate');
+    if (url.includes('/snapshot') && !isAuthorized(headers.authorization, 'GET', url)) {
+      return void response.writeHead(401, { 'WWW-Authenticate': challenge('auth,auth-int') }).end();
+    }
+    const [type, content] = contentOf(url);
+    if (state.trouble === 'garbage') content.reverse();
+    response.writeHead(200, { 'Content-Type': type, 'Cache-Control': 'no-store' });
+    response.end(state.trouble === 'truncated' ? content.subarray(0, 100) : content);
+  }
+
+  return { state, answer, close: () => sockets.clients.forEach(socket => socket.terminate()) };
+}
+
+function contentOf(url: string): [type: string, content: Buffer] {
+  const clipsSoFar = performance.now() / 1000 / clipSeconds;
+  if (url.includes('/snapshot')) {
+    const pictures = picturesOf('gate.mjpeg');
+    return ['image/jpeg', pictures[Math.floor((clipsSoFar % 1) * pictures.length)]!];
+  }
+  if (url.endsWith('.m3u8')) return ['application/vnd.apple.mpegurl', playlist(Math.floor(clipsSoFar))];
+  if (url.endsWith('.ts')) return ['video/mp2t', clip('pool.m2t')];
+  throw notFound('camera');
+}
+
+/** A live stream whose every segment is the same clip. */
+function playlist(first: number): Buffer {
+  const lines = [
+    ...['#EXTM3U', '#EXT-X-VERSION:3', `#EXT-X-TARGETDURATION:${clipSeconds}`],
+    ...[`#EXT-X-MEDIA-SEQUENCE:${first}`, `#EXT-X-DISCONTINUITY-SEQUENCE:${first}`],
+    ...[0, 1, 2, 3].flatMap(place => [
+      '#EXT-X-DISCONTINUITY',
+      `#EXTINF:${clipSeconds},`,
+      `${first + place}.ts`,
+    ]),
+  ];
+  return Buffer.from(`${lines.join('\n')}\n`);
+}

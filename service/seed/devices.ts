@@ -1,0 +1,103 @@
+import { cameraLogin } from '../cameras/login.ts';
+import type { Condo, Unit } from '../records.ts';
+import type { Store } from '../store.ts';
+import { ago, pick } from './made-up.ts';
+
+/** Where the demo condominium's gate stands. */
+export const gatePosition = { latitude: -22.8934, longitude: -47.0511 };
+
+/** Cameras, virtual keys, requests for access devices, and what the readers at the gates have seen. */
+export function addDevices(store: Store, condo: Condo, units: Unit[]) {
+  const inhabited = units.filter(({ users }) => users.length);
+  addKeys(store, condo, addCameras(store, condo));
+  addRequests(store, condo, inhabited);
+  for (const unit of inhabited.filter(({ identification }) => /^(302A|502B)$/.test(identification))) {
+    addEvents(store, condo, unit);
+  }
+}
+
+/** One of each kind. Their addresses are completed with the service's own when they are read. */
+function addCameras(store: Store, { _id: condo }: Condo) {
+  const add = (name: string, fields: object) => store.add('cameras', { condo, name, ...fields })._id;
+  return {
+    gate: add('Portaria', {
+      manufacturer: 'INTELBRAS',
+      protocol: 'HTTP',
+      snapshotUrl: '/cameras/gate/snapshot.cgi?channel=1',
+      ...cameraLogin,
+    }),
+    pool: add('Piscina', { manufacturer: 'MONUV' }),
+    garage: add('Garagem', {
+      manufacturer: 'INTELBRAS',
+      protocol: 'DAHUA_WEBSOCKET',
+      rtspUrl: 'rtsp://192.168.0.108/h264',
+      ...cameraLogin,
+    }),
+  };
+}
+
+function addKeys(store: Store, { _id: condo }: Condo, cameras: { gate: string; garage: string }) {
+  const keys = [
+    { name: 'Portão social', icon: 'male' },
+    { name: 'Portão da garagem', icon: 'car', camera: cameras.garage },
+    { name: 'Bicicletário', icon: 'bicycle', geoLocation: true, maxDistance: 100, ...gatePosition },
+    { name: 'Entrada de serviço', icon: 'truck', camera: cameras.gate },
+  ];
+  keys.forEach((key, place) => {
+    const actuator = store.add('actuators', { condo, name: `Relé ${place + 1} - ${key.name}` })._id;
+    const plain = { camera: null, geoLocation: false, maxDistance: '', latitude: '', longitude: '' };
+    store.add('virtualKeys', { condo, actuator, ...plain, ...key, createdAt: ago(200 - place) });
+  });
+}
+
+const vehicleOf = (store: Store, unit: Unit) =>
+  store.data.vehicles.find(({ residence }) => residence === unit._id);
+
+const requests = [
+  ['TP', 'PENDING', 'Troquei de carro e a tag ficou no antigo.', ''],
+  ['CT', 'PENDING', 'Para a diarista, que vem às terças.', ''],
+  ['RF', 'APPROVED', 'O controle parou de funcionar.', 'Retirar na portaria.'],
+  ['BM', 'APPROVED', '', ''],
+  ['CT', 'REJECTED', 'Chaveiro reserva.', 'A unidade já tem o máximo de chaveiros.'],
+  ['RF', 'CANCELED', 'Perdi o controle.', 'Estava no porta-luvas.'],
+  ['TP', 'APPROVED', '', 'Instalada no para-brisa.'],
+] as const;
+
+function addRequests(store: Store, condo: Condo, units: Unit[]) {
+  const thisYear = new Date(new Date().getFullYear(), 0, 1, 12).toISOString();
+  requests.forEach(([type, requestStatus, requestDescription, requestStatusDescription], place) => {
+    const unit = pick(units, place * 2);
+    store.add('deviceRequests', {
+      ...{ type, requestStatus, requestDescription, requestStatusDescription },
+      condo: condo._id,
+      residence: unit._id,
+      user: unit.users.at(-1),
+      createdBy: unit.users[0],
+      condoVehicle: type === 'TP' || type === 'RF' ? vehicleOf(store, unit)?._id : undefined,
+      quantity: type === 'CT' ? 2 : 1,
+      // The list starts with this year's.
+      createdAt: [ago(0.2 + place * 2), thisYear].sort()[1]!,
+    });
+  });
+}
+
+const passages = [
+  ['TP', 'Portão da garagem', 'Entrada de veículo'],
+  ['BM', 'Portão social', 'Saída de pedestre'],
+  ['CT', 'Bicicletário', 'Acesso liberado'],
+] as const;
+
+function addEvents(store: Store, condo: Condo, unit: Unit) {
+  for (let place = 0; place < 25; place++) {
+    const [deviceType, local, label] = pick(passages, place);
+    store.add('hardwareEvents', {
+      ...{ deviceType, local, label },
+      condo: condo._id,
+      residence: unit._id,
+      user: pick(unit.users, place),
+      ...(deviceType === 'TP' && { vehicle: { brand: 'FIAT', plate: 'FQA4B21' } }),
+      serial: `00A4F${310 + (place % 3)}`,
+      createdAt: ago(0.1 + place * 0.43),
+    });
+  }
+}
