@@ -1,0 +1,77 @@
+import { Component, computed, linkedSignal, signal } from '@angular/core';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { videocamOffOutline } from 'ionicons/icons';
+import { StateRow } from '../lists/state-row';
+import { Seen } from '../seen.directive';
+
+/**
+ * The screen on which a camera is watched: a spinner until its first picture, the error card once it has failed. The viewer
+ * inside stands in `@if (frame.isOn())`, so it is gone, with its connections, while nobody can see it, and built anew for
+ * each new try.
+ */
+@Component({
+  selector: 'camera-frame',
+  imports: [IonSpinner, Seen, StateRow],
+  host: { '(document:visibilitychange)': 'isPutAway.set(document.hidden)' },
+  template: `
+    <div within="100%" (seen)="isOnShow.set($event)">
+      @if (status() === 'ERROR') {
+        <state-row
+          role="alert"
+          text="Não foi possível obter a imagem da câmera..."
+          [icon]="icons.videocamOffOutline"
+          [retry]="true"
+          (again)="status.set('LOADING')"
+        >
+          <p>
+            Isso geralmente acontece quando a câmera está configurada de forma errada ou está inacessível.
+          </p>
+          <p>Se o problema persistir procure o responsável pelas câmeras.</p>
+        </state-row>
+      } @else {
+        <div class="screen">
+          @if (status() === 'LOADING') {
+            <ion-spinner aria-label="Carregando..." />
+          }
+          <div [class.dark]="status() === 'LOADING'"><ng-content /></div>
+        </div>
+      }
+    </div>
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    .screen {
+      display: grid;
+      align-items: center;
+      aspect-ratio: 16 / 9;
+      background: #1c1c1c;
+      color: #fff;
+    }
+    .screen > * {
+      grid-area: 1 / 1;
+      min-width: 0;
+    }
+    ion-spinner {
+      justify-self: center;
+    }
+    .dark {
+      opacity: 0;
+    }
+  `,
+})
+export class CameraFrame {
+  protected readonly document = document;
+  protected readonly icons = { videocamOffOutline };
+  protected readonly isOnShow = signal(false);
+  protected readonly isPutAway = signal(document.hidden);
+  private readonly isWatched = computed(() => this.isOnShow() && !this.isPutAway());
+
+  /** Whoever comes back to a camera waits for a new picture: an old one would pass for live. */
+  readonly status = linkedSignal<boolean, 'LOADING' | 'SUCCESS' | 'ERROR'>({
+    source: this.isWatched,
+    computation: () => 'LOADING',
+  });
+  readonly isOn = computed(() => this.isWatched() && this.status() !== 'ERROR');
+}

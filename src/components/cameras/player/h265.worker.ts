@@ -1,0 +1,44 @@
+// H.265 for phones that have no decoder of their own. Each frame is answered with the pictures it gave, or with null.
+import initialize, { type Image } from '@yume-chan/libde265';
+
+const started = initialize({ locateFile: (file: string) => `assets/${file}` }).then(library => ({
+  library,
+  decoder: new library.Decoder(),
+}));
+
+addEventListener('message', ({ data }: MessageEvent<Uint8Array>) => {
+  decode(data).then(
+    pictures => postMessage(pictures, { transfer: pictures }),
+    () => postMessage(null),
+  );
+});
+
+async function decode(frame: Uint8Array): Promise<VideoFrame[]> {
+  const { library, decoder } = await started;
+  const pictures: VideoFrame[] = [];
+  decoder.pushData(frame, 0n);
+  decoder.pushEndOfFrame();
+  for (;;) {
+    const { error, more } = decoder.decode();
+    const image = decoder.getNextPicture();
+    if (image) pictures.push(pictureOf(image));
+    else if (!more || error === library.Error.ERROR_WAITING_FOR_INPUT_DATA) return pictures;
+    else if (!library.isOk(error)) throw new Error('Cannot be decoded');
+  }
+}
+
+/** Copies the three planes out of the library's memory, and hands that back. */
+function pictureOf(image: Image): VideoFrame {
+  if (image.chromaFormat !== 1 || image.getBitsPerPixel(0) !== 8) throw new Error('Not 4:2:0 of eight bits');
+  const planes = [0, 1, 2].map(plane => image.getImagePlane(plane));
+  const picture = new VideoFrame(planes[0].bytes.buffer, {
+    format: 'I420',
+    codedWidth: planes[0].width,
+    codedHeight: planes[0].height,
+    layout: planes.map(({ bytes, stride }) => ({ offset: bytes.byteOffset, stride })),
+    colorSpace: { fullRange: image.isFullRange, matrix: 'bt709', primaries: 'bt709', transfer: 'bt709' },
+    timestamp: 0,
+  });
+  image.delete();
+  return picture;
+}

@@ -1,0 +1,55 @@
+import { CapacitorHttp } from '@capacitor/core';
+import { isPhone } from './platform';
+
+export interface Snapshot {
+  readonly status: number;
+  /** The header `WWW-Authenticate`. */
+  readonly challenge: string | undefined;
+  readonly body: Blob;
+}
+
+type Headers = Record<string, string>;
+
+/** Milliseconds. */
+const LIMIT = 10_000;
+
+/**
+ * Asks a camera for one picture, and fails where no answer comes. Cameras let no web page read them, so a phone asks by its
+ * own means, which cannot be stopped once started.
+ */
+export function getSnapshot(
+  url: string,
+  authorization: string | undefined,
+  signal: AbortSignal,
+): Promise<Snapshot> {
+  const headers: Headers = authorization ? { Authorization: authorization } : {};
+  return isPhone ? getOnPhone(url, headers) : getInBrowser(url, headers, signal);
+}
+
+async function getOnPhone(url: string, headers: Headers): Promise<Snapshot> {
+  const reply = await CapacitorHttp.get({
+    url,
+    headers,
+    responseType: 'blob',
+    connectTimeout: LIMIT,
+    readTimeout: LIMIT,
+  });
+  // A picture comes as Base64, a refusal as plain text.
+  const bytes = reply.status < 300 && typeof reply.data === 'string' ? atob(reply.data) : '';
+  return {
+    status: reply.status,
+    challenge: Object.entries(reply.headers).find(([name]) => /^www-authenticate$/i.test(name))?.[1],
+    body: new Blob([Uint8Array.from(bytes, byte => byte.charCodeAt(0))]),
+  };
+}
+
+async function getInBrowser(url: string, headers: Headers, stop: AbortSignal): Promise<Snapshot> {
+  const signal = AbortSignal.any([stop, AbortSignal.timeout(LIMIT)]);
+  // With credentials the browser would ask the person for the camera's password.
+  const reply = await fetch(url, { headers, signal, credentials: 'omit', cache: 'no-store' });
+  return {
+    status: reply.status,
+    challenge: reply.headers.get('www-authenticate') ?? undefined,
+    body: await reply.blob(),
+  };
+}
