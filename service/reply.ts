@@ -60,7 +60,6 @@ const references: Record<string, Collection> = {
   userContact: 'contacts',
   condoVehicle: 'vehicles',
   approvedBy: 'users',
-  condoVehicle: 'vehicles',
   camera: 'cameras',
 };
 
