@@ -10,7 +10,7 @@ async function followBell(page: Page, heading: string, title: string) {
   await expect(page).toHaveURL(/#\/dashboard$/);
   await page.reload();
   await page.getByRole('button', { name: /^Notificações, \d+ não lidas/ }).click();
-  await page.locator('notifications-popover ion-item', { hasText: heading }).getByText(title).click();
+  await page.locator('notifications-popover item-row', { hasText: heading }).getByText(title).click();
 }
 
 async function comment(page: Page, text: string) {

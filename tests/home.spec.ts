@@ -67,7 +67,7 @@ test.describe('whoever has not accepted the terms of use', () => {
 });
 
 test.describe('the bell', () => {
-  const rows = (page: Page) => page.locator('notifications-popover ion-item');
+  const rows = (page: Page) => page.locator('notifications-popover item-row');
 
   test('lists page after page, each notification once', async ({ app, service }) => {
     service.data.notifications.length = 0;
@@ -94,7 +94,7 @@ test.describe('the bell', () => {
     await expect(page.getByText('Não existe ação para esta notificação')).toBeVisible();
     await expect(bell(page)).toHaveAccessibleName('Notificações, 44 não lidas');
     await bell(page).click();
-    await expect(page.locator('notifications-popover ion-item.is-new')).toHaveCount(44);
+    await expect(page.locator('notifications-popover item-row:has([aria-label="Não lido"])')).toHaveCount(44);
   });
 
   test('shows what has just been pushed, and reads everything at once', async ({ app, service }) => {

@@ -139,14 +139,14 @@ test('a filter finds what was typed, and leaves unread what it merely hides', as
   await expect(card(page, 'Infiltração')).toContainText('NOVA');
   const before = readings(service);
 
-  await button(page, 'Filtrar').click();
+  await button(page, 'Filtros').click();
   await page.getByRole('textbox', { name: 'Título ou descrição' }).fill('(água & luz) 50%');
   await button(page, 'Buscar').click();
   await expect(page.locator('occurrence-card')).toHaveCount(1);
   await expect(card(page, 'Conta (água & luz) 50%')).toBeVisible();
   await expect.poll(() => readings(service)).toBe(before);
 
-  await button(page, 'Filtrar').click();
+  await button(page, 'Filtros').click();
   await page.getByRole('textbox', { name: 'Título ou descrição' }).fill('');
   await button(page, 'Selecionar unidade...').click();
   await page.getByRole('radio', { name: /^204C/ }).click();
@@ -158,7 +158,7 @@ test('a filter finds what was typed, and leaves unread what it merely hides', as
   await expect(page.locator('occurrence-card')).toHaveCount(1);
   await expect(card(page, 'Interfone mudo')).toBeVisible();
 
-  await button(page, 'Filtrar').click();
+  await button(page, 'Filtros').click();
   await button(page, 'Resetar').click();
   await expect(card(page, 'Infiltração')).toContainText('NOVA');
   await card(page, 'Infiltração').getByRole('heading').click();
@@ -231,7 +231,7 @@ test('the view log starts at its end and keeps its place when older rows come in
   const page = await app.open({ as: 'helena@lotmira.test', at: 'privates' });
   await card(page, 'Infiltração').getByRole('button', { name: 'Opções' }).click();
   await button(page, 'Visualizações').click();
-  const rows = page.locator('show-data-views ion-label');
+  const rows = page.locator('show-data-views item-row');
   const newest = rows.last();
   await expect(newest).toBeInViewport();
   await expect(rows).toHaveCount(20);
@@ -383,11 +383,11 @@ test('the people who liked a notice are listed, at the second try too', async ({
   service.fail({ path: 'condos/:condo/occurrences/:occurrence', how: 'refuse' });
   await button(page, '14 curtidas').click();
   await button(page, 'Tentar novamente').click();
-  const rows = page.locator('likers-modal ion-item');
+  const rows = page.locator('likers-modal item-row');
   await expect(rows).toHaveCount(14);
   const [first] = likers.map(id => service.data.users.find(({ _id }) => _id === id)!);
   await expect(rows.first()).toHaveText(`${first.firstName} ${first.lastName}`);
-  await page.locator('likers-modal').getByRole('button', { name: 'Voltar' }).click();
+  await page.locator('likers-modal').getByRole('button', { name: 'Fechar' }).click();
   await expect(button(page, '14 curtidas')).toBeVisible();
 });
 
@@ -413,7 +413,7 @@ test('pulling down fetches the notices anew and reads what is unread about them'
   await expect(card(page, title)).toContainText('NOVO');
 });
 
-test('a long report shows its beginning, and the button over the cards makes way for reading', async ({
+test('a long report is shown whole, and the button over the cards makes way for reading', async ({
   app,
   service,
 }) => {
@@ -422,7 +422,6 @@ test('a long report shows its beginning, and the button over the cards makes way
   const page = await app.open({ as: 'julia@lotmira.test', at: 'privates' });
   const shown = card(page, report.title);
   await expect(shown.getByText('Obrigada!')).not.toBeInViewport();
-  await button(page, 'Ver mais').click();
   await expect(button(page, 'Criar ocorrência')).toBeVisible();
   await shown.hover();
   await expect(async () => {

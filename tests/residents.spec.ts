@@ -9,8 +9,10 @@ const member = (service: Service, firstName: string, lastName: string, own: obje
 const newcomer = (service: Service, firstName: string, own: object = {}) =>
   service.add('users', { firstName, lastName: 'Lima', condosRequester: [condoOf(service)], ...own });
 
-const request = (page: Page, name: string) => page.locator('article').filter({ hasText: name });
-const row = (page: Page, title: string) => page.locator('ion-item').filter({ hasText: title });
+const request = (page: Page, name: string) =>
+  page.locator('item-row:has(ion-button)').filter({ hasText: name });
+const row = (page: Page, title: string) =>
+  page.locator('ion-item, item-row, value-row').filter({ hasText: title });
 const search = (page: Page, text: string) => page.getByRole('searchbox').fill(text);
 
 /** Ticks the roles and takes the ticks off the others. */
@@ -299,7 +301,7 @@ test('people are found word by word, and the list goes on where it failed', asyn
   member(service, 'Maria', 'de Souza');
   member(service, 'Conceição', 'Quaresma');
   const page = await app.open({ as: 'helena@lotmira.test', at: 'residents' });
-  const users = page.locator('list-rows').last().locator('ion-item');
+  const users = page.locator('list-rows').last().locator('item-row');
   await expect(users).toHaveCount(50);
   const picture = ['$populate[0][path]=picture', '$populate[0][select]=thumbnail url type format name'];
   await expect

@@ -1,8 +1,8 @@
-import { DestroyRef, Directive, ElementRef, inject, input, OnInit, output } from '@angular/core';
+import { afterNextRender, DestroyRef, Directive, ElementRef, inject, input, output } from '@angular/core';
 
 /** Tells when the element comes into the visible part of its page, and when it leaves: `<div (seen)="$event && log()">`. */
 @Directive({ selector: '[seen]' })
-export class Seen implements OnInit {
+export class Seen {
   /** How far outside it counts as seen already, such as "400px". */
   readonly within = input('0px');
   readonly seen = output<boolean>();
@@ -10,7 +10,11 @@ export class Seen implements OnInit {
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
   private readonly destroyed = inject(DestroyRef);
 
-  async ngOnInit() {
+  constructor() {
+    afterNextRender(() => void this.watch());
+  }
+
+  private async watch() {
     const root = await this.element.closest('ion-content')?.getScrollElement();
     if (this.destroyed.destroyed) return;
     const observer = new IntersectionObserver(

@@ -1,20 +1,12 @@
 import { Component } from '@angular/core';
-import { pageFrame } from './page-frame';
+import { plainPage } from './kits';
 
 /** Stands in for each page that isn't written yet; it goes with the last of them. */
 @Component({
   selector: 'unwritten-page',
-  imports: [pageFrame],
+  imports: [plainPage],
   template: `
-    <ion-header>
-      <ion-toolbar>
-        <ion-buttons slot="start"><ion-back-button /></ion-buttons>
-        <ion-title>Em construção</ion-title>
-      </ion-toolbar>
-    </ion-header>
-    <ion-content class="ion-padding ion-text-center">
-      <p>Esta página ainda não está pronta.</p>
-    </ion-content>
+    <page-frame heading="Em construção"><state-row text="Esta página ainda não está pronta." /></page-frame>
   `,
 })
 export class UnwrittenPage {

@@ -10,6 +10,8 @@ export interface Notice {
   readonly subtitle?: string;
   /** Plain text; a line break is "\n". */
   readonly message?: string;
+  /** A failure that must not be taken for good news: its title stands on red. */
+  readonly alarming?: boolean;
 }
 
 export interface Question extends Notice {
@@ -17,6 +19,8 @@ export interface Question extends Notice {
   readonly no?: string;
   /** False when only the buttons may close it. */
   readonly closable?: boolean;
+  /** Yes removes, refuses or cancels something: it is red. */
+  readonly destructive?: boolean;
 }
 
 export interface Prompt extends Question {
@@ -55,7 +59,7 @@ export class Dialogs {
         backdropDismiss: closable,
         buttons: [
           { text: no, role: 'no' },
-          { text: yes, role: 'yes' },
+          { text: yes, role: 'yes', cssClass: colourOf(notice) },
         ],
       }),
     );
@@ -80,6 +84,7 @@ export class Dialogs {
           {
             text: yes,
             role: 'yes',
+            cssClass: colourOf(prompt),
             htmlAttributes: { disabled: !!phrase },
             handler: ({ text }: { text: string }) => {
               const wrong = check?.(text);
@@ -91,6 +96,29 @@ export class Dialogs {
       }),
     );
     return answer?.role === 'yes' ? answer.data.values.text : undefined;
+  }
+
+  /** Asks for one of a few things, to be ticked and confirmed; undefined when none was. */
+  async pick<T>(
+    { yes = 'Ok', no = 'Cancelar', ...notice }: Question,
+    choices: readonly Choice<T>[],
+    ticked?: T,
+  ): Promise<T | undefined> {
+    const answer = await this.once(notice.title, () =>
+      this.open(notice, {
+        inputs: choices.map(({ text, value }) => ({
+          type: 'radio',
+          label: text,
+          value,
+          checked: value === ticked,
+        })),
+        buttons: [
+          { text: no, role: 'cancel' },
+          { text: yes, role: 'yes' },
+        ],
+      }),
+    );
+    return answer?.role === 'yes' ? answer.data.values : undefined;
   }
 
   /** Says something in passing, at the bottom of the screen; a long one may have a button that closes it. */
@@ -181,15 +209,23 @@ export class Dialogs {
   }
 
   private async open(
-    { title, subtitle, message }: Notice,
+    { title, subtitle, message, alarming }: Notice,
     options: Parameters<OverlayKinds['alerts']['create']>[0],
   ) {
     const { alerts } = await this.overlays.load();
-    const alert = await alerts.create({ header: title, subHeader: subtitle, message, ...options });
+    const alert = await alerts.create({
+      header: title,
+      subHeader: subtitle,
+      message,
+      cssClass: alarming ? 'alarming' : undefined,
+      ...options,
+    });
     await alert.present();
     return alert.onDidDismiss();
   }
 }
+
+const colourOf = ({ destructive }: Question) => (destructive ? 'destructive' : undefined);
 
 /** The button waits for a pause in the typing. */
 function unlockYes(phrase: string) {

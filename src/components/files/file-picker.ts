@@ -13,7 +13,7 @@ import {
 } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { image } from 'ionicons/icons';
+import { add } from 'ionicons/icons';
 import { Condo } from '../../models/condo';
 import { File } from '../../models/file';
 import { FileSources } from './file-sources';
@@ -59,7 +59,7 @@ export class FilePickerComponent {
     read: ElementRef,
   });
   protected readonly uploads = new Uploads();
-  protected readonly image = image;
+  protected readonly add = add;
   /** For those who don't see the tiles. */
   protected readonly news = signal('');
 

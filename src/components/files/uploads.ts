@@ -1,4 +1,4 @@
-import { computed, DestroyRef, inject, Signal, signal } from '@angular/core';
+import { computed, DestroyRef, ElementRef, inject, Signal, signal } from '@angular/core';
 import { Condo } from '../../models/condo';
 import { File } from '../../models/file';
 import { Dialogs } from '../../navigation/dialogs';
@@ -24,6 +24,20 @@ interface Running extends Upload {
   readonly stored: Promise<boolean>;
 }
 
+/** All that exist, each with the element of the component that has it. */
+const places = new Map<Uploads, Element | undefined>();
+
+/** Waits for every upload of a page, its own and those of its pickers at any depth. False when one has failed. */
+export async function uploadsSettled(page: Element): Promise<boolean> {
+  const running = [...places].filter(
+    ([uploads, place]) => uploads.uploading() && page.contains(place ?? null),
+  );
+  if (!running.length) return true;
+  const results = await Promise.all(running.map(([uploads]) => uploads.settled()));
+  // Another picker may have started one meanwhile.
+  return results.every(Boolean) && uploadsSettled(page);
+}
+
 /** The uploads that are on their way in a form. Create it as a field of a component; what still runs then, ends with it. */
 export class Uploads {
   private readonly files = inject(FileService);
@@ -34,7 +48,11 @@ export class Uploads {
   private telling?: Promise<void>;
 
   constructor() {
-    inject(DestroyRef).onDestroy(() => this.cancel());
+    places.set(this, inject(ElementRef, { optional: true })?.nativeElement);
+    inject(DestroyRef).onDestroy(() => {
+      places.delete(this);
+      this.cancel();
+    });
   }
 
   /** Hands the stored file to `keep`. False when it failed, which the person is told; a cancelled one is no failure. */

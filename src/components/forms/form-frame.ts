@@ -1,14 +1,33 @@
-import { Component, contentChild, ElementRef, inject, input, output } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  afterNextRender,
+  booleanAttribute,
+  Component,
+  contentChild,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  output,
+} from '@angular/core';
 import { FieldTree, submit } from '@angular/forms/signals';
-import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { attach } from 'ionicons/icons';
 import { FilePickerComponent } from '../files/file-picker';
-import { SendButton } from './send-button';
-import { pageFrame } from '../page-frame';
+import { uploadsSettled } from '../files/uploads';
+import { PageFrame } from '../frames/page-frame';
+import { LoadFrame } from '../lists/load-frame';
+import { Loaded } from '../lists/loaded';
+import { FAILED, LOADING } from '../lists/state-row';
+
+/** How a field shows that it refuses its value. */
+const REFUSING = '.ion-invalid, [aria-invalid=true], form [role=alert]:not(:empty)';
 
 /**
- * A page or modal that is one form: its title, the button that sends it, its fields, and, when there is a file picker
- * among them, the button that adds a file. `send` comes once the form is valid and its uploads are complete.
+ * A page or modal that is one form. `send` comes once the form is valid and every upload of the page is complete;
+ * otherwise the first field that refuses is brought into sight.
  *
  *     <form-frame heading="Editar comentário" action="Atualizar" [form]="texts" (send)="save()">
  *       <area-field label="Comentário" [field]="texts.description" />
@@ -17,32 +36,57 @@ import { pageFrame } from '../page-frame';
  */
 @Component({
   selector: 'form-frame',
-  imports: [pageFrame, IonFooter, SendButton],
+  imports: [IonButton, IonIcon, IonSpinner, LoadFrame, NgTemplateOutlet, PageFrame],
   templateUrl: './form-frame.html',
-  styleUrl: './form-frame.css',
+  styles: `
+    ion-spinner {
+      height: 20px;
+    }
+  `,
   host: { class: 'ion-page' },
 })
 export class FormFrame {
   readonly heading = input.required<string>();
-  /** The word on the button that sends. */
-  readonly action = input.required<string>();
   readonly form = input.required<FieldTree<unknown>>();
+  /** The words on the button that sends; without any, the page calls `submit()`. */
+  readonly action = input('Salvar');
+  /** The button stands at the foot of the page, where long words fit. */
+  readonly actionBelow = input(false, { transform: booleanAttribute });
+  readonly disabled = input(false);
+  /** A button at the foot of the page adds a file to the form's file picker. */
+  readonly attach = input(false, { transform: booleanAttribute });
+  /** What must have come before the form can be shown and sent. The frame starts its load. */
+  readonly of = input<Loaded<unknown>>();
+  readonly loading = input(LOADING);
+  readonly error = input(FAILED);
   readonly send = output();
+  /** It isn't valid: time to unfold what hides a field, or to say it in a dialog too. */
+  readonly refused = output();
 
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
   protected readonly picker = contentChild(FilePickerComponent);
   protected readonly icons = { attach };
 
-  protected isModal() {
-    return !!this.element.closest('ion-modal');
+  async submit() {
+    const form = this.form();
+    if (form().submitting() || this.disabled()) return;
+    await submit(form, {
+      action: async () => {
+        const isComplete = await uploadsSettled(this.element.parentElement ?? this.element);
+        // Somebody may have gone on typing, or left, while the uploads ended.
+        if (!isComplete || !this.element.isConnected) return;
+        if (form().valid()) this.send.emit();
+        else this.refuse();
+      },
+      onInvalid: () => this.refuse(),
+    });
   }
 
-  protected onSubmit() {
-    const form = this.form();
-    return submit(form, async () => {
-      const complete = (await this.picker()?.settled()) ?? true;
-      // Somebody may have gone on typing, or left, while the uploads ended.
-      if (complete && form().valid() && this.element.isConnected) this.send.emit();
-    });
+  private refuse() {
+    this.refused.emit();
+    const show = () =>
+      this.element.querySelector(REFUSING)?.scrollIntoView({ behavior: 'smooth', block: 'center' });
+    afterNextRender(show, { injector: this.injector });
   }
 }

@@ -1,34 +1,41 @@
-import { Component, input } from '@angular/core';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { afterRenderEffect, Component, input, untracked } from '@angular/core';
 import { Loaded } from './loaded';
-import { StateRow } from './state-row';
+import { FAILED, LOADING, StateRow } from './state-row';
 
-/** Shows its content once it is there, else a spinner or the failure with its retry button. */
+/** A part of a page that is fetched whole. It starts the load, and shows its content once that is there. */
 @Component({
   selector: 'load-frame',
-  imports: [IonSpinner, StateRow],
+  imports: [StateRow],
   template: `
     @let shown = of();
-    @if (shown.value() !== undefined) {
-      <ng-content />
-    } @else if (shown.status.isDownloading()) {
-      <ion-spinner aria-label="Carregando..." />
+    @let isThere = !shown || shown.value() !== undefined;
+    @if (shown?.status?.isError()) {
+      <state-row retry [text]="error()" [pinned]="isThere" (again)="shown?.load()" />
+    } @else if (!isThere) {
+      <state-row busy [text]="loading()" />
     }
-    @if (shown.status.isError()) {
-      <state-row [text]="error()" [retry]="true" (again)="shown.load()" />
+    @if (isThere) {
+      <ng-content />
     }
   `,
   styles: `
     :host {
-      display: block;
-    }
-    ion-spinner {
-      display: block;
-      margin: 48px auto;
+      display: flex;
+      flex-direction: column;
+      gap: inherit;
     }
   `,
 })
 export class LoadFrame {
-  readonly of = input.required<Loaded<unknown>>();
-  readonly error = input('Não foi possível carregar os dados.');
+  /** Without one there is nothing to wait for. */
+  readonly of = input.required<Loaded<unknown> | undefined>();
+  readonly loading = input(LOADING);
+  readonly error = input(FAILED);
+
+  constructor() {
+    afterRenderEffect(() => {
+      const shown = this.of();
+      untracked(() => shown?.start());
+    });
+  }
 }

@@ -6,6 +6,7 @@ type State = 'none' | 'downloading' | 'refreshing' | 'processing' | 'infiniting'
 export class LoadStatus {
   private readonly state = signal<State>('none');
 
+  readonly isUntouched = computed(() => this.state() === 'none');
   /** A first load: a spinner in place of the content. */
   readonly isDownloading = computed(() => this.state() === 'downloading');
   /** A reload while the old content stays. */

@@ -23,6 +23,11 @@ export class Loaded<T> {
     this.loads = latest(settings);
   }
 
+  /** Loads unless that has been done or is under way, or the content is known. Its frame calls this. */
+  start() {
+    if (this.status.isUntouched()) void this.load();
+  }
+
   /** Loads again; what is on the screen stays until the new content is here. */
   async load(): Promise<void> {
     if (this.content() === undefined) this.status.setAsDownloading();

@@ -49,7 +49,8 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   private filter!: Filter;
   private started = false;
   private entered = false;
-  private missing: 'first' | 'next' = 'first';
+  /** What the last load was for. */
+  missing: 'first' | 'next' = 'first';
 
   constructor(private readonly settings: Settings<T, Filter>) {
     this.loads = latest(settings);

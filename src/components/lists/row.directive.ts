@@ -9,6 +9,8 @@ export interface FramedList<T> {
   readonly hasMore: Signal<boolean>;
   readonly isAtEnd: Signal<boolean>;
   readonly upwards: boolean;
+  /** What the last load was for, and so, after a failure, where that is told. */
+  readonly missing: 'first' | 'next';
   start(): void;
   load(): Promise<void>;
   more(): Promise<void>;
@@ -19,8 +21,8 @@ interface RowContext<T> {
   readonly $implicit: T;
 }
 
-/** `<pet-card *row="let pet; of: list" [pet]="pet" />`: how a frame draws each record of a list. */
-@Directive({ selector: '[row]' })
+/** `<pet-card *row="let pet of list" [pet]="pet" />`: how a frame draws each record of a list. */
+@Directive({ selector: 'ng-template[row]' })
 export class Row<T extends { readonly _id: string }> {
   readonly rowOf = input.required<FramedList<T>>();
   readonly template = inject<TemplateRef<RowContext<T>>>(TemplateRef);

@@ -1,9 +1,6 @@
 import { DestroyRef, Injector, runInInjectionContext } from '@angular/core';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { SearchedList } from './searched-list';
-
-beforeEach(() => vi.useFakeTimers());
-afterEach(() => vi.useRealTimers());
 
 /** The numbers from 1 to 100. */
 function numbers() {
@@ -13,15 +10,11 @@ function numbers() {
     () =>
       new SearchedList({
         load: async () => ({ items }),
-        pause: 600,
         holding: text => record => record._id.includes(text),
         firstRows: 90,
       }),
   );
-  const search = (text: string) => {
-    list.search(text);
-    vi.advanceTimersByTime(600);
-  };
+  const search = (text: string) => list.search(text);
   return { list, search, shown: () => list.items().map(({ _id }) => _id) };
 }
 
@@ -34,18 +27,6 @@ test('rows are drawn as the person scrolls, and from the start again after a sea
   search('');
   await list.more();
   expect([shown().length, list.hasMore()]).toEqual([50, true]);
-});
-
-test('nothing is shown, and nothing said to be missing, until the typing rests', async () => {
-  const { list, shown } = numbers();
-  await list.load();
-  list.search('x');
-  vi.advanceTimersByTime(599);
-  list.search('00');
-  vi.advanceTimersByTime(599);
-  expect([shown(), list.isEmpty()]).toEqual([[], false]);
-  vi.advanceTimersByTime(1);
-  expect(shown()).toEqual(['100']);
 });
 
 test('a text typed before the list has come holds for it, and for every reload', async () => {

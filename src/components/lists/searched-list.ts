@@ -1,4 +1,4 @@
-import { computed, DestroyRef, inject, signal } from '@angular/core';
+import { computed, signal } from '@angular/core';
 import { PagedList } from './paged-list';
 import type { FramedList } from './row.directive';
 
@@ -8,8 +8,6 @@ const MORE_ROWS = 20;
 interface Settings<T> {
   readonly load: () => Promise<{ readonly items: readonly T[] }>;
   readonly limit?: number;
-  /** Milliseconds between the last key and the search. */
-  readonly pause: number;
   /** The test by which a typed text finds its records. */
   readonly holding: (text: string) => (record: T) => boolean;
   /** How many rows are drawn at once before any search; the others follow as the person scrolls. */
@@ -21,16 +19,12 @@ export class SearchedList<T extends { readonly _id: string }> implements FramedL
   private readonly whole: PagedList<T>;
   /** Every record, whatever is searched. */
   readonly all = computed(() => this.whole.items());
-  /** What stands in the search bar. */
+  /** What the rows answer: `<search-field [text]="list.searchTerm()" (searched)="list.search($event)" />`. */
   readonly searchTerm = signal('');
-  /** From a key until the pause after it has passed. No rows are shown meanwhile. */
-  readonly searching = signal(false);
-  private typing?: ReturnType<typeof setTimeout>;
 
   /** What has been saved here stays on show until the next search, whether it answers the text or not. */
   private readonly saved = signal<readonly string[]>([]);
   private readonly found = computed(() => {
-    if (this.searching()) return [];
     if (!this.searchTerm()) return this.all();
     const holds = this.settings.holding(this.searchTerm());
     return this.all().filter(record => holds(record) || this.saved().includes(record._id));
@@ -38,16 +32,16 @@ export class SearchedList<T extends { readonly _id: string }> implements FramedL
   private readonly rows = signal(FIRST_ROWS);
 
   readonly items = computed(() => this.found().slice(0, this.rows()));
-  readonly isEmpty = computed(() => this.status.isSuccess() && !this.searching() && !this.found().length);
+  readonly isEmpty = computed(() => this.status.isSuccess() && !this.found().length);
   readonly hasMore = computed(() => this.rows() < this.found().length);
   readonly isAtEnd = computed(() => false);
   readonly upwards = false;
+  readonly missing = 'first';
 
   constructor(private readonly settings: Settings<T>) {
     const { limit, load, firstRows = FIRST_ROWS } = settings;
     this.whole = new PagedList({ size: Infinity, limit, load: async () => (await load()).items });
     this.rows.set(firstRows);
-    inject(DestroyRef).onDestroy(() => clearTimeout(this.typing));
   }
 
   get status() {
@@ -59,6 +53,7 @@ export class SearchedList<T extends { readonly _id: string }> implements FramedL
   readonly load = () => this.whole.load();
   readonly retry = this.load;
   readonly more = async () => this.rows.update(rows => rows + MORE_ROWS);
+  readonly replace = (record: T) => this.whole.replace(record);
   readonly drop = (record: T) => this.whole.drop(record);
 
   /** A new record stands first, a changed one where it was. */
@@ -69,12 +64,7 @@ export class SearchedList<T extends { readonly _id: string }> implements FramedL
 
   search(text: string) {
     this.searchTerm.set(text);
-    this.searching.set(true);
-    clearTimeout(this.typing);
-    this.typing = setTimeout(() => {
-      this.saved.set([]);
-      this.rows.set(FIRST_ROWS);
-      this.searching.set(false);
-    }, this.settings.pause);
+    this.saved.set([]);
+    this.rows.set(FIRST_ROWS);
   }
 }

@@ -1,17 +1,44 @@
-import { Component, input, output } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { refresh } from 'ionicons/icons';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { cloudOfflineOutline, fileTrayOutline, refresh } from 'ionicons/icons';
+import { PageSection } from '../pieces/page-section';
 
-/** Stands where content is missing: nothing there yet, or a failure with its retry button. What it holds stands below. */
+/** What most screens say. */
+export const LOADING = 'Carregando dados\nPor favor aguarde';
+export const FAILED = 'Não foi possível carregar os dados.';
+
+/**
+ * Stands where content is missing: nothing there yet, on its way (`busy`), or a failure (`retry`). What it holds stands
+ * below the words. Inside a section it is one slim row.
+ */
 @Component({
   selector: 'state-row',
-  imports: [IonButton, IonIcon],
+  imports: [IonButton, IonIcon, IonSpinner],
   template: `
-    @if (icon(); as icon) {
-      <ion-icon [icon]="icon" aria-hidden="true" />
-    }
-    <p>{{ text() }}</p>
+    <div class="drawing" aria-hidden="true">
+      <svg viewBox="0 0 220 88">
+        <path d="M14 88V52h24v36zm28 0V24h32v64zm104 0V14h30v74zm34 0V44h26v44zM0 86h220v2H0z" />
+        <path
+          class="windows"
+          d="M20 59h4v5h-4zm8 0h4v5h-4zm-8 11h4v5h-4zm30-38h5v6h-5zm11 0h5v6h-5zM50 45h5v6h-5zm0 13h5v6h-5zm11 0h5v6h-5zm-11 13h5v6h-5zm103-49h5v6h-5zm11 0h5v6h-5zm-11 13h5v6h-5zm11 13h5v6h-5zm-11 13h5v6h-5zm11 0h5v6h-5zm22-9h5v5h-5zm9 11h5v5h-5z"
+        />
+        <path class="lit" d="M61 45h5v6h-5zm103-10h5v6h-5zm31 17h5v5h-5z" />
+      </svg>
+      <span>
+        @if (busy()) {
+          <ion-spinner name="crescent" />
+        } @else {
+          <ion-icon [icon]="retry() ? icons.cloudOfflineOutline : (icon() ?? icons.fileTrayOutline)" />
+        }
+      </span>
+    </div>
+    <div class="words" [attr.role]="busy() ? 'status' : retry() ? 'alert' : null">
+      @for (line of lines(); track $index) {
+        <p>{{ line }}</p>
+      }
+    </div>
     @if (retry()) {
       <ion-button fill="outline" size="small" (click)="again.emit()">
         <ion-icon slot="start" [icon]="icons.refresh" aria-hidden="true" />
@@ -20,31 +47,27 @@ import { refresh } from 'ionicons/icons';
     }
     <ng-content />
   `,
-  styles: `
-    :host {
-      display: flex;
-      flex-direction: column;
-      align-items: center;
-      gap: 8px;
-      padding: 32px 24px;
-      text-align: center;
-      text-wrap: balance;
-      color: var(--ion-color-medium-shade);
-    }
-    :host > ion-icon {
-      font-size: 48px;
-    }
-    p {
-      margin: 0;
-    }
-  `,
+  styleUrl: './state-row.css',
+  host: {
+    '[class.busy]': 'busy()',
+    '[class.failed]': 'retry()',
+    '[class.slim]': 'slim() || pinned() || isInSection',
+    '[class.pinned]': 'pinned()',
+  },
 })
 export class StateRow {
+  /** Lines after the first ("\n") are quieter. */
   readonly text = input.required<string>();
   /** Drawing from ionicons/icons. */
   readonly icon = input<string>();
-  readonly retry = input(false);
+  readonly busy = input(false, { transform: booleanAttribute });
+  readonly retry = input(false, { transform: booleanAttribute });
+  readonly slim = input(false, { transform: booleanAttribute });
+  /** Stands over content that is there, and stays in sight. */
+  readonly pinned = input(false);
   readonly again = output();
 
-  protected readonly icons = { refresh };
+  protected readonly isInSection = !!inject(PageSection, { optional: true });
+  protected readonly lines = computed(() => this.text().split('\n'));
+  protected readonly icons = { cloudOfflineOutline, fileTrayOutline, refresh };
 }

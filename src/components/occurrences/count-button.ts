@@ -15,12 +15,14 @@ import { IonIcon } from '@ionic/angular/ion-icon';
     </ion-button>
   `,
   styles: `
-    ion-button {
+    /* They stand at the start of the card's last line. */
+    :host(:last-of-type) {
+      margin-inline-end: auto;
+    }
+    ion-button.button {
       --padding-start: 0;
       --padding-end: 8px;
-      margin: 0;
-      color: var(--ion-color-medium);
-      font-size: 0.875rem;
+      color: var(--quiet);
       font-weight: 500;
       /* It waits for an instant only: dimmed, it would flicker at each tap. */
       opacity: 1;
@@ -29,7 +31,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
       position: relative;
       display: flex;
       margin-inline-end: 8px;
-      font-size: 1.375rem;
+      font-size: var(--text-xl);
     }
     .new::after {
       position: absolute;

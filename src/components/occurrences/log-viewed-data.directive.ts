@@ -3,8 +3,12 @@ import { Seen } from '../seen.directive';
 import { Condo } from '../../models/condo';
 import { LogViewedDataService } from '../../services/log-viewed-data.service';
 
-/** Enters into the condominium's view log that the person has seen a document: once its element has come into view. */
-@Directive({ selector: '[logViewedData]', hostDirectives: [Seen] })
+/** Enters into the condominium's view log that the person has seen a document: once the top of its card has come into view. */
+@Directive({
+  selector: '[logViewedData]',
+  hostDirectives: [Seen],
+  host: { style: 'position: absolute; top: 0' },
+})
 export class LogViewedDataDirective {
   readonly documentId = input.required<string>();
   readonly condo = input.required<Condo>();

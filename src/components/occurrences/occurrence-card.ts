@@ -1,25 +1,20 @@
 import { Component, computed, inject, input, output } from '@angular/core';
-import { IonBadge } from '@ionic/angular/ion-badge';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { chevronDown } from 'ionicons/icons';
-import { FileStrip } from '../files/file-strip';
-import { PersonPicture } from '../people/person-picture';
+import { pieces } from '../kits';
+import { Tone } from '../pieces/status-chip';
 import { FormattedText } from '../text/formatted-text';
 import { TimeAgoPipe } from '../text/time-ago';
 import { Occurrence } from '../../models/occurrence';
 import { Navigator } from '../../navigation/navigator';
 import { formatDate } from '../../text/dates';
-import { FoldedText } from './folded-text';
 
 /**
  * One occurrence in a list: who wrote it and when, its title, text and pictures. What it holds stands
  * under the pictures; elements marked `status` and `closing` stand beside and under its protocol number, and those
- * marked `action` make up its last line.
+ * marked `footer` make up its last line.
  */
 @Component({
   selector: 'occurrence-card',
-  imports: [FileStrip, FoldedText, FormattedText, IonBadge, IonButton, IonIcon, PersonPicture, TimeAgoPipe],
+  imports: [pieces, FormattedText, TimeAgoPipe],
   templateUrl: './occurrence-card.html',
   styleUrl: './occurrence-card.css',
 })
@@ -33,12 +28,13 @@ export class OccurrenceCard {
   readonly news = input<string | false>();
   /** A tap on the author's name leads to the person. */
   readonly canOpenAuthor = input(false);
+  /** Colours its edge. */
+  readonly tone = input<Tone>();
   readonly hasMenu = input(false);
   readonly menu = output();
 
   private readonly pages = inject(Navigator);
   protected readonly formatDate = formatDate;
-  protected readonly icons = { chevronDown };
 
   protected readonly protocol = computed(() => {
     const { protocolYear, protocolMonth, protocolSeq } = this.occurrence();

@@ -44,7 +44,6 @@ export class OccurrenceFeed {
   readonly list: PagedList<Occurrence, Filter | undefined>;
   readonly today = formatDate(new Date(), 'YYYY-MM-DD');
   readonly filter = form(signal(this.everything()));
-  readonly isFilterOpen = signal(false);
   /** How often the list has been loaded anew. */
   readonly loads = signal(0);
   /** None until "Buscar" is tapped. */
@@ -84,30 +83,19 @@ export class OccurrenceFeed {
 
   search() {
     this.applied.set(this.filter().value());
-    this.reload();
+    void this.list.load();
   }
 
   reset() {
     this.filter().reset(this.everything());
     this.applied.set(undefined);
-    this.reload();
-  }
-
-  /** One day back or on; it counts from the next search. */
-  move(day: 'start' | 'end', days: number) {
-    const { value } = this.filter[day]();
-    value.update(date => formatDate(dayjs(date).add(days, 'day'), 'YYYY-MM-DD'));
+    void this.list.load();
   }
 
   /** What a card's action has changed. A reload may have brought a newer copy of the record since the tap. */
   change({ _id }: Occurrence, changes: (now: Occurrence) => Partial<Occurrence>) {
     const now = this.list.items().find(item => item._id === _id);
     if (now) this.list.replace(changed(now, changes(now)));
-  }
-
-  private reload() {
-    this.isFilterOpen.set(false);
-    void this.list.load();
   }
 
   private everything(): Filter {

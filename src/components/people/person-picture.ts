@@ -2,7 +2,7 @@ import { Component, computed, input, signal } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { person } from 'ionicons/icons';
 
-interface Picture {
+export interface Picture {
   readonly url?: string;
   readonly thumbnail?: string;
 }
@@ -15,7 +15,7 @@ interface Picture {
     @if (address(); as address) {
       <img [src]="address" alt="" loading="lazy" decoding="async" (error)="broken.set(address)" />
     } @else {
-      <ion-icon [icon]="icons.person" aria-hidden="true" />
+      <ion-icon [icon]="icon()" aria-hidden="true" />
     }
   `,
   styles: `
@@ -44,8 +44,9 @@ export class PersonPicture {
   readonly picture = input<Picture | null>();
   /** Pixels across. */
   readonly size = input(40);
+  /** Stands in for the picture, from ionicons/icons. */
+  readonly icon = input(person);
 
-  protected readonly icons = { person };
   /** The address that failed: a new picture gets its chance. */
   protected readonly broken = signal('');
   protected readonly address = computed(() => {

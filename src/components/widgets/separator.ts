@@ -14,7 +14,7 @@ const ICONS = { attach, camera };
       display: flex;
       align-items: center;
       gap: 8px;
-      margin: 16px 0;
+      margin-block: 4px -8px;
     }
     :host::before,
     :host::after {

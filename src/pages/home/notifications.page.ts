@@ -1,11 +1,7 @@
-import { Component, computed, inject, input } from '@angular/core';
-import { IonItem } from '@ionic/angular/ion-item';
-import { arrowBack, checkboxOutline, notificationsOutline, settingsOutline } from 'ionicons/icons';
-import { ListRows } from '../../components/lists/list-rows';
+import { Component, inject, input } from '@angular/core';
+import { checkboxOutline, notificationsOutline, settingsOutline } from 'ionicons/icons';
+import { listPage } from '../../components/kits';
 import { PagedList } from '../../components/lists/paged-list';
-import { Row } from '../../components/lists/row.directive';
-import { pageFrame } from '../../components/page-frame';
-import { PersonPicture } from '../../components/people/person-picture';
 import { Notification } from '../../models/notification';
 import { Dialogs } from '../../navigation/dialogs';
 import { Navigator } from '../../navigation/navigator';
@@ -17,8 +13,7 @@ import { formatDate } from '../../text/dates';
 @Component({
   selector: 'notifications-popover',
   templateUrl: './notifications.page.html',
-  styleUrl: './notifications.page.css',
-  imports: [pageFrame, IonItem, ListRows, Row, PersonPicture],
+  imports: [listPage],
 })
 export class NotificationsPopover {
   /** The bell's own list: what loads here is there the next time. */
@@ -29,11 +24,8 @@ export class NotificationsPopover {
   private readonly dialogs = inject(Dialogs);
 
   protected readonly totalOfNonReadNotifications = inject(PushNotificationService).allNotifications().length;
-  protected readonly showGetMore = computed(
-    () => this.notifications().hasMore() && this.notifications().status.isSuccess(),
-  );
   protected readonly formatDate = formatDate;
-  protected readonly icons = { arrowBack, checkboxOutline, notificationsOutline, settingsOutline };
+  protected readonly icons = { checkboxOutline, notificationsOutline, settingsOutline };
 
   protected async askToReadAllNotifications() {
     const sure = await this.dialogs.ask({
@@ -41,6 +33,10 @@ export class NotificationsPopover {
       message: 'Você deseja realmente marcar todas notificações como lidas?',
     });
     if (sure) await this.page.close('ALL');
+  }
+
+  protected closeIfEmpty({ target }: Event) {
+    if (this.notifications().isEmpty() && (target as Element).closest('state-row')) void this.page.close();
   }
 
   protected openNotificationSettings() {

@@ -1,17 +1,16 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { AreaField } from '../../components/forms/area-field';
+import { formPage } from '../../components/kits';
 import { Occurrence } from '../../models/occurrence';
 import { Actions } from '../../navigation/actions';
 import { thisPage } from '../../navigation/this-page';
 import { OccurrenceService } from '../../services/occurrence.service';
 import { SessionService } from '../../services/session.service';
-import { FormFrame } from '../../components/forms/form-frame';
 
 /** Closes an occurrence with a few words on how it ended. Hands them back once the service has them. */
 @Component({
   selector: 'close-occurrence',
-  imports: [AreaField, FormFrame],
+  imports: [formPage],
   template: `
     <form-frame heading="Fechar ocorrência" action="Salvar" [form]="closingDetails" (send)="onSubmit()">
       <area-field

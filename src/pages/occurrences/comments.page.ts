@@ -1,10 +1,7 @@
 import { Component, computed, inject, input, viewChild } from '@angular/core';
-import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonItem } from '@ionic/angular/ion-item';
 import { chatbubblesOutline, create, refresh, thumbsUp, trash } from 'ionicons/icons';
-import { ListFrame } from '../../components/lists/list-frame';
-import { Row } from '../../components/lists/row.directive';
-import { pageFrame } from '../../components/page-frame';
+import { listPage } from '../../components/kits';
+import { ListFrame } from '../../components/frames/list-frame';
 import { LongPressDirective } from '../../components/widgets/long-press.directive';
 import { Comment } from '../../models/comment';
 import { Occurrence } from '../../models/occurrence';
@@ -22,8 +19,7 @@ import { CommentThread } from './comment-thread';
 @Component({
   selector: 'page-comment',
   templateUrl: './comments.page.html',
-  styleUrl: './comments.page.css',
-  imports: [pageFrame, CommentBox, CommentBubble, IonFooter, IonItem, ListFrame, LongPressDirective, Row],
+  imports: [listPage, CommentBox, CommentBubble, LongPressDirective],
 })
 export class CommentModalPage {
   readonly occurrence = input.required<Occurrence>();
@@ -81,7 +77,7 @@ export class CommentModalPage {
       undefined,
       [
         { text: 'Editar', icon: create, value: () => this.updateComment(comment) },
-        { text: 'Apagar', icon: trash, value: () => this.thread.remove(comment) },
+        { text: 'Apagar', icon: trash, destructive: true, value: () => this.thread.remove(comment) },
       ],
       'Fechar',
     );

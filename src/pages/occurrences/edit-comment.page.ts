@@ -1,7 +1,6 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { FilePickerComponent } from '../../components/files/file-picker';
-import { AreaField } from '../../components/forms/area-field';
+import { formPage } from '../../components/kits';
 import { must } from '../../components/forms/must';
 import { Comment } from '../../models/comment';
 import { Condo } from '../../models/condo';
@@ -10,14 +9,19 @@ import { Actions } from '../../navigation/actions';
 import { thisPage } from '../../navigation/this-page';
 import { CommentService } from '../../services/comment.service';
 import { capitalizeFirstLetter } from '../../text/words';
-import { FormFrame } from '../../components/forms/form-frame';
 
 /** Corrects a comment. Hands back what the service has saved. */
 @Component({
   selector: 'edit-comment',
-  imports: [AreaField, FilePickerComponent, FormFrame],
+  imports: [formPage],
   template: `
-    <form-frame [heading]="'Editar ' + word()" action="Atualizar" [form]="description" (send)="onSubmit()">
+    <form-frame
+      attach
+      [heading]="'Editar ' + word()"
+      action="Atualizar"
+      [form]="description"
+      (send)="onSubmit()"
+    >
       <area-field [label]="label()" [rows]="4" [field]="description" />
       @if (occurrence().isPrivateType()) {
         <file-picker-component [condo]="condo()" [(files)]="files" />

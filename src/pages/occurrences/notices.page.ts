@@ -4,6 +4,7 @@ import {
   chatbubbles,
   chatbubble,
   create,
+  megaphoneOutline,
   removeCircle,
   thumbsUp,
   trash,
@@ -35,7 +36,7 @@ export class AdvicesPage {
 
   protected readonly feed = new OccurrenceFeed({ type: 'ADVICE', notifications: this.notifications });
   protected readonly actions = new OccurrenceActions(this.feed);
-  protected readonly icons = { alertCircleOutline, chatbubble, thumbsUp };
+  protected readonly icons = { alertCircleOutline, chatbubble, megaphoneOutline, thumbsUp };
 
   ionViewWillEnter() {
     this.feed.list.enter();
@@ -71,6 +72,7 @@ export class AdvicesPage {
       {
         text: 'Apagar',
         icon: trash,
+        destructive: true,
         shown: advice.canDelete(user),
         value: () => this.actions.remove(advice),
       },

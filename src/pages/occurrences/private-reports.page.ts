@@ -1,12 +1,7 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonFab } from '@ionic/angular/ion-fab';
-import { IonFabButton } from '@ionic/angular/ion-fab-button';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { add, chatbubble, close, create, eye, lockClosed, trash } from 'ionicons/icons';
-import { SelectField } from '../../components/forms/select-field';
-import { Row } from '../../components/lists/row.directive';
-import { CustomLabelPipe } from '../../components/text/pipes';
+import { Component, computed, inject, input } from '@angular/core';
+import { chatbubble, chatbubblesOutline, close, create, eye, lockClosed, trash } from 'ionicons/icons';
+import { listPage } from '../../components/kits';
+import { Tone } from '../../components/pieces/status-chip';
 import { UnitOffer } from '../../components/units/unit-offer';
 import { UnitPicker } from '../../components/units/unit-picker';
 import { Notification } from '../../models/notification';
@@ -32,20 +27,7 @@ const UNIT = 'block address number identification type';
 @Component({
   selector: 'page-privates',
   templateUrl: './private-reports.page.html',
-  styleUrl: './private-reports.page.css',
-  imports: [
-    CountButton,
-    CustomLabelPipe,
-    IonButton,
-    IonFab,
-    IonFabButton,
-    IonIcon,
-    LogViewedDataDirective,
-    OccurrenceCard,
-    OccurrenceList,
-    Row,
-    SelectField,
-  ],
+  imports: [listPage, CountButton, LogViewedDataDirective, OccurrenceCard, OccurrenceList],
 })
 export class PrivatesPage {
   readonly notifications = input<Notification[]>([]);
@@ -77,15 +59,18 @@ export class PrivatesPage {
   });
   protected readonly actions = new OccurrenceActions(this.feed);
   protected readonly condo = this.session.condo;
-  protected readonly icons = { add, chatbubble, close, lockClosed };
+  protected readonly icons = { chatbubble, chatbubblesOutline, close, lockClosed };
   protected readonly states = [
     { value: '', text: 'Todos' },
     { value: 'OPENED', text: 'Abertas' },
     { value: 'CLOSED', text: 'Fechadas' },
   ];
   protected readonly formatDate = formatDate;
-  protected readonly showFab = signal(true);
-  private scrolledTo = 0;
+  protected readonly TONES: Partial<Record<string, Tone>> = {
+    OPENED: 'info',
+    CLOSED: 'success',
+    CANCELED: 'danger',
+  };
   protected readonly canCreateOccurrence = computed(
     () =>
       this.feed.isStaff() ||
@@ -94,15 +79,6 @@ export class PrivatesPage {
 
   ionViewWillEnter() {
     this.feed.list.enter();
-  }
-
-  /** Scrolling down hides the button that covers the cards, scrolling up brings it back. */
-  protected onScroll(event: Event) {
-    const { scrollTop } = (event as CustomEvent<{ scrollTop: number }>).detail;
-    const moved = scrollTop - this.scrolledTo;
-    if (moved >= -10 && moved <= 30) return;
-    this.showFab.set(moved < 0);
-    this.scrolledTo = scrollTop;
   }
 
   protected async chooseUnit() {
@@ -158,6 +134,7 @@ export class PrivatesPage {
         {
           text: 'Apagar',
           icon: trash,
+          destructive: true,
           shown: occurrence.canDelete(user),
           value: () => this.actions.remove(occurrence),
         },

@@ -1,12 +1,7 @@
 import { Component, inject, input } from '@angular/core';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonItemDivider } from '@ionic/angular/ion-item-divider';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { person } from 'ionicons/icons';
-import { ListFrame } from '../../components/lists/list-frame';
+import { eyeOutline } from 'ionicons/icons';
+import { listPage } from '../../components/kits';
 import { PagedList } from '../../components/lists/paged-list';
-import { Row } from '../../components/lists/row.directive';
-import { pageFrame } from '../../components/page-frame';
 import { Occurrence } from '../../models/occurrence';
 import { Dialogs } from '../../navigation/dialogs';
 import { LogViewedDataService, ViewedData } from '../../services/log-viewed-data.service';
@@ -15,22 +10,8 @@ import { formatDate } from '../../text/dates';
 /** Who has seen an occurrence, and when for the first and the last time. */
 @Component({
   selector: 'show-data-views',
-  imports: [pageFrame, IonItem, IonItemDivider, IonLabel, ListFrame, Row],
+  imports: [listPage],
   templateUrl: './view-log.page.html',
-  styles: `
-    /* The toolkit leaves room for longer buttons than the one here. */
-    ion-title.ios {
-      padding-inline: 48px;
-    }
-    span {
-      padding-block: 12px;
-      overflow-wrap: anywhere;
-    }
-    ion-item-divider {
-      --background: var(--ground);
-      --color: var(--ion-color-medium);
-    }
-  `,
 })
 export class ShowDataViews {
   readonly model = input('occurrence');
@@ -39,7 +20,7 @@ export class ShowDataViews {
 
   private readonly service = inject(LogViewedDataService);
   private readonly dialogs = inject(Dialogs);
-  protected readonly icons = { person };
+  protected readonly icons = { eyeOutline };
   protected readonly formatDate = formatDate;
   protected readonly logs = new PagedList<ViewedData>({
     size: 10,

@@ -1,21 +1,18 @@
 import { Component, computed, input, viewChild } from '@angular/core';
-import { FilePickerComponent } from '../../components/files/file-picker';
-import { AreaField } from '../../components/forms/area-field';
-import { TextField } from '../../components/forms/text-field';
+import { formPage } from '../../components/kits';
 import { RichTextField } from '../../components/text/rich-text/rich-text-field';
 import { SeparatorComponent } from '../../components/widgets/separator';
 import { File } from '../../models/file';
 import { Occurrence } from '../../models/occurrence';
 import { isIosPlatform } from '../../platform/platform';
 import { fileMarkup } from '../../components/occurrences/file-markup';
-import { FormFrame } from '../../components/forms/form-frame';
 import { OccurrenceCallback, OccurrenceDraft } from '../../components/occurrences/occurrence-draft';
 
 /** A notice from the management to everybody, with formatting; each file attached shows in its text as well. */
 @Component({
   selector: 'advice-occurrence-page',
   templateUrl: './write-notice.page.html',
-  imports: [AreaField, FilePickerComponent, FormFrame, RichTextField, SeparatorComponent, TextField],
+  imports: [formPage, RichTextField, SeparatorComponent],
 })
 export class AdviceOccurrencePage {
   readonly occurrence = input<Occurrence>();

@@ -1,11 +1,6 @@
 import { Component, computed, inject, input, linkedSignal, viewChild } from '@angular/core';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonList } from '@ionic/angular/ion-list';
 import { close, home, people, person } from 'ionicons/icons';
-import { FilePickerComponent } from '../../components/files/file-picker';
-import { pageFrame } from '../../components/page-frame';
-import { PersonRow } from '../../components/people/person-row';
-import { CustomLabelPipe } from '../../components/text/pipes';
+import { formPage } from '../../components/kits';
 import { UnitPicker } from '../../components/units/unit-picker';
 import { SeparatorComponent } from '../../components/widgets/separator';
 import { Occurrence } from '../../models/occurrence';
@@ -14,7 +9,6 @@ import { Residence, toResidence } from '../../models/residence';
 import { User } from '../../models/user';
 import { Navigator } from '../../navigation/navigator';
 import { SessionService } from '../../services/session.service';
-import { FormFrame } from '../../components/forms/form-frame';
 import { OccurrenceCallback, OccurrenceDraft } from '../../components/occurrences/occurrence-draft';
 import { ReportFields } from './report-fields';
 
@@ -22,18 +16,7 @@ import { ReportFields } from './report-fields';
 @Component({
   selector: 'private-occurrence-page',
   templateUrl: './write-private-report.page.html',
-  styleUrl: './write-private-report.page.css',
-  imports: [
-    pageFrame,
-    CustomLabelPipe,
-    FilePickerComponent,
-    FormFrame,
-    IonItem,
-    IonList,
-    PersonRow,
-    ReportFields,
-    SeparatorComponent,
-  ],
+  imports: [formPage, ReportFields, SeparatorComponent],
 })
 export class PrivateOccurrencePage {
   readonly occurrence = input<Occurrence>();

@@ -1,17 +1,17 @@
 import { Component, input, viewChild } from '@angular/core';
-import { FilePickerComponent } from '../../components/files/file-picker';
+import { formPage } from '../../components/kits';
 import { SeparatorComponent } from '../../components/widgets/separator';
 import { Occurrence } from '../../models/occurrence';
-import { FormFrame } from '../../components/forms/form-frame';
 import { OccurrenceCallback, OccurrenceDraft } from '../../components/occurrences/occurrence-draft';
 import { ReportFields } from './report-fields';
 
 /** A report from one of the user's units that everybody in the condominium may read. */
 @Component({
   selector: 'public-occurrence-page',
-  imports: [FilePickerComponent, FormFrame, ReportFields, SeparatorComponent],
+  imports: [formPage, ReportFields, SeparatorComponent],
   template: `
     <form-frame
+      attach
       [heading]="draft.isEditing() ? 'Editar ocorrência pública' : 'Nova ocorrência pública'"
       [action]="draft.action()"
       [form]="draft.form"

@@ -9,18 +9,10 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { IonItem } from '@ionic/angular/ion-item';
 import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
-import { add, arrowForward, homeOutline, peopleOutline, refresh } from 'ionicons/icons';
-import { ListRows } from '../../components/lists/list-rows';
+import { add, arrowForward, refresh } from 'ionicons/icons';
+import { plainPage } from '../../components/kits';
 import { PagedList } from '../../components/lists/paged-list';
-import { Row } from '../../components/lists/row.directive';
-import { pageFrame } from '../../components/page-frame';
-import { PersonPicture } from '../../components/people/person-picture';
-import { PersonRow } from '../../components/people/person-row';
-import { Seen } from '../../components/seen.directive';
-import { CustomLabelPipe } from '../../components/text/pipes';
-import { searchBar } from '../../components/widgets/search-bar';
 import { Notification } from '../../models/notification';
 import { idOf, labelOf, sameId } from '../../models/read';
 import { User } from '../../models/user';
@@ -38,19 +30,13 @@ const PICTURE = { path: 'picture', select: 'thumbnail url type format name' };
 @Component({
   selector: 'condo-residents-page',
   templateUrl: './residents.page.html',
-  styleUrl: './residents.page.css',
-  imports: [
-    pageFrame,
-    CustomLabelPipe,
-    IonItem,
-    IonProgressBar,
-    searchBar,
-    ListRows,
-    PersonPicture,
-    PersonRow,
-    Row,
-    Seen,
-  ],
+  styles: `
+    /* Fills the screen below the search field, so that the few who are found can stand right under it. */
+    page-section:last-of-type {
+      min-height: calc(100dvh - 8rem);
+    }
+  `,
+  imports: [plainPage, IonProgressBar],
 })
 export class CondoResidentsPage {
   readonly notifications = input<readonly Notification[]>([]);
@@ -82,10 +68,10 @@ export class CondoResidentsPage {
   protected readonly isRefreshing = computed(
     () => this.condoRequesters.status.isRefreshing() || this.users.status.isRefreshing(),
   );
-  protected readonly icons = { add, arrowForward, homeOutline, peopleOutline, refresh };
+  protected readonly icons = { add, arrowForward, refresh };
   private readonly condo = computed(() => idOf(this.session.condo()));
   private readonly ROLES_REQUESTER_LABEL = computed(() => unitRoleWords(this.session.condo(), 'list'));
-  private readonly usersSection = viewChild.required<ElementRef<HTMLElement>>('usersSection');
+  private readonly usersSection = viewChild.required('usersSection', { read: ElementRef<HTMLElement> });
   /** Who was waiting when the page was last left. */
   private knownRequesters: readonly User[] = [];
 
@@ -130,7 +116,7 @@ export class CondoResidentsPage {
   /** The unit and the role that somebody asks for here; a request for a unit elsewhere isn't shown. */
   protected requestOf({ residenceRequester: request }: User) {
     if (!request || !sameId(request.condo, this.condo())) return undefined;
-    return { residence: request.residence, role: labelOf(this.ROLES_REQUESTER_LABEL(), request.role) };
+    return [request.residence?.identification, labelOf(this.ROLES_REQUESTER_LABEL(), request.role)];
   }
 
   /** A tapped push has shown another condominium. */

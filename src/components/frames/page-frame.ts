@@ -1,0 +1,48 @@
+import { booleanAttribute, Component, input, viewChild } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { PageBar } from './page-bar';
+
+/**
+ * A page: its bar, its content in one column, and what stays at its foot. The frames for lists, records and forms are
+ * built on it, and take the same marks.
+ *
+ *     <page-frame heading="Configurações">
+ *       <icon-button end label="Ajuda" [icon]="icons.help" (click)="help()" />
+ *       <segment-bar bar [options]="tabs" [(value)]="tab" />
+ *       <page-section heading="Conta">…</page-section>
+ *       <ion-button footer (click)="leave()">Sair</ion-button>
+ *     </page-frame>
+ */
+@Component({
+  selector: 'page-frame',
+  imports: [IonContent, PageBar],
+  template: `
+    <page-bar [heading]="heading()">
+      <ng-content select="[start]" ngProjectAs="[start]" />
+      <ng-content select="[end]" ngProjectAs="[end]" />
+      <ng-content select="[bar]" ngProjectAs="[bar]" />
+    </page-bar>
+    <ion-content>
+      <div slot="fixed" class="over"><ng-content select="[over], add-button" /></div>
+      <div class="column stack" [class.flush]="flush()"><ng-content /></div>
+    </ion-content>
+    <div class="footer"><ng-content select="[footer]" /></div>
+  `,
+  styleUrl: './page-frame.css',
+  host: { class: 'ion-page' },
+})
+export class PageFrame {
+  readonly heading = input<string>();
+  /** The content reaches the edges and fills the screen: a camera, a picture. */
+  readonly flush = input(false, { transform: booleanAttribute });
+
+  private readonly content = viewChild.required(IonContent);
+
+  scrollToTop() {
+    return this.content().scrollToTop(300);
+  }
+
+  scrollToBottom() {
+    return this.content().scrollToBottom(300);
+  }
+}

@@ -1,0 +1,50 @@
+import { Component, input, signal } from '@angular/core';
+import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { caretDown } from 'ionicons/icons';
+
+/** Pull to refresh, and a thin bar while the page loads anew otherwise: `<pull-refresh over [load]="reload" />`. */
+@Component({
+  selector: 'pull-refresh',
+  imports: [IonProgressBar, IonRefresher, IonRefresherContent],
+  template: `
+    <!-- With the usual greatest pull, a finger that lingers there would refresh time and again. -->
+    <ion-refresher
+      slot="fixed"
+      [pullFactor]="0.5"
+      [pullMax]="1000"
+      [disabled]="disabled()"
+      (ionRefresh)="refresh($event)"
+    >
+      <ion-refresher-content
+        pullingText="Arraste para atualizar"
+        refreshingSpinner="circles"
+        [pullingIcon]="caretDown"
+      />
+    </ion-refresher>
+    @if (busy() && !pulled()) {
+      <ion-progress-bar over type="indeterminate" aria-label="Atualizando" />
+    }
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class PullRefresh {
+  readonly load = input.required<() => Promise<unknown>>();
+  readonly busy = input(false);
+  readonly disabled = input(false);
+
+  protected readonly caretDown = caretDown;
+  protected readonly pulled = signal(false);
+
+  protected async refresh({ target }: { target: { complete(): Promise<void> | void } }) {
+    this.pulled.set(true);
+    await this.load()();
+    this.pulled.set(false);
+    await target.complete();
+  }
+}

@@ -1,0 +1,40 @@
+import { booleanAttribute, Component, input } from '@angular/core';
+import { LoadFrame } from '../lists/load-frame';
+import { Loaded } from '../lists/loaded';
+import { FAILED, LOADING } from '../lists/state-row';
+import { PageFrame } from './page-frame';
+import { PullRefresh } from './pull-refresh';
+
+/**
+ * A page that shows what it fetches whole. It starts the load, and shows its content once that is there.
+ *
+ *     <record-frame heading="Chave" [of]="key">
+ *       @if (key.value(); as key) { <page-section><value-row label="Nome" [value]="key.name" /></page-section> }
+ *     </record-frame>
+ */
+@Component({
+  selector: 'record-frame',
+  imports: [LoadFrame, PageFrame, PullRefresh],
+  template: `
+    <page-frame [heading]="heading()">
+      <ng-content select="[start]" ngProjectAs="[start]" />
+      <ng-content select="[end]" ngProjectAs="[end]" />
+      <ng-content select="[bar]" ngProjectAs="[bar]" />
+      <ng-content select="add-button" ngProjectAs="add-button" />
+      <ng-content select="[footer]" ngProjectAs="[footer]" />
+      <pull-refresh over [load]="reload" [busy]="of().status.isRefreshing()" [disabled]="!pullable()" />
+      <load-frame [of]="of()" [loading]="loading()" [error]="error()"><ng-content /></load-frame>
+    </page-frame>
+  `,
+  host: { class: 'ion-page' },
+})
+export class RecordFrame {
+  readonly heading = input<string>();
+  readonly of = input.required<Loaded<unknown>>();
+  readonly loading = input(LOADING);
+  readonly error = input(FAILED);
+  /** Pulling down loads it anew. */
+  readonly pullable = input(false, { transform: booleanAttribute });
+
+  protected readonly reload = () => this.of().load();
+}

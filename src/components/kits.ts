@@ -1,0 +1,95 @@
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { FilePickerComponent } from './files/file-picker';
+import { FileStrip } from './files/file-strip';
+import { PicturePicker } from './files/picture-picker';
+import { AreaField } from './forms/area-field';
+import { CheckField } from './forms/check-field';
+import { DateField } from './forms/date-field';
+import { FieldGroup } from './forms/field-group';
+import { FormFrame } from './forms/form-frame';
+import { MoneyField } from './forms/money-field';
+import { NumberField } from './forms/number-field';
+import { PickedField } from './forms/picked-field';
+import { PostalCodeField } from './forms/postal-code-field';
+import { RadioField } from './forms/radio-field';
+import { SegmentField } from './forms/segment-field';
+import { SelectField } from './forms/select-field';
+import { SwitchField } from './forms/switch-field';
+import { TextField } from './forms/text-field';
+import { TicksField } from './forms/ticks-field';
+import { UnlockButton } from './forms/unlock-button';
+import { ListFrame } from './frames/list-frame';
+import { PageFrame } from './frames/page-frame';
+import { RecordFrame } from './frames/record-frame';
+import { IconButton } from './icon-button';
+import { DayStepper } from './lists/day-stepper';
+import { FilterPanel } from './lists/filter-panel';
+import { ListRows } from './lists/list-rows';
+import { LoadFrame } from './lists/load-frame';
+import { Row } from './lists/row.directive';
+import { SearchField } from './lists/search-field';
+import { StateRow } from './lists/state-row';
+import { PersonPicture } from './people/person-picture';
+import { UnmaskButton } from './people/unmask-button';
+import { AddButton } from './pieces/add-button';
+import { ItemCard } from './pieces/item-card';
+import { ItemRow } from './pieces/item-row';
+import { NoteBox } from './pieces/note-box';
+import { PageSection } from './pieces/page-section';
+import { SegmentBar } from './pieces/segment-bar';
+import { StatusChip } from './pieces/status-chip';
+import { ValueRow } from './pieces/value-row';
+import { CurrencyPipe, CustomLabelPipe, PhonePipe } from './text/pipes';
+
+// One constant for the `imports` of each kind of page. Nothing that comes with the first download may import this file.
+
+/** For a component that is a part of a page. */
+export const pieces = [
+  AddButton,
+  CurrencyPipe,
+  CustomLabelPipe,
+  FileStrip,
+  IconButton,
+  IonButton,
+  IonIcon,
+  ItemCard,
+  ItemRow,
+  ListRows,
+  LoadFrame,
+  NoteBox,
+  PageSection,
+  PersonPicture,
+  PhonePipe,
+  Row,
+  SearchField,
+  SegmentBar,
+  StateRow,
+  StatusChip,
+  UnmaskButton,
+  ValueRow,
+] as const;
+
+export const fields = [
+  AreaField,
+  CheckField,
+  DateField,
+  DayStepper,
+  FieldGroup,
+  MoneyField,
+  NumberField,
+  PickedField,
+  PostalCodeField,
+  RadioField,
+  SegmentField,
+  SelectField,
+  SwitchField,
+  TextField,
+  TicksField,
+  UnlockButton,
+] as const;
+
+export const plainPage = [PageFrame, pieces] as const;
+export const recordPage = [RecordFrame, pieces] as const;
+export const listPage = [ListFrame, FilterPanel, pieces, fields] as const;
+export const formPage = [FormFrame, FilePickerComponent, PicturePicker, pieces, fields] as const;

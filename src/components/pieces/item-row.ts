@@ -1,0 +1,50 @@
+import { booleanAttribute, Component, inject, input } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { checkmark, chevronForward } from 'ionicons/icons';
+import { Item, item } from './item';
+import { ItemFace } from './item-face';
+
+/**
+ * One line of a list or section; see `Item` for what it shows. What it holds stands under the details, unless it is
+ * marked `start` or `end`.
+ *
+ *     <item-row tappable [person]="user" detail="Apartamento 302" (tap)="open(user)" />
+ *     <item-row choice="radio" heading="Piscina" [checked]="chosen() === pool" (tap)="chosen.set(pool)" />
+ */
+@Component({
+  selector: 'item-row',
+  imports: [IonIcon, ItemFace],
+  hostDirectives: [item],
+  template: `
+    <item-face>
+      <ng-content select="[start]" ngProjectAs="[start]" />
+      <ng-content select="[end]" ngProjectAs="[end]" />
+      <ng-content />
+    </item-face>
+    @if (choice(); as choice) {
+      <button
+        type="button"
+        class="bare mark"
+        [attr.role]="choice"
+        [attr.aria-checked]="checked()"
+        [attr.aria-label]="item.name()"
+      >
+        <ion-icon [icon]="icons.checkmark" aria-hidden="true" />
+      </button>
+    } @else if (item.tappable() && arrow() && !item.hasOptions()) {
+      <ion-icon class="arrow" [icon]="icons.chevronForward" aria-hidden="true" />
+    }
+  `,
+  styleUrl: './item-row.css',
+  host: { '[class.choice]': 'choice()' },
+})
+export class ItemRow {
+  /** It is one of several to choose from. A tap anywhere on it is told by `tap`; the page says what is `checked`. */
+  readonly choice = input<'radio' | 'checkbox'>();
+  readonly checked = input(false);
+  /** False where a tap leads to no other page. */
+  readonly arrow = input(true, { transform: booleanAttribute });
+
+  protected readonly item = inject(Item);
+  protected readonly icons = { checkmark, chevronForward };
+}

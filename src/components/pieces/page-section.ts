@@ -1,0 +1,61 @@
+import { Component, input } from '@angular/core';
+
+/**
+ * A part of a page under its heading. What is marked `end` stands beside the heading.
+ *
+ *     <page-section heading="Pets">
+ *       <ion-button end fill="clear" (click)="add()">Adicionar</ion-button>
+ *       <item-row heading="Rex" />
+ *     </page-section>
+ */
+@Component({
+  selector: 'page-section',
+  template: `
+    <div class="head">
+      @if (heading()) {
+        <h2>{{ heading() }}</h2>
+      }
+      <ng-content select="[end]" />
+    </div>
+    <div [class]="layout()"><ng-content /></div>
+  `,
+  styles: `
+    :host {
+      display: block;
+      min-width: 0;
+    }
+    .head {
+      display: flex;
+      flex-wrap: wrap;
+      align-items: center;
+      justify-content: end;
+      padding: 8px 4px;
+    }
+    .head:empty {
+      display: none;
+    }
+    h2 {
+      flex: 1 1 min-content;
+      min-width: 0;
+      margin: 0;
+      font-size: var(--text-m);
+      font-weight: 600;
+      line-height: 1.4;
+      overflow-wrap: break-word;
+    }
+    /* A button makes the heading no higher, and its words end where the surface does. */
+    .head ::ng-deep ion-button:is(.md, .ios) {
+      margin-block: -11px;
+      font-size: var(--text-s);
+    }
+    .head ::ng-deep ion-button.button-clear:not(.button-has-icon-only) {
+      --padding-start: 8px;
+      --padding-end: 4px;
+    }
+  `,
+})
+export class PageSection {
+  readonly heading = input<string>();
+  /** Rows on a white surface; text on one; cards or fields, which bring their own edge; tiles. */
+  readonly layout = input<'rows' | 'box' | 'stack' | 'grid'>('rows');
+}

@@ -1,0 +1,30 @@
+import { Component, input } from '@angular/core';
+
+/** What a state means; the theme gives each its colours. */
+export type Tone = 'neutral' | 'accent' | 'info' | 'success' | 'warning' | 'danger';
+
+/** The state of a record in a word or two: `<status-chip tone="success">Aprovada</status-chip>` */
+@Component({
+  selector: 'status-chip',
+  template: '<ng-content />',
+  styles: `
+    :host {
+      display: inline-flex;
+      align-items: center;
+      gap: 4px;
+      width: fit-content;
+      max-width: 100%;
+      padding: 3px 10px;
+      border-radius: var(--radius-l);
+      background: var(--tone-soft);
+      color: var(--tone);
+      font-size: var(--text-xs);
+      font-weight: 600;
+      line-height: 1.4;
+    }
+  `,
+  host: { '[attr.data-tone]': 'tone()' },
+})
+export class StatusChip {
+  readonly tone = input<Tone>('neutral');
+}

@@ -1,0 +1,67 @@
+import { booleanAttribute, Component, input } from '@angular/core';
+
+/**
+ * A label and its value: `<value-row label="Placa" [value]="car.plate" />`. Without a value or other content it is left
+ * out. What is marked `end` stands after it. In a card, label and value run on in one line.
+ */
+@Component({
+  selector: 'value-row',
+  template: `
+    <div class="words">
+      <span class="label">{{ label() }}</span>&ngsp;<span class="value">{{ value() }}<ng-content /></span>
+    </div>
+    <ng-content select="[end]" />
+  `,
+  styles: `
+    :host {
+      display: flex;
+      align-items: center;
+      padding: calc(var(--row-inset, 0px) * 0.625) var(--row-inset, 0);
+      border-bottom: var(--row-line, 0) solid var(--line);
+    }
+    :host:has(.value:empty) {
+      display: none;
+    }
+    :host ::ng-deep > :last-child:not(.words) {
+      margin-inline-end: -8px;
+    }
+    .words {
+      display: flex;
+      flex: 1;
+      flex-direction: column;
+      min-width: 0;
+      overflow-wrap: break-word;
+    }
+    .label {
+      color: var(--quiet);
+      font-size: var(--text-s);
+    }
+    .value {
+      min-width: 0;
+      white-space: pre-line;
+    }
+    :host-context(item-card) .words {
+      display: block;
+      font-size: var(--text-s);
+    }
+    :host(.spread) div.words {
+      display: flex;
+      flex-flow: row wrap;
+      align-items: baseline;
+      gap: 0 12px;
+    }
+    :host(.spread) .value {
+      margin-inline-start: auto;
+      font-weight: 600;
+      font-variant-numeric: tabular-nums;
+      text-align: end;
+    }
+  `,
+  host: { '[class.spread]': 'spread()' },
+})
+export class ValueRow {
+  readonly label = input.required<string>();
+  readonly value = input<string | number | null>();
+  /** The value stands at the end of the label's line, as sums do. */
+  readonly spread = input(false, { transform: booleanAttribute });
+}
