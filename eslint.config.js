@@ -1,3 +1,4 @@
+import { readdirSync } from 'node:fs';
 import angular from 'angular-eslint';
 import { defineConfig, globalIgnores } from 'eslint/config';
 import tseslint from 'typescript-eslint';
@@ -9,6 +10,20 @@ const ionicRoot = {
   name: '@ionic/angular',
   message: 'Import each part from its own path (@ionic/angular/ion-button): the root loads them all.',
 };
+
+const features = readdirSync(new URL('src/pages', import.meta.url));
+
+/** What the files of a folder may not import: the rooms below theirs, and `more`. */
+function importsOf(room, folder, more = []) {
+  const below = rooms.slice(rooms.indexOf(room) + 1).map(other => ({
+    group: [`../${other}/**`, `../**/${other}/**`],
+    message: `${room}/ may not know ${other}/.`,
+  }));
+  return {
+    files: [`src/${folder}/**/*.ts`],
+    rules: { 'no-restricted-imports': ['error', { paths: [ionicRoot], patterns: [...below, ...more] }] },
+  };
+}
 
 export default defineConfig(
   globalIgnores(['www/', '.angular/', 'android/', 'ios/', 'test-results/']),
@@ -32,31 +47,36 @@ export default defineConfig(
       'no-console': 'error',
     },
   },
-  ...rooms.map((room, place) => ({
-    files: [`src/${room}/**/*.ts`],
+  ...rooms.map(room => importsOf(room, room)),
+  ...features.map(feature =>
+    importsOf('pages', `pages/${feature}`, [
+      { regex: '\\.page$', message: 'Pages open each other by name, through the Navigator.' },
+      {
+        regex: `^(\\.\\./)+(pages/)?(${features.filter(other => other !== feature).join('|')})/`,
+        message: 'No feature imports another: move what both need up.',
+      },
+    ]),
+  ),
+  {
+    files: ['src/pages/**/*.ts', 'src/components/**/*.ts'],
+    // The account and the dashboard are about the session itself.
+    ignores: ['**/*.test.ts', 'src/pages/account/**', 'src/pages/home/**'],
     rules: {
-      'no-restricted-imports': [
+      'no-restricted-syntax': [
         'error',
         {
-          paths: [ionicRoot],
-          patterns: [
-            ...rooms.slice(place + 1).map(below => ({
-              group: [`../${below}/**`, `../**/${below}/**`],
-              message: `${room}/ may not know ${below}/.`,
-            })),
-            ...(room === 'pages'
-              ? [
-                  {
-                    regex: '\\.page$',
-                    message: 'Pages open each other by name, through the Navigator.',
-                  },
-                ]
-              : []),
-          ],
+          selector: 'ImportSpecifier[imported.name=SessionService]',
+          message: 'A page belongs to the condominium it was opened in: inject Here, not the session.',
+        },
+        {
+          selector:
+            'ClassDeclaration:has(Decorator Property[key.name=providedIn]) CallExpression[callee.name=inject] > Identifier[name=/^(Here|Navigator|Actions)$/]',
+          message:
+            'A service of the whole app belongs to no page. Make it a class that the page creates as a field.',
         },
       ],
     },
-  })),
+  },
   {
     files: ['src/**/*.html'],
     extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { addToUnit } from '../service/people.ts';
 import { expect, type Service, test } from './app';
-import { changes, field, personOf, readAlert, sent, tap, unitNamed } from './steps';
+import { changes, field, personOf, readAlert, sent, tap, tapPush, unitNamed } from './steps';
 
 const condoOf = ({ data }: Service) => data.condos[0]!._id;
 const member = (service: Service, firstName: string, lastName: string, own: object = {}) =>
@@ -83,16 +83,11 @@ test('a push from another condominium changes nothing about where people are add
   const rui = member(service, 'Rui', 'Abreu');
   const elsewhere = service.data.condos[1]!._id;
   member(service, 'Abel', 'Vila', { condos: [elsewhere] });
-  const show = (condo: unknown) =>
-    page.evaluate(
-      data => dispatchEvent(new CustomEvent('lotmira:push', { detail: { data, tapped: true } })),
-      { condo },
-    );
   const page = await app.open({ as: 'rogerio@lotmira.test', at: 'residents' });
   await search(page, 'Rui Abreu');
   await row(page, 'Rui Abreu').click();
   await expect(page.getByText('Informações pessoais')).toBeVisible();
-  await show(elsewhere);
+  await tapPush(page, { condo: elsewhere });
   await expect.poll(() => personOf(service, 'rogerio').defaultCondo).toBe(elsewhere);
   await tap(page, 'Remover');
   await readAlert(page, 'Sim');
@@ -103,7 +98,7 @@ test('a push from another condominium changes nothing about where people are add
   await tap(page, 'Adicionar usuário');
   await field(page, 'Nome completo *').fill('Ana Souza');
   await field(page, 'E-mail *').fill('ana@lotmira.test');
-  await show(condoOf(service));
+  await tapPush(page, { condo: condoOf(service) });
   await expect.poll(() => personOf(service, 'rogerio').defaultCondo).toBe(condoOf(service));
   await expect(row(page, 'Abel Vila')).toBeHidden();
   await tap(page, 'Salvar');

@@ -1,16 +1,10 @@
 import type { Page } from '@playwright/test';
 import { expect, type OpenOptions, type Service, test } from './app';
+import { tapPush } from './steps';
 
 type Fault = Parameters<Service['fail']>[0];
 
 const shows = (page: Page, segment: string) => expect(page).toHaveURL(new RegExp(`#/${segment}$`));
-
-/** What a notification of the service brings along, tapped on the phone's list or shown while the app is open. */
-const tapPush = (page: Page, data: object) =>
-  page.evaluate(
-    data => dispatchEvent(new CustomEvent('lotmira:push', { detail: { data, tapped: true } })),
-    data,
-  );
 
 const asked = ({ requests }: Service, path: RegExp) => requests.some(request => path.test(request.path));
 

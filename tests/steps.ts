@@ -16,6 +16,13 @@ export async function readAlert(page: Page, button = 'Ok') {
   return text;
 }
 
+/** What a notification of the service brings along, tapped on the phone's list or shown while the app is open. */
+export const tapPush = (page: Page, data: object) =>
+  page.evaluate(
+    data => dispatchEvent(new CustomEvent('lotmira:push', { detail: { data, tapped: true } })),
+    data,
+  );
+
 /** The bodies that the service received at a path: `sent(service, 'PUT', /^users\/me/)`. */
 export const sent = (service: Service, method: string, path: RegExp) =>
   service.requests

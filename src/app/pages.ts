@@ -67,6 +67,7 @@ export const pages = {
   DashboardPage: {
     segment: 'dashboard',
     load: () => import('../pages/home/dashboard.page').then(file => file.DashboardPage),
+    followsSession: true,
   },
   NotificationsPopover: {
     segment: 'notifications.popover',
@@ -129,6 +130,7 @@ export const pages = {
   CondoResidentsPage: {
     segment: 'residents',
     load: () => import('../pages/residents/residents.page').then(file => file.CondoResidentsPage),
+    followsSession: true,
   },
   CondoResidentDetailsPage: {
     segment: 'resident.details',
@@ -471,6 +473,7 @@ export const pages = {
   CondoListPage: {
     segment: 'condo.list',
     load: () => import('../pages/condos/condos.page').then(file => file.CondoListPage),
+    followsSession: true,
   },
   CondoKeysPage: {
     segment: 'keys',

@@ -5,6 +5,7 @@ import { User } from '../models/user';
 import { DefaultCondoService } from '../navigation/default-condo.service';
 import { Dialogs } from '../navigation/dialogs';
 import { Navigator } from '../navigation/navigator';
+import { Stack } from '../navigation/stack';
 import { push } from '../platform/push';
 import { showWebPage } from '../platform/web-page';
 import { BUILD_SETTINGS, isProductBuild } from '../services/build-settings';
@@ -21,6 +22,7 @@ export class Pushes {
   private readonly hub = inject(PushNotificationService);
   private readonly condos = inject(DefaultCondoService);
   private readonly pages = inject(Navigator);
+  private readonly stack = inject(Stack);
   private readonly dialogs = inject(Dialogs);
 
   /** Tapped before anybody was in session: usually the tap that started the app. */
@@ -69,7 +71,7 @@ export class Pushes {
 
   /** Only a chat message has a page of its own; the others just bring the app to the front. */
   private async show({ type, chatRoom }: Reply) {
-    if (type !== 'CHAT-NEW-MESSAGE' || (await this.pages.isOnShow('GateChatRoomPage'))) return;
+    if (type !== 'CHAT-NEW-MESSAGE' || (await this.stack.isOnShow('GateChatRoomPage'))) return;
     await this.pages.push('GateChatRoomPage', { chatRoom: buildChatRoom(chatRoom) });
   }
 }

@@ -1,10 +1,10 @@
-import { afterNextRender, Component, inject, viewChild } from '@angular/core';
+import { afterNextRender, Component, ElementRef, inject, viewChild } from '@angular/core';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { Dialogs } from '../navigation/dialogs';
-import { Navigator } from '../navigation/navigator';
 import { Overlays } from '../navigation/overlay.service';
 import { closeTopOverlay } from '../navigation/overlays';
+import { Stack } from '../navigation/stack';
 import { exitApp, onBackButton } from '../platform/app';
 import { screen } from '../platform/screen';
 import { Links } from './links';
@@ -24,19 +24,21 @@ const EXIT_WINDOW = 2000;
   `,
 })
 export class AppRootComponent {
-  private readonly pages = inject(Navigator);
+  private readonly stack = inject(Stack);
   private readonly dialogs = inject(Dialogs);
   private readonly overlays = inject(Overlays);
   private readonly startUp = inject(StartUp);
   private readonly pushes = inject(Pushes);
   private readonly links = inject(Links);
-  private readonly nav = viewChild.required(IonNav);
+  private readonly nav = viewChild.required<IonNav, ElementRef<HTMLIonNavElement>>(IonNav, {
+    read: ElementRef,
+  });
   private wantToLeaveApp = false;
 
   constructor() {
     const address = location.hash.replace(/^#\/?/, '');
     afterNextRender(() => {
-      this.pages.attach(this.nav());
+      this.stack.attach(this.nav().nativeElement);
       onBackButton(() => void this.back());
       void screen.prepare();
       this.links.listen();
@@ -47,13 +49,13 @@ export class AppRootComponent {
   }
 
   protected async showAddress() {
-    const segment = await this.pages.segment();
+    const segment = await this.stack.segment();
     if (segment) history.replaceState(history.state, '', `#/${segment}`);
   }
 
   private async back() {
     if (this.wantToLeaveApp) return exitApp();
-    if ((await closeTopOverlay()) || (await this.pages.back())) return;
+    if ((await closeTopOverlay()) || (await this.stack.back())) return;
     this.wantToLeaveApp = true;
     setTimeout(() => (this.wantToLeaveApp = false), EXIT_WINDOW);
     await this.dialogs.toast('Pressione novamente para sair', EXIT_WINDOW);

@@ -62,7 +62,7 @@ export class StartUp {
 
   /** The credentials stay stored when this fails, so the next start tries again. */
   private async restore(address: string, signal: AbortSignal) {
-    const limit = { limit: 10_000, signal };
+    const limit = { signal };
     this.pages.preload('DashboardPage');
     const known = await limited(() => this.users.getMe(), limit);
     this.session.setToken(known.token);

@@ -117,7 +117,7 @@ interface Label {
   readonly plural: string;
 }
 
-const DEFAULT_LABELS = {
+export const DEFAULT_LABELS = {
   dependent: { singular: 'dependente', plural: 'dependentes' },
   resident: { singular: 'condômino', plural: 'condôminos' },
   residence: { singular: 'unidade', plural: 'unidades' },

@@ -60,12 +60,12 @@ test('labels that are missing get their usual words, and empty ones stay empty',
   });
   expect(condo.label('residence', { plural: true, capital: true })).toBe('Blocos');
   expect([condo.label('owner'), condo.label('admin'), condo.label('condo')]).toEqual([
-    '',
+    'síndico',
     'administrador',
     'condomínio',
   ]);
   expect(new Condo({}).label('resident', { plural: true })).toBe('condôminos');
-  expect(new Condo('c').label('resident', { capital: true })).toBe('');
+  expect(new Condo('c').label('resident', { capital: true, otherwise: 'morador' })).toBe('Morador');
 });
 
 test('settings keep what the app does not know, and have every value it asks for', () => {

@@ -2,6 +2,7 @@ import { capitalizeFirstLetter } from '../text/words';
 import {
   type CondoParams,
   type CustomLabels,
+  DEFAULT_LABELS,
   DEFAULT_PARAMS,
   type Feature,
   type GeneralParams,
@@ -139,9 +140,10 @@ export class Condo {
     return this.params[feature] === 'DISABLED';
   }
 
-  /** The condominium's own word for a person or a unit, or "" when it has none. */
-  label(key: LabelKey, { plural = false, capital = false } = {}): string {
-    const label = this.customLabels?.[key][plural ? 'plural' : 'singular'] ?? '';
+  /** The condominium's own word for a person or a unit; the usual one where it has none. */
+  label(key: LabelKey, { plural = false, capital = false, otherwise }: LabelForm = {}): string {
+    const number = plural ? 'plural' : 'singular';
+    const label = this.customLabels?.[key][number] || (otherwise ?? DEFAULT_LABELS[key][number]);
     return capital ? capitalizeFirstLetter(label) : label;
   }
 
@@ -204,6 +206,13 @@ export class Condo {
       linear: pick(this.linear, Object.keys(LINEAR) as (keyof typeof LINEAR)[]),
     };
   }
+}
+
+export interface LabelForm {
+  readonly plural?: boolean;
+  readonly capital?: boolean;
+  /** Where the condominium has no word and the screen wants another than the usual one. */
+  readonly otherwise?: string;
 }
 
 export type CondoType = keyof typeof Condo.condoTypes;

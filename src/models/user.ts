@@ -336,6 +336,21 @@ export class User {
     return [...this.approvedCondos, ...this.condosRequester];
   }
 
+  /** The user's own copy of a condominium, given whole or as its identifier. */
+  findCondo(condo: unknown): Condo | undefined {
+    return [this.defaultCondo, ...this.getAllCondos()].find(each => sameId(each, condo)) ?? undefined;
+  }
+
+  /** The same person with a newer copy of one condominium, wherever it stands. */
+  withCondo(condo: Condo): User {
+    const newer = (each: Condo) => (sameId(each, condo) ? condo : each);
+    const lists = Object.values(CONDOS_BY_ROLE).map(list => [list, this[list].map(newer)]);
+    return changed<User>(this, {
+      ...Object.fromEntries(lists),
+      defaultCondo: this.defaultCondo && newer(this.defaultCondo),
+    });
+  }
+
   /** The units where the user lives, then those that the user only owns. */
   getResidences(): Residence[] {
     const owned = this.residencesVoter.filter(unit => !this.residencesUser.some(each => sameId(each, unit)));
@@ -348,14 +363,14 @@ export class User {
 
   /** Every role of the user in the condominium, in the condominium's own words. */
   getUserRoleLabel(condo = this.defaultCondo): string {
-    const called = (key: LabelKey, otherwise: string) => condo?.label(key, { capital: true }) || otherwise;
+    const called = (key: LabelKey) => (condo ?? new Condo()).label(key, { capital: true });
     return [
       this.isSystemAdmin && 'Administrador Lotmira',
-      this.isOwnerOnCondo(condo) && called('owner', 'Síndico'),
-      this.isAdminOnCondo(condo) && called('admin', 'Administrador'),
-      this.isGatekeeperOnCondo(condo) && called('gatekeeper', 'Porteiro'),
-      this.isUserOnCondo(condo) && called('resident', 'Condômino'),
-      this.isJanitorOnCondo(condo) && called('janitor', 'Zelador'),
+      this.isOwnerOnCondo(condo) && called('owner'),
+      this.isAdminOnCondo(condo) && called('admin'),
+      this.isGatekeeperOnCondo(condo) && called('gatekeeper'),
+      this.isUserOnCondo(condo) && called('resident'),
+      this.isJanitorOnCondo(condo) && called('janitor'),
       this.isRequesterOnCondo(condo) && 'Solicitante de acesso',
     ]
       .filter(Boolean)

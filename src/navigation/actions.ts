@@ -2,12 +2,14 @@ import { ErrorHandler, inject, Injectable } from '@angular/core';
 import { ApiError } from '../models/api-error';
 import { limited } from '../services/http/limit';
 import { Dialogs, Notice, Question } from './dialogs';
+import { openOverlays } from './overlays';
 
 export interface Action<T> {
   /** Asked first; anything but yes ends it. */
   readonly ask?: Question;
   /** The words on the overlay that covers the screen meanwhile; true for one without words. */
   readonly cover?: string | true;
+  /** Ten seconds unless told otherwise; thirty for a write of several steps. */
   readonly limit?: number;
   readonly retries?: number;
   /** A time-out shows the screen's words instead of its own; with 'always' every failure does. */
@@ -31,23 +33,30 @@ type Failure =
       /** Goes before the error's own message. */ readonly instead?: string;
     });
 
-/** Asks, covers the screen, sends, uncovers, and only then tells. */
+const STILL_BUSY = 'Aguarde, a ação anterior ainda está em andamento.';
+
+/** Asks, covers the screen, sends, uncovers, and only then tells. Each page has its own. */
 @Injectable({ providedIn: 'root' })
 export class Actions {
   private readonly dialogs = inject(Dialogs);
   private readonly errors = inject(ErrorHandler);
   private running = false;
+  private covered = false;
 
   /** What came back when it worked, else nothing. While it runs, a second tap does nothing. */
   async run<T>(action: Action<T>): Promise<{ readonly result: T } | undefined> {
     if (action.alongside) return this.send(action);
-    if (this.running) return undefined;
+    if (this.running) {
+      // The back button takes the cover away, and the write goes on.
+      if (this.covered && !openOverlays('ion-loading').length) void this.dialogs.toast(STILL_BUSY);
+      return undefined;
+    }
     this.running = true;
     try {
       if (action.ask && !(await this.dialogs.ask(action.ask))) return undefined;
       return await this.send(action);
     } finally {
-      this.running = false;
+      this.running = this.covered = false;
     }
   }
 
@@ -55,6 +64,7 @@ export class Actions {
     const uncover = action.cover
       ? await this.dialogs.cover(action.cover === true ? undefined : action.cover)
       : undefined;
+    if (!action.alongside) this.covered = !!uncover;
     try {
       const result = await limited(action.send, { ...action, plain: !!action.plain });
       await uncover?.();

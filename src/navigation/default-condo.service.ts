@@ -8,9 +8,7 @@ import { SessionService } from '../services/session.service';
 import { UserService } from '../services/user.service';
 import { Actions } from './actions';
 
-const LIMIT = { limit: 10_000 };
-
-/** The one place that changes the condominium on show. Pages stay open: they follow the current user. */
+/** The one place that changes the condominium on show. Pages stay open, each in its own. */
 @Injectable({ providedIn: 'root' })
 export class DefaultCondoService {
   private readonly session = inject(SessionService);
@@ -26,6 +24,7 @@ export class DefaultCondoService {
   async changeDefaultCondo(condo: unknown): Promise<boolean> {
     const done = await this.actions.run({
       cover: 'Alterando condomínio...',
+      limit: 30_000,
       plain: 'always',
       send: () => this.change(idOf(condo)),
       failure: { title: 'Ops', message: 'Não foi possível alterar de condomínio, tente novamente.' },
@@ -36,10 +35,10 @@ export class DefaultCondoService {
   private async change(condo: string) {
     const user = this.session.user();
     if (!user?.isApprovedOnCondo(condo)) throw new ApiError('No member of this condominium', {});
-    await limited(() => this.users.changeUserDefaultCondo(user._id, condo), LIMIT);
+    await limited(() => this.users.changeUserDefaultCondo(user._id, condo));
     const [fresh, unread] = await Promise.all([
-      limited(() => this.users.getMe(), LIMIT),
-      limited(() => this.notifications.getMyNotifications(), LIMIT),
+      limited(() => this.users.getMe()),
+      limited(() => this.notifications.getMyNotifications()),
     ]);
     // Signed out meanwhile: nobody comes back by this door.
     if (!sameId(this.session.user(), fresh)) return false;

@@ -1,5 +1,6 @@
-import { inject, Injectable } from '@angular/core';
+import { effect, inject, Injectable, untracked } from '@angular/core';
 import { Condo } from '../models/condo';
+import { sameId } from '../models/read';
 import { User } from '../models/user';
 import { Limit, limited } from '../services/http/limit';
 import { NotificationService } from '../services/notification.service';
@@ -23,18 +24,39 @@ export class Entrance {
   private readonly push = inject(PushNotificationService);
   private readonly pages = inject(Navigator);
 
+  /** The condominium on show, while the person has a place in it. */
+  private held?: Condo;
+
+  constructor() {
+    effect(() => {
+      const user = this.session.user();
+      const wasRemoved = !!user && !!this.held && !user.isApprovedOnCondo(this.held);
+      this.held = user?.approvedCondos.find(condo => sameId(condo, user.defaultCondo));
+      if (wasRemoved) untracked(() => void this.enter(user));
+    });
+  }
+
   /** Leads to where the person's sign-up stands; only a complete one becomes the current user. */
   async enter(user: User, options: EnterOptions = {}): Promise<void> {
-    const { address = '', notificationLimit = {}, condo = user.condosRequester.at(-1) } = options;
+    const {
+      address = '',
+      notificationLimit = { limit: Infinity },
+      condo = user.condosRequester.at(-1),
+    } = options;
+    this.held = undefined;
     if (!user.isFullyRegistered()) {
+      // Removed from the last condominium: nothing of it stays beneath the sign-up.
+      if (this.session.user()) {
+        await this.pages.setRoot('LoginPage');
+        this.session.setUser(null);
+      }
       const step = user.isOnSignUpStepOne() ? 'SignUpStepOnePage' : 'SignUpStepTwoPage';
       return this.pages.push(step, { user });
     }
     this.session.setUser(user);
     void this.push.sendPushTags(user);
     if (!user.hasApprovedCondo()) await this.pages.setRoot('PendingCondoApprovalPage', { condo, user });
-    else if (!(await this.pages.openAddress(address, this.visit())))
-      await this.pages.setRoot('DashboardPage');
+    else if (!(await this.pages.openAddress(address))) await this.pages.setRoot('DashboardPage');
     // Only now: thousands of them would hold up the page.
     void this.loadNotifications(user, notificationLimit);
   }
@@ -45,10 +67,6 @@ export class Entrance {
     await this.session.forgetOnDevice();
     await this.pages.setRoot('LoginPage');
     this.session.clearSession();
-  }
-
-  private visit() {
-    return { user: this.session.user()!, condo: this.session.condo()! };
   }
 
   /** Nobody waits for the badges; without an answer there are none. */

@@ -1,26 +1,26 @@
-import { inject, Injectable, reflectComponentType, Type } from '@angular/core';
-import type { IonNav } from '@ionic/angular/ion-nav';
-import { admits, Visit } from './admission';
+import { EnvironmentInjector, inject, Injectable, Injector, reflectComponentType } from '@angular/core';
+import type { Condo } from '../models/condo';
+import { Actions } from './actions';
+import { admits } from './admission';
+import { Here } from './here';
 import { Overlays } from './overlay.service';
-import { PAGE_TABLE, PageName, ParamsOf, ResultOf } from './page-table';
 import { openOverlays } from './overlays';
+import { PAGE_TABLE, PageName, ParamsOf, ResultOf } from './page-table';
+import { Params, Prepared, Stack } from './stack';
 
-type Params = Record<string, unknown>;
-
-/** Opens and closes pages by name. */
+/** Opens and closes pages by name. Each page has its own, and what that opens belongs to the page's condominium. */
 @Injectable({ providedIn: 'root' })
 export class Navigator {
   private readonly table = inject(PAGE_TABLE);
+  private readonly stack = inject(Stack);
   private readonly overlays = inject(Overlays);
-  /** The name of each page that was opened, by what it was handed. */
-  private readonly names = new WeakMap<Params, string>();
-  private nav!: IonNav;
-  /** The page on its way: a second tap on the same control opens nothing. */
-  private opening?: string;
+  private readonly here = inject(Here);
+  private readonly root = inject(EnvironmentInjector);
+  private readonly inSession = this.root.get(Here);
 
-  /** The root component hands over the page stack. */
-  attach(nav: IonNav) {
-    this.nav = nav;
+  /** For pages of another condominium: `pages.in(condo).push('CondoAdminPage')`. */
+  in(condo: Condo): Navigator {
+    return this.injectorFor(this.here.fixed(condo)).get(Navigator);
   }
 
   /** Fetches the code of a page that is likely to be shown next. */
@@ -30,19 +30,16 @@ export class Navigator {
 
   /** Puts a page on top. Over an open modal it opens as a modal itself, or nobody would see it. */
   async push<Name extends PageName>(name: Name, params?: ParamsOf<Name>): Promise<void> {
-    await this.once(name, async () => {
+    await this.stack.once(name, async () => {
       const page = await this.prepare(name, params);
       if (openOverlays('ion-modal').length) await this.present(page);
-      else await this.nav.push(page.component, page.componentProps);
+      else await this.stack.push(page);
     });
   }
 
-  /** Starts anew with one page: all others go, also those that lie over the stack. */
+  /** Starts anew with one page, in the session's condominium. */
   async setRoot<Name extends PageName>(name: Name, params?: ParamsOf<Name>): Promise<void> {
-    const { component, componentProps } = await this.prepare(name, params);
-    const above = openOverlays('ion-modal, ion-popover');
-    await this.nav.setRoot(component, componentProps, { animated: true, direction: 'forward' });
-    await Promise.all(above.map(overlay => overlay.dismiss()));
+    await this.stack.setRoot(await this.prepare(name, params, this.inSession));
   }
 
   /** Opens a page over the others and waits for what it hands back: nothing when it is merely closed. */
@@ -50,7 +47,7 @@ export class Navigator {
     name: Name,
     params?: ParamsOf<Name>,
   ): Promise<ResultOf<Name> | undefined> {
-    const modal = await this.once(name, async () => this.present(await this.prepare(name, params)));
+    const modal = await this.stack.once(name, async () => this.present(await this.prepare(name, params)));
     return (await modal?.onDidDismiss())?.data;
   }
 
@@ -60,10 +57,16 @@ export class Navigator {
     event: Event,
     params?: ParamsOf<Name>,
   ): Promise<ResultOf<Name> | undefined> {
-    const popover = await this.once(name, async () => {
-      const page = await this.prepare(name, params);
+    const popover = await this.stack.once(name, async () => {
+      const { component, componentProps, injector } = await this.prepare(name, params);
       const { popovers } = await this.overlays.load();
-      const opened = await popovers.create({ ...page, event, cssClass: 'page-popover' });
+      const opened = await popovers.create({
+        component,
+        componentProps,
+        injector,
+        event,
+        cssClass: 'page-popover',
+      });
       await opened.present();
       return opened;
     });
@@ -71,51 +74,20 @@ export class Navigator {
   }
 
   /** What the app shows when it is opened at an address: the page with its history beneath it, unless it is not for this person. */
-  async openAddress(segment: string, visit: Visit): Promise<boolean> {
+  async openAddress(segment: string): Promise<boolean> {
     const addressed = this.find(segment);
     if (!addressed) return false;
     const name = this.table[addressed].listedBy ?? addressed;
     const names = [...(this.table[name].history ?? []), name] as PageName[];
+    const visit = { user: this.here.user(), condo: this.here.condo() };
     if (!names.every(page => admits(page, visit))) return false;
-    await this.nav.setPages(await Promise.all(names.map(page => this.prepare(page))));
+    await this.stack.setPages(await Promise.all(names.map(page => this.prepare(page))));
     return true;
   }
 
-  /** The address segment of the page on top of the stack. */
-  async segment(): Promise<string | undefined> {
-    const active = await this.nav.getActive();
-    return this.table[this.names.get(active?.params ?? {}) ?? '']?.segment;
-  }
-
-  /** Whether the person is looking at this page: in the topmost modal, else on top of the stack. */
-  async isOnShow(name: PageName): Promise<boolean> {
-    const modal = openOverlays('ion-modal').at(-1) as HTMLIonModalElement | undefined;
-    const params = modal ? modal.componentProps : (await this.nav.getActive())?.params;
-    return this.names.get(params ?? {}) === name;
-  }
-
-  /** Goes back one page; false where there is none. */
-  async back(): Promise<boolean> {
-    return (await this.nav.canGoBack()) && (await this.nav.pop());
-  }
-
-  async close(page: HTMLElement, result?: unknown): Promise<void> {
-    const overlay = page.closest<HTMLIonModalElement | HTMLIonPopoverElement>('ion-modal, ion-popover');
-    if (overlay) {
-      await overlay.dismiss(result);
-      return;
-    }
-    const views = await this.views();
-    const place = views.findIndex(view => view.element?.contains(page));
-    if (place > 0 && place === views.length - 1) await this.back();
-    else if (place > 0) await this.nav.removeIndex(place);
-  }
-
-  /** The pages of the stack, from the lowest to the one on show. */
-  private async views() {
-    const views = [];
-    for (let view; (view = await this.nav.getByIndex(views.length));) views.push(view);
-    return views;
+  /** Closes the page that the element is part of. A page itself uses `thisPage`. */
+  close(part: HTMLElement, result?: unknown): Promise<void> {
+    return this.stack.close(part, result);
   }
 
   private find(segment: string) {
@@ -123,31 +95,26 @@ export class Navigator {
   }
 
   /** Leaves out what the page has no input for: every dashboard tile hands over its notifications, not every page takes them. */
-  private async prepare(name: string, params: Params = {}) {
-    const component = await this.table[name].load();
+  private async prepare(name: string, params: Params = {}, from = this.here): Promise<Prepared> {
+    const { load, followsSession } = this.table[name];
+    const injector = this.injectorFor(followsSession ? this.inSession : from.fixed());
+    const component = await load();
     const inputs = reflectComponentType(component)?.inputs ?? [];
     const known = inputs.flatMap(({ templateName }) =>
       templateName in params ? [[templateName, params[templateName]]] : [],
     );
-    const componentProps: Params = Object.fromEntries(known);
-    this.names.set(componentProps, name);
-    return { component, componentProps };
+    return this.stack.enlist({ name, component, componentProps: Object.fromEntries(known), injector });
   }
 
-  private async present(page: { component: Type<unknown>; componentProps: Params }) {
+  private injectorFor(here: Here) {
+    const providers = [{ provide: Here, useValue: here }, Navigator, Actions];
+    return Injector.create({ providers, parent: this.root });
+  }
+
+  private async present({ component, componentProps, injector }: Prepared) {
     const { modals } = await this.overlays.load();
-    const modal = await modals.create(page);
+    const modal = await modals.create({ component, componentProps, injector });
     await modal.present();
     return modal;
-  }
-
-  private async once<T>(name: string, open: () => Promise<T>): Promise<T | undefined> {
-    if (this.opening === name) return undefined;
-    this.opening = name;
-    try {
-      return await open();
-    } finally {
-      this.opening = undefined;
-    }
   }
 }

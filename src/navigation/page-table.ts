@@ -13,6 +13,8 @@ export interface PageRow {
   readonly history?: readonly string[];
   /** A page that needs a record from its opener can't be opened by its address: this one opens instead. */
   readonly listedBy?: string;
+  /** Its `Here` is the session's condominium, whichever that becomes. All other pages stay where they were opened. */
+  readonly followsSession?: boolean;
 }
 
 export type PageTable = Readonly<Record<string, PageRow>>;

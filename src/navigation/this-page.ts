@@ -1,5 +1,5 @@
 import { ElementRef, inject } from '@angular/core';
-import { Navigator } from './navigator';
+import { Stack } from './stack';
 
 export interface ThisPage<Result> {
   /**
@@ -12,13 +12,13 @@ export interface ThisPage<Result> {
 /** `readonly page = thisPage<Pet>()`: how a page closes itself, and what its opener receives. */
 export function thisPage<Result = void>(): ThisPage<Result> {
   const element: HTMLElement = inject(ElementRef).nativeElement;
-  const navigator = inject(Navigator);
+  const stack = inject(Stack);
   let closing = false;
   return {
     close(result) {
       if (closing) return new Promise(() => undefined);
       closing = true;
-      return navigator.close(element, result);
+      return stack.close(element, result);
     },
   };
 }

@@ -41,7 +41,7 @@ export class NotificationService {
     const filter = Array.isArray(which) ? { _id: { $in: which } } : which;
     if (Array.isArray(which) && !which.length) return;
     const mark = () => this.http.put(v1`users/${user}/notifications/`, filter);
-    await limited(mark, { limit: 10_000, retries: 3 }).catch(() => undefined);
+    await limited(mark, { retries: 3 }).catch(() => undefined);
   }
 }
 

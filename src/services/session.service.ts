@@ -1,4 +1,5 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
+import { Condo } from '../models/condo';
 import { User } from '../models/user';
 import { secureStorage } from '../platform/secure-storage';
 import { storage } from '../platform/storage';
@@ -16,6 +17,11 @@ export class SessionService {
   /** From here on only the units of the condominium on show are seen, whichever it becomes. */
   setUser(user: User | null) {
     this.current.set(user?.filterResidencesByDefaultCondo() ?? null);
+  }
+
+  /** A condominium that has been changed. Pages come here through `Here.store`. */
+  storeCondo(condo: Condo) {
+    this.current.update(user => user?.withCondo(condo) ?? null);
   }
 
   /** Held for this run; saveTokenOnLocalData keeps it for the next start too. */

@@ -8,6 +8,7 @@ import { download, SavedFile } from '../../platform/saved-files';
 @Injectable({ providedIn: 'root' })
 export class FileOpener {
   private readonly dialogs = inject(Dialogs);
+  // eslint-disable-next-line no-restricted-syntax -- the viewers belong to no condominium
   private readonly pages = inject(Navigator);
   private downloading = false;
 

@@ -14,7 +14,6 @@ import {
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { add } from 'ionicons/icons';
-import { Condo } from '../../models/condo';
 import { File } from '../../models/file';
 import { FileSources } from './file-sources';
 import { FileStrip } from './file-strip';
@@ -22,7 +21,7 @@ import { FileTile } from './tile';
 import { Uploads } from './uploads';
 
 /**
- * The attachments of a form: `<file-picker-component #picker [(files)]="attachments" [condo]="condo" />`, where
+ * The attachments of a form: `<file-picker-component #picker [(files)]="attachments" />`, where
  * `attachments` is a signal of the page. Before it sends, the form waits: `if (!(await picker.settled())) return;`
  */
 @Component({
@@ -34,8 +33,8 @@ import { Uploads } from './uploads';
 export class FilePickerComponent {
   /** Replaced at each change, never written to: the opener's own list stays as it was. */
   readonly files = model<File[]>([]);
-  /** Uploads go into this condominium. */
-  readonly condo = input<Condo | null>();
+  /** What is uploaded belongs to no condominium. */
+  readonly personal = input(false, { transform: booleanAttribute });
   readonly canAddFile = input(true, { transform: booleanAttribute });
   readonly canRemoveFile = input(true, { transform: booleanAttribute });
   /** A tap on a file opens it. */
@@ -82,7 +81,7 @@ export class FilePickerComponent {
     if (this.useSingleFile()) this.uploads.cancel();
     this.news.set(`Enviando ${chosen.name}`);
     this.showNewest();
-    void this.uploads.send(chosen, { condo: this.condo(), faceCrop: this.faceCrop() }, stored => {
+    void this.uploads.send(chosen, { personal: this.personal(), faceCrop: this.faceCrop() }, stored => {
       this.addFile(stored);
       this.news.set(`${stored.name} adicionado`);
       if (!this.uploading()) this.onUploadCompleted.emit(this.files());

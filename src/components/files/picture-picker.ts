@@ -1,7 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, Component, inject, input, model, output } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { Condo } from '../../models/condo';
 import { File } from '../../models/file';
 import { Navigator } from '../../navigation/navigator';
 import { FileSources } from './file-sources';
@@ -21,8 +20,8 @@ export class PicturePicker {
   readonly picture = model<File | null>(null);
   /** Stands where there is no picture. */
   readonly placeholder = input('assets/img/empty-user-picture.png');
-  /** The upload goes into this condominium. */
-  readonly condo = input<Condo | null>();
+  /** What is uploaded belongs to no condominium. */
+  readonly personal = input(false, { transform: booleanAttribute });
   /** The service cuts the picture down to the face. */
   readonly faceCrop = input(false, { transform: booleanAttribute });
   /** A tap on the picture shows it full screen instead of choosing another one. */
@@ -47,7 +46,7 @@ export class PicturePicker {
     const chosen = await this.sources.choose({ onlyImage: true });
     if (!chosen) return;
     this.uploads.cancel();
-    const target = { condo: this.condo(), faceCrop: this.faceCrop() };
+    const target = { personal: this.personal(), faceCrop: this.faceCrop() };
     const stored = await this.uploads.send(chosen, target, picture => this.picture.set(picture));
     if (!stored) this.uploadFailed.emit();
   }

@@ -2,6 +2,7 @@ import { DestroyRef, Injector, runInInjectionContext } from '@angular/core';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { File as StoredFile } from '../../models/file';
 import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
 import { FileService } from '../../services/file.service';
 import { Uploads } from './uploads';
 
@@ -21,6 +22,7 @@ beforeEach(() => {
     });
   const providers = [
     { provide: DestroyRef, useValue: { onDestroy: () => undefined } },
+    { provide: Here, useValue: { condoId: 'c' } },
     { provide: Dialogs, useValue: { alert } },
     { provide: FileService, useValue: { uploadFile } },
   ];

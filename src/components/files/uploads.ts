@@ -1,7 +1,7 @@
 import { computed, DestroyRef, ElementRef, inject, Signal, signal } from '@angular/core';
-import { Condo } from '../../models/condo';
 import { File } from '../../models/file';
 import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
 import { ChosenFile } from '../../platform/files';
 import { shrinkPicture } from '../../platform/pictures';
 import { FileService } from '../../services/file.service';
@@ -14,8 +14,8 @@ export interface Upload {
 }
 
 interface Target {
-  /** The condominium that the file goes into. */
-  readonly condo?: Condo | null;
+  /** The file is a person's own; all others go into the page's condominium. */
+  readonly personal?: boolean;
   /** The service cuts the picture down to the face. */
   readonly faceCrop?: boolean;
 }
@@ -41,6 +41,7 @@ export async function uploadsSettled(page: Element): Promise<boolean> {
 /** The uploads that are on their way in a form. Create it as a field of a component; what still runs then, ends with it. */
 export class Uploads {
   private readonly files = inject(FileService);
+  private readonly here = inject(Here);
   private readonly dialogs = inject(Dialogs);
   private readonly running = signal<readonly Running[]>([]);
   readonly pending: Signal<readonly Upload[]> = this.running;
@@ -56,13 +57,13 @@ export class Uploads {
   }
 
   /** Hands the stored file to `keep`. False when it failed, which the person is told; a cancelled one is no failure. */
-  send(chosen: ChosenFile, { condo, faceCrop }: Target, keep: (stored: File) => void): Promise<boolean> {
+  send(chosen: ChosenFile, { personal, faceCrop }: Target, keep: (stored: File) => void): Promise<boolean> {
     const cancelled = new AbortController();
     const progress = signal(0);
     const transfer = { faceCrop, progress: progress.set, signal: cancelled.signal };
     const end = () => this.running.update(all => all.filter(one => one !== upload));
     const stored = shrinkPicture(chosen)
-      .then(file => this.files.uploadFile(file, condo?._id, transfer))
+      .then(file => this.files.uploadFile(file, personal ? '' : this.here.condoId, transfer))
       .then(
         file => {
           end();

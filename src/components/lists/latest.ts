@@ -5,7 +5,7 @@ import { Limit, limited } from '../../services/http/limit';
  * Runs loads of which only the latest counts: the one before is given up, and so is the last one when its page closes.
  * Resolves with nothing when a load was overtaken.
  */
-export function latest({ limit = 10_000, retries }: Pick<Limit, 'limit' | 'retries'> = {}) {
+export function latest({ limit, retries }: Pick<Limit, 'limit' | 'retries'> = {}) {
   let running: AbortController | undefined;
   const stop = () => running?.abort();
   inject(DestroyRef).onDestroy(stop);

@@ -1,6 +1,6 @@
 import { Directive, effect, inject, input, signal, untracked } from '@angular/core';
+import { Here } from '../../navigation/here';
 import { Seen } from '../seen.directive';
-import { Condo } from '../../models/condo';
 import { LogViewedDataService } from '../../services/log-viewed-data.service';
 
 /** Enters into the condominium's view log that the person has seen a document: once the top of its card has come into view. */
@@ -11,11 +11,11 @@ import { LogViewedDataService } from '../../services/log-viewed-data.service';
 })
 export class LogViewedDataDirective {
   readonly documentId = input.required<string>();
-  readonly condo = input.required<Condo>();
   readonly model = input.required<string>();
   /** Changes when the document has been loaded again: that is a new look at it. */
   readonly load = input(0);
 
+  private readonly here = inject(Here);
   private readonly service = inject(LogViewedDataService);
 
   constructor() {
@@ -32,6 +32,6 @@ export class LogViewedDataDirective {
 
   /** Nobody waits for it: what isn't logged now is logged the next time. */
   private log() {
-    this.service.create(this.condo()._id, this.model(), this.documentId()).catch(() => undefined);
+    this.service.create(this.here.condoId, this.model(), this.documentId()).catch(() => undefined);
   }
 }

@@ -4,10 +4,10 @@ import { Occurrence } from '../../models/occurrence';
 import { sameId } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { limited } from '../../services/http/limit';
 import { OccurrenceService } from '../../services/occurrence.service';
-import { SessionService } from '../../services/session.service';
 import { OccurrenceFeed } from './occurrence-feed';
 
 /** "este aviso", "o aviso": what each type is called in questions and failures. */
@@ -27,7 +27,7 @@ const MODERATION = {
 
 /** What a person does with one card of a feed. The list shows the outcome by itself. */
 export class OccurrenceActions {
-  private readonly session = inject(SessionService);
+  private readonly here = inject(Here);
   private readonly occurrences = inject(OccurrenceService);
   private readonly actions = inject(Actions);
   private readonly dialogs = inject(Dialogs);
@@ -46,9 +46,8 @@ export class OccurrenceActions {
         no: 'Cancelar',
       },
       cover: 'Apagando...',
-      limit: 10_000,
       plain: 'always',
-      send: () => this.occurrences.deleteOccurrence(this.feed.condoId, occurrence._id),
+      send: () => this.occurrences.deleteOccurrence(this.here.condoId, occurrence._id),
       failure: { title: 'Erro', message: `Não foi possível apagar ${article} ${noun}, tente novamente` },
     });
     if (removed) this.feed.list.drop(occurrence);
@@ -66,12 +65,11 @@ export class OccurrenceActions {
         no: 'Cancelar',
       },
       cover: `${doing} comentários...`,
-      limit: 10_000,
       plain: 'always',
       send: () =>
         commentsModeration === 'NONE'
-          ? this.occurrences.enableCommentsOnOccurrence(this.feed.condoId, occurrence._id)
-          : this.occurrences.disableCommentsOnOccurrence(this.feed.condoId, occurrence._id),
+          ? this.occurrences.enableCommentsOnOccurrence(this.here.condoId, occurrence._id)
+          : this.occurrences.disableCommentsOnOccurrence(this.here.condoId, occurrence._id),
       tell,
       failure: {
         title: 'Erro',
@@ -82,7 +80,7 @@ export class OccurrenceActions {
   }
 
   isLiked({ likers }: Occurrence): boolean {
-    return likers.some(liker => sameId(liker, this.session.user()));
+    return likers.some(liker => sameId(liker, this.here.user()));
   }
 
   isLiking({ _id }: Occurrence): boolean {
@@ -92,7 +90,7 @@ export class OccurrenceActions {
   /** A like counts at once and is taken back when the service refuses it; an unlike waits for the service. */
   async like(occurrence: Occurrence): Promise<void> {
     const { _id } = occurrence;
-    const user = this.session.user()?._id;
+    const user = this.here.user()._id;
     if (!user || this.isLiking(occurrence)) return;
     const show = (isLiked: boolean) =>
       this.feed.change(occurrence, ({ likers }) => {
@@ -104,7 +102,7 @@ export class OccurrenceActions {
     this.liking.update(all => [...all, _id]);
     try {
       const call = wasLiked ? this.occurrences.dislikeOcurrence : this.occurrences.likeOcurrence;
-      await limited(() => call(this.feed.condoId, _id), { limit: 10_000 });
+      await limited(() => call(this.here.condoId, _id));
       // Meanwhile a reload may have brought the likes of before.
       show(!wasLiked);
     } catch {
@@ -119,7 +117,6 @@ export class OccurrenceActions {
   showComments(occurrence: Occurrence, enableCommentFiles = false) {
     return this.pages.openModal('CommentModalPage', {
       occurrence,
-      condoId: this.feed.condoId,
       enableCommentFiles,
       countChanged: (commentsTotal: number) => this.feed.change(occurrence, () => ({ commentsTotal })),
     });
@@ -127,7 +124,7 @@ export class OccurrenceActions {
 }
 
 /** "REQUIRED" closes the comments to all but the management; the condominium decides where the occurrence doesn't. */
-export function commentsModeration({ params }: Occurrence, condo: Condo | null): string | undefined {
+export function commentsModeration({ params }: Occurrence, condo: Condo): string | undefined {
   const own = params.commentsModeration;
-  return own && own !== 'CONDO_DEFAULT' ? own : condo?.params.commentsModeration;
+  return own && own !== 'CONDO_DEFAULT' ? own : condo.params.commentsModeration;
 }

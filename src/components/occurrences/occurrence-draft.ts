@@ -1,5 +1,6 @@
 import { computed, inject, linkedSignal, Signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
+import { Here } from '../../navigation/here';
 import { must } from '../forms/must';
 import { Occurrence, OccurrenceType } from '../../models/occurrence';
 import { Body, idOf } from '../../models/read';
@@ -7,7 +8,6 @@ import { ViewCallback } from '../../models/view-callback';
 import { Actions } from '../../navigation/actions';
 import { thisPage } from '../../navigation/this-page';
 import { OccurrenceService } from '../../services/occurrence.service';
-import { SessionService } from '../../services/session.service';
 
 /** How a form reports to its opener that something was saved. */
 export type OccurrenceCallback = (saved: ViewCallback<{ occurrence_type: OccurrenceType }>) => void;
@@ -33,13 +33,11 @@ interface Settings {
  * let that send it. It works on copies: until the service has saved, the opener's occurrence stays as it was.
  */
 export class OccurrenceDraft {
-  private readonly session = inject(SessionService);
+  private readonly here = inject(Here);
   private readonly occurrences = inject(OccurrenceService);
   private readonly actions = inject(Actions);
   private readonly page = thisPage();
 
-  /** It stays there, also when a tapped push has since shown another condominium. */
-  readonly condo = this.session.condo();
   readonly isEditing = computed(() => !!this.settings.occurrence());
   /** The word on the button that sends. */
   readonly action = computed(() => (this.isEditing() ? 'Salvar' : 'Criar'));
@@ -61,18 +59,17 @@ export class OccurrenceDraft {
   async send(): Promise<void> {
     const { type, more, called = 'esta ocorrência', created, plain } = this.settings;
     const edited = this.settings.occurrence();
-    const { condo } = this;
+    const { condoId } = this.here;
     const added = more ? more() : {};
-    if (!condo || !added) return;
+    if (!added) return;
     const body = { ...this.form().value(), pictures: this.attachments().map(idOf), type, ...added };
     const saved = await this.actions.run({
       cover: edited ? 'Editando...' : 'Criando...',
-      limit: 10_000,
       plain: edited && plain ? 'always' : undefined,
       send: () =>
         edited
-          ? this.occurrences.updateOcurrence(condo._id, edited._id, body)
-          : this.occurrences.createOccurrence(condo._id, body),
+          ? this.occurrences.updateOcurrence(condoId, edited._id, body)
+          : this.occurrences.createOccurrence(condoId, body),
       tell: edited || !created ? undefined : { message: created, duration: 2500 },
       failure: edited
         ? { title: 'Erro', message: `Não foi possível atualizar ${called}.\nTente novamente.` }

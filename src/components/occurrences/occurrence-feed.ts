@@ -1,5 +1,6 @@
 import { computed, effect, inject, Signal, signal, untracked } from '@angular/core';
 import { form } from '@angular/forms/signals';
+import { Here } from '../../navigation/here';
 import { PagedList } from '../lists/paged-list';
 import { UnreadMarks } from '../lists/unread-marks';
 import { Notification } from '../../models/notification';
@@ -9,7 +10,6 @@ import { Unit } from '../../models/residence';
 import { Dialogs } from '../../navigation/dialogs';
 import { Query } from '../../services/http/query';
 import { OccurrenceService } from '../../services/occurrence.service';
-import { SessionService } from '../../services/session.service';
 import { escapePattern } from '../../text/accents';
 import { dayjs, formatDate } from '../../text/dates';
 
@@ -32,14 +32,12 @@ interface Settings {
   readonly narrow?: (filter: Filter) => Query | undefined;
 }
 
-/** The occurrences of one type in the condominium on show, newest first, with their filter and their unread marks. */
+/** The occurrences of one type in the page's condominium, newest first, with their filter and their unread marks. */
 export class OccurrenceFeed {
-  private readonly session = inject(SessionService);
+  private readonly here = inject(Here);
   private readonly occurrences = inject(OccurrenceService);
   private readonly dialogs = inject(Dialogs);
 
-  /** The one that the page was opened in, also when a tapped push has since shown another. */
-  readonly condo = this.session.condo();
   readonly marks: UnreadMarks;
   readonly list: PagedList<Occurrence, Filter | undefined>;
   readonly today = formatDate(new Date(), 'YYYY-MM-DD');
@@ -50,7 +48,7 @@ export class OccurrenceFeed {
   private readonly applied = signal<Filter | undefined>(undefined);
 
   /** The management: it moderates, and looks up who wrote something. */
-  readonly isStaff = computed(() => !!this.session.user()?.isManager());
+  readonly isStaff = computed(() => this.here.user().isManager());
 
   constructor(private readonly settings: Settings) {
     this.marks = new UnreadMarks(settings.notifications);
@@ -58,7 +56,7 @@ export class OccurrenceFeed {
       size: 5,
       filter: this.applied,
       load: async (page, filter) => {
-        const { items } = await this.occurrences.getOccurrences(this.condoId, this.query(page, filter));
+        const { items } = await this.occurrences.getOccurrences(this.here.condoId, this.query(page, filter));
         if (!page.$page) this.loads.update(loads => loads + 1);
         return items;
       },
@@ -75,10 +73,6 @@ export class OccurrenceFeed {
       const listed = items();
       untracked(() => this.marks.readMissing(listed));
     });
-  }
-
-  get condoId(): string {
-    return this.condo?._id ?? '';
   }
 
   search() {

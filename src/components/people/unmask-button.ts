@@ -41,7 +41,7 @@ export class UnmaskButton {
   protected async fetch() {
     this.fetching.set(true);
     // Without an answer the value stays hidden, and the eye is there for another try.
-    await limited(this.unmask(), { limit: 10_000 }).catch(() => undefined);
+    await limited(this.unmask()).catch(() => undefined);
     this.fetching.set(false);
   }
 }

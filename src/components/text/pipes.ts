@@ -1,20 +1,17 @@
 import { inject, Pipe, PipeTransform } from '@angular/core';
-import { Condo } from '../../models/condo';
+import type { LabelForm } from '../../models/condo';
 import type { LabelKey } from '../../models/condo-settings';
-import { SessionService } from '../../services/session.service';
+import { Here } from '../../navigation/here';
 import { formatAmount } from '../../text/money';
 import { formatPhone } from '../../text/phones';
 
-/** Speaks the usual words, for people who have none yet. */
-const ANY_CONDO = new Condo({});
-
-/** The current condominium's own word: `{{ 'residence' | customLabel: true : true }}` is plural and capitalised. */
+/** The word of the page's condominium: `{{ 'residence' | customLabel: { plural: true, capital: true } }}`. */
 @Pipe({ name: 'customLabel', pure: false })
 export class CustomLabelPipe implements PipeTransform {
-  private readonly session = inject(SessionService);
+  private readonly here = inject(Here);
 
-  transform(key: LabelKey, plural = false, capital = false): string {
-    return (this.session.condo() ?? ANY_CONDO).label(key, { plural, capital });
+  transform(key: LabelKey, form?: LabelForm): string {
+    return this.here.label(key, form);
   }
 }
 

@@ -1,9 +1,8 @@
-import { inject, Injectable } from '@angular/core';
+import { inject } from '@angular/core';
 import { Dialogs, Notice } from '../../navigation/dialogs';
 import { Navigator } from '../../navigation/navigator';
 
-/** For whoever wants something that only people with a unit can do: says so, and leads to the choice of a unit. */
-@Injectable({ providedIn: 'root' })
+/** For whoever wants something that only people with a unit can do: says so, and leads to the choice of a unit. Create it as a field of the page. */
 export class UnitOffer {
   private readonly dialogs = inject(Dialogs);
   private readonly pages = inject(Navigator);

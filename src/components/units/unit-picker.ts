@@ -1,12 +1,11 @@
-import { inject, Injectable } from '@angular/core';
+import { inject } from '@angular/core';
 import { Residence } from '../../models/residence';
 import { Navigator } from '../../navigation/navigator';
 import type { ParamsOf } from '../../navigation/page-table';
 
 type Params = Omit<ParamsOf<'ResidencePickerModal'>, 'isMultipleSelection' | 'VIEW_CALLBACK'>;
 
-/** Lets the person choose among the units of the condominium on show: `const unit = await this.units.one();` */
-@Injectable({ providedIn: 'root' })
+/** Lets the person choose among the units of the page's condominium: `units = new UnitPicker()`, then `await this.units.one()`. */
 export class UnitPicker {
   private readonly pages = inject(Navigator);
 

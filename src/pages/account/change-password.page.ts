@@ -41,7 +41,6 @@ export class ChangePasswordPage {
     return submit(this.form, async () => {
       const changed = await this.actions.run({
         cover: 'Processando...',
-        limit: 10_000,
         send: () => this.changePassword(),
         tell: { message: 'Senha alterada com sucesso!', duration: 1500 },
         failure: {

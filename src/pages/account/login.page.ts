@@ -95,6 +95,7 @@ export class LoginPage {
       let isInactive = false;
       await this.actions.run({
         cover: 'Entrando...',
+        limit: 30_000,
         send: () => this.logIn(username, password),
         failure: ({ originalErrorMessage }) => {
           isInactive = originalErrorMessage.includes('INACTIVE_USER');
@@ -112,7 +113,7 @@ export class LoginPage {
     this.session.clearSession();
     this.session.saveAuthorizationOnLocalData(email, password);
     try {
-      const user = await limited(() => this.users.getMe(), { limit: 10_000 });
+      const user = await limited(() => this.users.getMe());
       this.session.setToken(user.token);
       await this.entrance.enter(user);
     } catch (error) {
@@ -127,7 +128,6 @@ export class LoginPage {
     await this.actions.run({
       ask: { title: 'Ativar usuário', message, yes: 'Ativar', no: 'Não' },
       cover: true,
-      limit: 10_000,
       plain: 'always',
       send: () => this.users.sendActivationEmail(email),
       done: { message: 'E-mail enviado com sucesso.' },
@@ -150,7 +150,6 @@ export class LoginPage {
     const email = normal(typed);
     await this.actions.run({
       cover: 'Resetando...',
-      limit: 10_000,
       send: () => this.users.resetUserPassword(email),
       done: {
         title: 'Sucesso',
@@ -177,6 +176,8 @@ export class LoginPage {
       const { username, password } = this.loginForm().value();
       await this.actions.run({
         cover: 'Registrando...',
+        // Each of its steps has its own.
+        limit: Infinity,
         send: () => this.createAccount(username, password),
         failure: ({ originalErrorMessage }) => ({
           title: 'Ops...',
@@ -193,7 +194,7 @@ export class LoginPage {
     this.session.clearSession();
     const email = normal(typedEmail);
     const account = { email, login: email, password, signupStep: 1 };
-    const plain = { limit: 10_000, plain: true };
+    const plain = { plain: true };
     const { _id } = await limited(() => this.users.createUser(account), plain);
     this.session.saveAuthorizationOnLocalData(typedEmail, password);
     const terms = this.useTerms();

@@ -1,5 +1,4 @@
 import { Condo } from '../../models/condo';
-import { LabelKey } from '../../models/condo-settings';
 import { Role, User, UserParams } from '../../models/user';
 
 export type Preferences = NonNullable<UserParams['notifications']>;
@@ -25,16 +24,17 @@ const OFF_AT_FIRST = [
 
 /** By the service's key: whom it concerns, its name, and when it is sent. */
 function kindsIn(shown: Condo | null): Record<string, readonly [readonly Role[], string, string]> {
-  const word = (key: LabelKey, otherwise: string, plural = false) =>
-    shown?.label(key, { plural }) || otherwise;
-  const condo = word('condo', '');
-  const admin = word('admin', 'administrador');
-  const admins = word('admin', 'administradores', true);
-  const resident = word('resident', 'condômino');
-  const residence = word('residence', 'unidade');
-  const owner = word('owner', 'síndico');
-  const gatekeeper = word('gatekeeper', 'porteiro');
-  const dependent = word('dependent', shown?.isBusinessCondo() ? 'funcionário' : 'dependente');
+  const place = shown ?? new Condo();
+  const condo = place.label('condo');
+  const admin = place.label('admin');
+  const admins = place.label('admin', { plural: true });
+  const resident = place.label('resident');
+  const residence = place.label('residence');
+  const owner = place.label('owner');
+  const gatekeeper = place.label('gatekeeper');
+  const dependent = place.label('dependent', {
+    otherwise: place.isBusinessCondo() ? 'funcionário' : undefined,
+  });
   return {
     'NEW-PRIVATE-OCCURRENCE': [
       RESIDENTS,

@@ -42,7 +42,6 @@ export class NotificationConfigModal {
     const notifications = this.preferences();
     const saved = await this.actions.run({
       cover: 'Salvando...',
-      limit: 10_000,
       plain: 'always',
       send: () => this.users.updateUser(this.user._id, { params: { notifications } }),
       tell: 'Configurações atualizadas',

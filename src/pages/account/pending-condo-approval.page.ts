@@ -39,7 +39,7 @@ export class PendingCondoApprovalPage {
   private readonly entrance = inject(Entrance);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
-  private readonly units = inject(UnitPicker);
+  private readonly units = new UnitPicker();
 
   protected readonly icons = { add, exitOutline, homeOutline, personOutline };
   protected readonly imageSrc = computed(() => this.condo().pictures[0]?.url);
@@ -51,7 +51,7 @@ export class PendingCondoApprovalPage {
     must(role, chosen => !!chosen, '* Função é obrigatória'),
   );
   protected readonly RESIDENCE_ROLES = computed(() => {
-    const resident = this.session.condo()?.label('resident') ?? '';
+    const resident = this.condo().label('resident');
     return [
       { value: 'OWNER_AND_RESIDENT', text: `Proprietário e ${resident}` },
       { value: 'OWNER_ONLY', text: 'Somente proprietário' },
@@ -100,12 +100,11 @@ export class PendingCondoApprovalPage {
       const body = { residence: residence._id, role, condo: condo._id };
       const sent = await this.actions.run({
         cover: true,
-        limit: 10_000,
         plain: 'always',
         send: () => this.users.updateUser(user._id, { residenceRequester: body }),
         done: {
           title: 'Solicitação realizada',
-          message: `Sua solicitação de ${condo.label('residence') || 'unidade'} foi encaminhada para a administração do(a) ${condo.label('condo')} ${condo.name} e estará sujeita a análise`,
+          message: `Sua solicitação de ${condo.label('residence')} foi encaminhada para a administração do(a) ${condo.label('condo')} ${condo.name} e estará sujeita a análise`,
         },
         failure: {
           title: 'Erro ao encaminhar solicitação',
@@ -132,7 +131,7 @@ export class PendingCondoApprovalPage {
     const uncover = await this.dialogs.cover('Entrando...');
     this.push.readNotifications([approval._id]);
     try {
-      const user = await limited(() => this.users.getMe(), { limit: 10_000 });
+      const user = await limited(() => this.users.getMe());
       if (isHere()) await this.entrance.enter(user);
       await uncover();
     } catch {

@@ -83,7 +83,6 @@ export class UserPage {
   protected async sendActivationEmail() {
     const sent = await this.actions.run({
       cover: 'Enviando...',
-      limit: 10_000,
       plain: 'always',
       send: () => this.users.sendActivationEmail(this.stored().email),
       done: { message: 'E-mail enviado com sucesso!' },
@@ -160,7 +159,6 @@ export class UserPage {
     const picture = this.userPicture();
     const saved = await this.actions.run({
       cover: 'Atualizando usuário...',
-      limit: 10_000,
       send: () =>
         this.users.updateUser(this.stored()._id, profileBody(withProfile(this.stored(), profile, picture))),
       failure: {

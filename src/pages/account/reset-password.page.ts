@@ -69,7 +69,6 @@ export class ResetPasswordPage {
       const problem = 'Não foi possível alterar sua senha, tente novamente.';
       const changed = await this.actions.run({
         cover: 'Alterando sua senha...',
-        limit: 10_000,
         plain: 'always',
         send: () => this.users.changeUserPassword(newPassword, this.activationKey()),
         failure: {

@@ -84,7 +84,6 @@ export class SignUpStepOnePage {
     const user = this.filledIn();
     const saved = await this.actions.run({
       cover: 'Registrando...',
-      limit: 10_000,
       send: () => this.users.updateUser(user._id, bodyOf(user)),
       failure: 'Não foi possível salvar seus dados, tente novamente.',
     });

@@ -79,7 +79,6 @@ export class SignUpStepTwoPage {
     const member = this.session.user();
     const joined = await this.actions.run({
       cover: 'Entrando...',
-      limit: 10_000,
       send: async () => {
         await this.condoService.addCondoUser(condo._id, this.user()._id);
         return this.users.getMe();

@@ -52,6 +52,8 @@ export class SocialLogin {
 
   protected async loginWithGoogle() {
     const signedIn = await this.actions.run({
+      // The person takes as long as needed on Google's screen.
+      limit: Infinity,
       plain: 'always',
       send: () => this.signInWithGoogle(),
       failure: ({ type }) =>
@@ -62,6 +64,7 @@ export class SocialLogin {
     if (!signedIn) return;
     await this.actions.run({
       cover: 'Entrando...',
+      limit: 30_000,
       send: () => this.enter('google', signedIn.result),
       failure: { title: 'Falha', message: 'Não foi possível entrar com o google, tente novamente' },
     });
@@ -74,6 +77,7 @@ export class SocialLogin {
     }
     await this.actions.run({
       cover: 'Entrando...',
+      limit: Infinity,
       send: async () => {
         this.session.clearSession();
         const signedIn = socialLogin.signIn('apple', this.settings);
@@ -96,10 +100,10 @@ export class SocialLogin {
   }
 
   /** The service forgets whoever used the app before. */
-  private readonly logOut = () => limited(() => this.users.logout(), { limit: 10_000 });
+  private readonly logOut = () => limited(() => this.users.logout());
 
   private async enter(provider: SocialProvider, token: string) {
-    const user = await limited(() => this.users.loginWithSocial(provider, token), { limit: 10_000 });
+    const user = await limited(() => this.users.loginWithSocial(provider, token));
     this.session.saveTokenOnLocalData(user.token);
     await this.entrance.enter(user);
   }

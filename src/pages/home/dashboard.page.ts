@@ -52,7 +52,7 @@ export class DashboardPage {
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
   private readonly entrance = inject(Entrance);
-  private readonly unitOffer = inject(UnitOffer);
+  private readonly unitOffer = new UnitOffer();
 
   protected readonly viewer = currentViewer();
   private readonly sections = computed(() => {
@@ -109,8 +109,7 @@ export class DashboardPage {
     const { user, condo } = this.viewer()!;
     const words = user.hasResidence() ? undefined : UNIT_PAGES[page]?.(condo);
     if (words) return this.unitOffer.make(words);
-    const own = user.getAllCondos().find(each => sameId(each, condo)) ?? condo;
-    return this.pages.push(page, { notifications, ...(page === 'CondoAdminPage' && { condo: own }) });
+    return this.pages.push(page, { notifications });
   }
 
   protected openPerfilModal() {
@@ -122,7 +121,6 @@ export class DashboardPage {
     await this.actions.run({
       alongside: true,
       cover: 'Registrando pânico, aguarde um momento...',
-      limit: 10_000,
       send: () => this.hardwareEvents.createPanic(condo._id),
       tell: { message: 'Pânico registrado com sucesso', duration: 3000 },
       failure: () => void this.dialogs.toast('Erro ao registrar pânico, tente novamente!', 3000),

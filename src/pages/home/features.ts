@@ -34,7 +34,7 @@ import {
   swapHorizontalOutline,
   videocamOutline,
 } from 'ionicons/icons';
-import type { Condo } from '../../models/condo';
+import type { Condo, LabelForm } from '../../models/condo';
 import type { Feature, LabelKey } from '../../models/condo-settings';
 import { admits } from '../../navigation/admission';
 import type { PageName } from '../../navigation/page-table';
@@ -63,16 +63,14 @@ export function nameOf({ name }: Pick<HomeFeature, 'name'>, { condo }: Viewer): 
   return typeof name === 'string' ? name : name(condo);
 }
 
-/** The condominium's own word, capitalised, or ours where it has none. */
-export const called =
-  (key: LabelKey, otherwise: string, { plural = true } = {}) =>
-  (condo: Condo) =>
-    condo.label(key, { plural, capital: true }) || otherwise;
+/** The condominium's own word, capitalised. */
+export const called = (key: LabelKey, form?: LabelForm) => (condo: Condo) =>
+  condo.label(key, { plural: true, capital: true, ...form });
 
 /** "Minhas Unidades", but "Casas": we can't know the gender of the condominium's own word. */
-const own = (possessive: string, key: LabelKey, otherwise: string) => (condo: Condo) => {
-  const name = called(key, otherwise)(condo);
-  return name === otherwise ? `${possessive} ${name}` : name;
+const own = (possessive: string, key: LabelKey, usual: string) => (condo: Condo) => {
+  const name = called(key)(condo);
+  return name === usual ? `${possessive} ${name}` : name;
 };
 
 export const features = {
@@ -177,9 +175,9 @@ export const features = {
     feature: 'voting',
   },
   people: { name: 'Usuários', icon: peopleOutline, page: 'CondoResidentsPage' },
-  units: { name: called('residence', 'Unidades'), icon: homeOutline, page: 'CondoResidencesPage' },
+  units: { name: called('residence'), icon: homeOutline, page: 'CondoResidencesPage' },
   condo: {
-    name: called('condo', 'Condomínio', { plural: false }),
+    name: called('condo', { plural: false }),
     icon: businessOutline,
     page: 'CondoAdminPage',
   },
@@ -221,14 +219,14 @@ export const features = {
   vehicles: { name: 'Veículos', icon: carOutline, page: 'CondoVehiclesPage' },
   pets: { name: 'Pets', icon: pawOutline, page: 'CondoPetsPage', feature: 'pets' },
   dependents: {
-    name: called('dependent', 'Dependentes'),
+    name: called('dependent'),
     icon: bodyOutline,
     page: 'CondoDependentsPage',
     feature: 'dependents',
     when: ({ condo }) => !condo.isBusinessCondo(),
   },
   employees: {
-    name: called('dependent', 'Funcionários'),
+    name: called('dependent', { otherwise: 'funcionários' }),
     icon: briefcaseOutline,
     page: 'CondoDependentsPage',
     feature: 'dependents',

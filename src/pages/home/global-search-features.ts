@@ -45,7 +45,7 @@ const managerFeatures: readonly SearchRow[] = [
   { ...features.newVoting, tags: ['enquetes', 'perguntas', 'criar', 'adicionar'] },
   {
     ...features.people,
-    name: called('resident', 'Condôminos'),
+    name: called('resident'),
     tags: ['condôminos', 'moradores', 'morador', 'pessoas', 'usuarios'],
   },
   { ...features.units, tags: ['residencias', 'casas', 'apartamentos'] },

@@ -21,7 +21,7 @@ import { currentViewer } from './viewer';
 export class GlobalSearchComponent {
   private readonly pages = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
-  private readonly unitOffer = inject(UnitOffer);
+  private readonly unitOffer = new UnitOffer();
 
   private readonly viewer = currentViewer();
   protected readonly searchTerm = signal('');
@@ -45,9 +45,9 @@ export class GlobalSearchComponent {
     const { user, condo } = this.viewer()!;
     this.searchTerm.set('');
     if (page !== 'PrivateOccurrencePage' || user.hasResidence()) return this.pages.push(page);
-    const unit = condo.label('residence') || 'unidade';
+    const unit = condo.label('residence');
     return this.unitOffer.make({
-      title: `${condo.label('residence', { capital: true }) || 'Unidade'} não encontrada`,
+      title: `${condo.label('residence', { capital: true })} não encontrada`,
       message: `Somente usuários com ${unit} podem criar ocorrências.\nClique em Selecionar para escolher a(o) ${unit}`,
     });
   }

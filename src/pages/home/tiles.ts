@@ -156,7 +156,7 @@ const SECTIONS = {
   config: { title: 'Configurações', rows: config, isFor: () => true },
 } satisfies Record<string, SectionRow>;
 
-const residentsTitle = called('resident', 'Condômino', { plural: false });
+const residentsTitle = called('resident', { plural: false });
 
 export interface Section {
   readonly title: string;

@@ -4,7 +4,7 @@ import type { PageName } from '../../navigation/page-table';
 
 const residentsOnly = (condo: Condo): Notice => ({
   title: 'Residência não encontrada',
-  message: `Somente ${condo.label('resident', { plural: true }) || 'condôminos'} com residência podem executar esta ação.\nClique em selecionar para escolher sua residência`,
+  message: `Somente ${condo.label('resident', { plural: true })} com residência podem executar esta ação.\nClique em selecionar para escolher sua residência`,
 });
 
 /** The pages that tiles open only for people with a unit, and what the others are told. */
@@ -12,9 +12,9 @@ export const UNIT_PAGES: Partial<Record<PageName, (condo: Condo) => Notice>> = {
   AccessLiberationPage: residentsOnly,
   MyReservationsPage: residentsOnly,
   PrivateOccurrencePage: condo => {
-    const unit = condo.label('residence') || 'Unidade';
+    const unit = condo.label('residence', { otherwise: 'Unidade' });
     return {
-      title: `${condo.label('residence', { capital: true }) || 'Unidade'} não encontrada(o)`,
+      title: `${condo.label('residence', { capital: true })} não encontrada(o)`,
       message: `Somente usuários com ${unit} podem criar ocorrências.\nClique em Selecionar para escolher ${unit}`,
     };
   },

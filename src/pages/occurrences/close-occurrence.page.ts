@@ -3,9 +3,9 @@ import { form } from '@angular/forms/signals';
 import { formPage } from '../../components/kits';
 import { Occurrence } from '../../models/occurrence';
 import { Actions } from '../../navigation/actions';
+import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { OccurrenceService } from '../../services/occurrence.service';
-import { SessionService } from '../../services/session.service';
 
 /** Closes an occurrence with a few words on how it ended. Hands them back once the service has them. */
 @Component({
@@ -26,7 +26,7 @@ export class CloseOccurrenceComponent {
   readonly occurrence = input.required<Occurrence>();
 
   readonly page = thisPage<{ closingDetails: string }>();
-  private readonly condo = inject(SessionService).condo()?._id ?? '';
+  private readonly here = inject(Here);
   private readonly occurrences = inject(OccurrenceService);
   private readonly actions = inject(Actions);
   protected readonly closingDetails = form(signal(''));
@@ -35,9 +35,8 @@ export class CloseOccurrenceComponent {
     const closingDetails = this.closingDetails().value();
     const closed = await this.actions.run({
       cover: 'Encerrando ocorrência',
-      limit: 10_000,
       send: () =>
-        this.occurrences.updateOcurrence(this.condo, this.occurrence()._id, {
+        this.occurrences.updateOcurrence(this.here.condoId, this.occurrence()._id, {
           status: 'CLOSED',
           closingDetails,
         }),

@@ -3,7 +3,6 @@ import { attach } from 'ionicons/icons';
 import { FilePickerComponent } from '../../components/files/file-picker';
 import { IconButton } from '../../components/icon-button';
 import { WritingBox } from '../../components/text/writing-box';
-import { Condo } from '../../models/condo';
 import { CommentDraft } from './comment-drafts';
 
 /** Where a comment is written, with its attachments. */
@@ -16,8 +15,6 @@ import { CommentDraft } from './comment-drafts';
 export class CommentBox {
   readonly draft = input.required<CommentDraft>();
   readonly canAttach = input(false);
-  /** Attachments go into this condominium. */
-  readonly condo = input<Condo | null>();
   /** The last comment is still on its way. */
   readonly sending = input(false);
   /** The draft is complete: its uploads too. */

@@ -1,6 +1,7 @@
 import { computed, inject, Injectable, signal, WritableSignal } from '@angular/core';
 import { Comment } from '../../models/comment';
 import { File } from '../../models/file';
+// eslint-disable-next-line no-restricted-syntax -- drafts outlive their page, and go with the person
 import { SessionService } from '../../services/session.service';
 
 export interface CommentDraft {

@@ -5,17 +5,16 @@ import { Occurrence } from '../../models/occurrence';
 import { changed, idOf, sameId } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
 import { CommentService } from '../../services/comment.service';
 import { limited } from '../../services/http/limit';
 import { PushNotificationService } from '../../services/push-notification.service';
-import { SessionService } from '../../services/session.service';
 import { randomString } from '../../text/random';
 import { CommentDraft } from './comment-drafts';
 
 /** The page's inputs. */
 interface Settings {
   readonly occurrence: Signal<Occurrence>;
-  readonly condoId: Signal<string>;
   readonly enableCommentFiles: Signal<boolean>;
   readonly countChanged: Signal<((commentsTotal: number) => void) | undefined>;
 }
@@ -25,7 +24,7 @@ const FILE = 'url publicId format type thumbnail';
 
 /** The comments on an occurrence, oldest first, and what their authors do with them. */
 export class CommentThread {
-  private readonly session = inject(SessionService);
+  private readonly here = inject(Here);
   private readonly service = inject(CommentService);
   private readonly actions = inject(Actions);
   private readonly dialogs = inject(Dialogs);
@@ -79,7 +78,7 @@ export class CommentThread {
     const pictures = draft.files();
     const comment = new Comment({
       _id: randomString(16),
-      createdBy: this.session.user(),
+      createdBy: this.here.user(),
       description,
       pictures,
     });
@@ -113,7 +112,7 @@ export class CommentThread {
       ...(this.settings.enableCommentFiles() && { pictures: pictures.map(file => file.createBackObject()) }),
     };
     try {
-      const reply = await limited(() => this.service.createComment(...this.place(), body), { limit: 10_000 });
+      const reply = await limited(() => this.service.createComment(...this.place(), body));
       this.list.drop(comment);
       this.list.add(changed(comment, { _id: idOf(reply), createdAt: new Date().toISOString() }));
       this.count(1);
@@ -141,7 +140,6 @@ export class CommentThread {
     this.removing.update(all => [...all, comment._id]);
     const removed = await this.actions.run({
       alongside: true,
-      limit: 10_000,
       send: () => this.service.deleteComment(...this.place(), comment._id),
       failure: () => {
         const message = 'Não foi possível apagar seu comentário, verifique sua conexão...';
@@ -186,7 +184,7 @@ export class CommentThread {
   }
 
   private place() {
-    return [this.settings.condoId(), this.settings.occurrence()._id] as const;
+    return [this.here.condoId, this.settings.occurrence()._id] as const;
   }
 
   private count(change: number) {

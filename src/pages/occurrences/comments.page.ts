@@ -7,9 +7,9 @@ import { Comment } from '../../models/comment';
 import { Occurrence } from '../../models/occurrence';
 import { changed, sameId } from '../../models/read';
 import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { vibrate } from '../../platform/vibration';
-import { SessionService } from '../../services/session.service';
 import { CommentBox } from './comment-box';
 import { CommentBubble } from './comment-bubble';
 import { CommentDrafts } from './comment-drafts';
@@ -23,12 +23,11 @@ import { CommentThread } from './comment-thread';
 })
 export class CommentModalPage {
   readonly occurrence = input.required<Occurrence>();
-  readonly condoId = input.required<string>();
   readonly enableCommentFiles = input(false);
   /** Hears how many comments there are now, for the opener's card. */
   readonly countChanged = input<(commentsTotal: number) => void>();
 
-  private readonly session = inject(SessionService);
+  private readonly here = inject(Here);
   private readonly drafts = inject(CommentDrafts);
   private readonly dialogs = inject(Dialogs);
   private readonly pages = inject(Navigator);
@@ -36,8 +35,6 @@ export class CommentModalPage {
   private readonly box = viewChild.required(CommentBox);
 
   protected readonly icons = { chatbubblesOutline, refresh, thumbsUp };
-  /** A tapped push may show another one while the thread is open. */
-  protected readonly condo = this.session.condo();
   protected readonly thread = new CommentThread(this);
   protected readonly draft = computed(() => this.drafts.of(this.occurrence()._id));
   protected readonly title = computed(() => {
@@ -48,7 +45,7 @@ export class CommentModalPage {
     const occurrence = this.occurrence();
     return !occurrence.isGateType() && !occurrence.isPrivateType() && occurrence.likers.length > 0;
   });
-  protected readonly canOpenAuthors = computed(() => !!this.session.user()?.isManager());
+  protected readonly canOpenAuthors = computed(() => this.here.user().isManager());
 
   ionViewDidEnter() {
     void this.box().focus();
@@ -56,7 +53,7 @@ export class CommentModalPage {
   }
 
   protected isOwn({ createdBy }: Comment) {
-    return sameId(createdBy, this.session.user());
+    return sameId(createdBy, this.here.user());
   }
 
   protected async doRefresh() {
@@ -96,7 +93,6 @@ export class CommentModalPage {
     const edited = await this.pages.openModal('EditCommentComponent', {
       comment,
       occurrence: this.occurrence(),
-      condo: this.condo,
     });
     if (edited) this.thread.list.replace(changed(comment, edited));
   }

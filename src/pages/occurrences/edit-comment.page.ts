@@ -3,9 +3,9 @@ import { form } from '@angular/forms/signals';
 import { formPage } from '../../components/kits';
 import { must } from '../../components/forms/must';
 import { Comment } from '../../models/comment';
-import { Condo } from '../../models/condo';
 import { Occurrence } from '../../models/occurrence';
 import { Actions } from '../../navigation/actions';
+import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { CommentService } from '../../services/comment.service';
 import { capitalizeFirstLetter } from '../../text/words';
@@ -24,7 +24,7 @@ import { capitalizeFirstLetter } from '../../text/words';
     >
       <area-field [label]="label()" [rows]="4" [field]="description" />
       @if (occurrence().isPrivateType()) {
-        <file-picker-component [condo]="condo()" [(files)]="files" />
+        <file-picker-component [(files)]="files" />
       }
     </form-frame>
   `,
@@ -32,9 +32,9 @@ import { capitalizeFirstLetter } from '../../text/words';
 export class EditCommentComponent {
   readonly comment = input.required<Comment>();
   readonly occurrence = input.required<Occurrence>();
-  readonly condo = input<Condo | null>();
 
   readonly page = thisPage<Pick<Comment, '_id' | 'description' | 'pictures'>>();
+  private readonly here = inject(Here);
   private readonly comments = inject(CommentService);
   private readonly actions = inject(Actions);
 
@@ -58,9 +58,8 @@ export class EditCommentComponent {
     const isPrivate = this.occurrence().isPrivateType();
     const saved = await this.actions.run({
       cover: `Atualizando ${this.word()}...`,
-      limit: 10_000,
       send: () =>
-        this.comments.updateComment(this.condo()?._id ?? '', this.occurrence()._id, _id, {
+        this.comments.updateComment(this.here.condoId, this.occurrence()._id, _id, {
           description,
           // Where comments carry no files, there is nothing to send either.
           pictures: isPrivate || pictures.length ? pictures.map(file => file.createBackObject()) : null,

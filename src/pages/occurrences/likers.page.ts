@@ -4,8 +4,8 @@ import { recordPage } from '../../components/kits';
 import { Loaded } from '../../components/lists/loaded';
 import { nestedList } from '../../models/read';
 import { User } from '../../models/user';
+import { Here } from '../../navigation/here';
 import { OccurrenceService } from '../../services/occurrence.service';
-import { SessionService } from '../../services/session.service';
 
 /** The people who liked an occurrence. */
 @Component({
@@ -16,15 +16,14 @@ import { SessionService } from '../../services/session.service';
 export class LikersModal {
   readonly occurrenceId = input.required<string>();
 
-  private readonly session = inject(SessionService);
+  private readonly here = inject(Here);
   private readonly occurrences = inject(OccurrenceService);
   protected readonly icons = { thumbsUp };
   protected readonly likers = new Loaded({ load: () => this.getLikers() });
 
   private async getLikers() {
-    const condo = this.session.condo()?._id ?? '';
     const picture = { path: 'picture', select: 'url thumbnail type format name' };
-    const { likers } = await this.occurrences.getOccurrenceById(condo, this.occurrenceId(), {
+    const { likers } = await this.occurrences.getOccurrenceById(this.here.condoId, this.occurrenceId(), {
       $populate: [{ path: 'likers', select: 'firstName lastName picture', populate: [picture] }],
     });
     return nestedList(User, likers);

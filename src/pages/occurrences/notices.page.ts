@@ -13,8 +13,8 @@ import { Row } from '../../components/lists/row.directive';
 import { Notification } from '../../models/notification';
 import { Occurrence } from '../../models/occurrence';
 import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
-import { SessionService } from '../../services/session.service';
 import { CountButton } from '../../components/occurrences/count-button';
 import { commentsModeration, OccurrenceActions } from '../../components/occurrences/occurrence-actions';
 import { OccurrenceCard } from '../../components/occurrences/occurrence-card';
@@ -30,7 +30,7 @@ import { OccurrenceList } from '../../components/occurrences/occurrence-list';
 export class AdvicesPage {
   readonly notifications = input<Notification[]>([]);
 
-  private readonly session = inject(SessionService);
+  private readonly here = inject(Here);
   private readonly dialogs = inject(Dialogs);
   private readonly pages = inject(Navigator);
 
@@ -43,7 +43,7 @@ export class AdvicesPage {
   }
 
   protected areCommentsBlocked(advice: Occurrence) {
-    return commentsModeration(advice, this.session.condo()) === 'REQUIRED';
+    return commentsModeration(advice, this.here.condo()) === 'REQUIRED';
   }
 
   protected canCommentOnOccurrence(advice: Occurrence) {
@@ -60,7 +60,7 @@ export class AdvicesPage {
   }
 
   private choices(advice: Occurrence) {
-    const user = this.session.user();
+    const user = this.here.user();
     const isBlocked = this.areCommentsBlocked(advice);
     return [
       {

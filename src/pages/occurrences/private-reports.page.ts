@@ -9,11 +9,10 @@ import { Occurrence } from '../../models/occurrence';
 import { nested, nestedList } from '../../models/read';
 import { User } from '../../models/user';
 import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { thisPage } from '../../navigation/this-page';
-import { SessionService } from '../../services/session.service';
 import { formatDate } from '../../text/dates';
-import { capitalizeFirstLetter } from '../../text/words';
 import { CountButton } from '../../components/occurrences/count-button';
 import { LogViewedDataDirective } from '../../components/occurrences/log-viewed-data.directive';
 import { OccurrenceActions } from '../../components/occurrences/occurrence-actions';
@@ -33,11 +32,11 @@ export class PrivatesPage {
   readonly notifications = input<Notification[]>([]);
 
   readonly page = thisPage();
-  protected readonly session = inject(SessionService);
+  protected readonly here = inject(Here);
   private readonly dialogs = inject(Dialogs);
   private readonly pages = inject(Navigator);
-  private readonly units = inject(UnitPicker);
-  private readonly unitOffer = inject(UnitOffer);
+  private readonly units = new UnitPicker();
+  private readonly unitOffer = new UnitOffer();
 
   protected readonly feed = new OccurrenceFeed({
     type: 'PRIVATE',
@@ -58,7 +57,6 @@ export class PrivatesPage {
     },
   });
   protected readonly actions = new OccurrenceActions(this.feed);
-  protected readonly condo = this.session.condo;
   protected readonly icons = { chatbubble, chatbubblesOutline, close, lockClosed };
   protected readonly states = [
     { value: '', text: 'Todos' },
@@ -74,7 +72,7 @@ export class PrivatesPage {
   protected readonly canCreateOccurrence = computed(
     () =>
       this.feed.isStaff() ||
-      (!!this.session.user()?.isUser() && !!this.condo()?.canResidentsCreateOccurrence()),
+      (this.here.user().isUser() && !!this.here.condo().canResidentsCreateOccurrence()),
   );
 
   ionViewWillEnter() {
@@ -101,21 +99,19 @@ export class PrivatesPage {
   }
 
   protected async createOccurrence() {
-    if (this.session.user()?.hasResidence()) return this.pages.push('PrivateOccurrencePage');
-    const label = this.condo()?.label('residence');
-    const title = `${capitalizeFirstLetter(label) || 'Unidade'} não encontrada`;
-    const unit = label || 'unidade';
+    if (this.here.user().hasResidence()) return this.pages.push('PrivateOccurrencePage');
+    const title = `${this.here.label('residence', { capital: true })} não encontrada`;
+    const unit = this.here.label('residence');
     const message = `Somente usuários com ${unit} podem criar ocorrências.\nClique em Selecionar para escolher sua(seu) ${unit}`;
     if (await this.unitOffer.make({ title, message })) await this.page.close();
   }
 
   protected hasAction(occurrence: Occurrence) {
-    return !occurrence.isClosed() && (this.feed.isStaff() || occurrence.isCreatedBy(this.session.user()));
+    return !occurrence.isClosed() && (this.feed.isStaff() || occurrence.isCreatedBy(this.here.user()));
   }
 
   protected async showActionSheet(occurrence: Occurrence) {
-    const user = this.session.user();
-    const { condoId } = this.feed;
+    const user = this.here.user();
     const act = await this.dialogs.choose(
       undefined,
       [
@@ -123,7 +119,7 @@ export class PrivatesPage {
           text: 'Visualizações',
           icon: eye,
           shown: this.feed.isStaff(),
-          value: () => this.pages.openModal('ShowDataViews', { model: 'occurrence', condoId, occurrence }),
+          value: () => this.pages.openModal('ShowDataViews', { model: 'occurrence', occurrence }),
         },
         {
           text: 'Editar',
@@ -149,7 +145,7 @@ export class PrivatesPage {
     this.feed.change(occurrence, () => ({
       status: 'CLOSED',
       closingDetails: closed.closingDetails,
-      updatedBy: this.session.user(),
+      updatedBy: this.here.user(),
       updatedAt: new Date().toISOString(),
     }));
   }

@@ -5,7 +5,7 @@ import { SelectField } from '../../components/forms/select-field';
 import { TextField } from '../../components/forms/text-field';
 import { Occurrence } from '../../models/occurrence';
 import { idOf } from '../../models/read';
-import { SessionService } from '../../services/session.service';
+import { Here } from '../../navigation/here';
 import { OccurrenceDraft } from '../../components/occurrences/occurrence-draft';
 
 /** What every report from a unit begins with: the unit, where the person has several, a title and a description. */
@@ -35,10 +35,13 @@ export class ReportFields {
   /** The report being changed. */
   readonly occurrence = input<Occurrence>();
 
-  protected readonly units = (inject(SessionService).user()?.getResidences() ?? []).map(unit => ({
-    value: unit._id,
-    text: unit.identification,
-  }));
+  protected readonly units = inject(Here)
+    .user()
+    .getResidences()
+    .map(unit => ({
+      value: unit._id,
+      text: unit.identification,
+    }));
   /** The identifier of the unit that it comes from; empty where the person has none. */
   readonly residence = form(
     linkedSignal(() => idOf(this.occurrence()?.residence) || (this.units[0]?.value ?? '')),

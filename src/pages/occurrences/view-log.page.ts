@@ -4,6 +4,7 @@ import { listPage } from '../../components/kits';
 import { PagedList } from '../../components/lists/paged-list';
 import { Occurrence } from '../../models/occurrence';
 import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
 import { LogViewedDataService, ViewedData } from '../../services/log-viewed-data.service';
 import { formatDate } from '../../text/dates';
 
@@ -15,9 +16,9 @@ import { formatDate } from '../../text/dates';
 })
 export class ShowDataViews {
   readonly model = input('occurrence');
-  readonly condoId = input.required<string>();
   readonly occurrence = input<Occurrence>();
 
+  private readonly here = inject(Here);
   private readonly service = inject(LogViewedDataService);
   private readonly dialogs = inject(Dialogs);
   protected readonly icons = { eyeOutline };
@@ -26,7 +27,7 @@ export class ShowDataViews {
     size: 10,
     upwards: true,
     load: page =>
-      this.service.get(this.condoId(), {
+      this.service.get(this.here.condoId, {
         $select: 'user createdAt updatedAt',
         $populate: [
           {

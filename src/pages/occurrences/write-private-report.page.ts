@@ -7,8 +7,8 @@ import { Occurrence } from '../../models/occurrence';
 import { idOf, list, nestedList } from '../../models/read';
 import { Residence, toResidence } from '../../models/residence';
 import { User } from '../../models/user';
+import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
-import { SessionService } from '../../services/session.service';
 import { OccurrenceCallback, OccurrenceDraft } from '../../components/occurrences/occurrence-draft';
 import { ReportFields } from './report-fields';
 
@@ -27,9 +27,9 @@ export class PrivateOccurrencePage {
   }>();
   readonly VIEW_CALLBACK = input<OccurrenceCallback>();
 
-  private readonly session = inject(SessionService);
+  private readonly here = inject(Here);
   private readonly pages = inject(Navigator);
-  private readonly units = inject(UnitPicker);
+  private readonly units = new UnitPicker();
 
   protected readonly icons = { close, home, people, person };
   private readonly fields = viewChild.required(ReportFields);
@@ -40,10 +40,9 @@ export class PrivateOccurrencePage {
   protected readonly checkedUsers = linkedSignal<readonly User[]>(() =>
     nestedList(User, this.addressees()?.users),
   );
-  protected readonly canChooseViewers = computed(() => {
-    const user = this.session.user();
-    return !!this.draft.condo?.canCreatePrivateOccurrence() || !!user?.isManager();
-  });
+  protected readonly canChooseViewers = computed(
+    () => this.here.condo().canCreatePrivateOccurrence() || this.here.user().isManager(),
+  );
 
   protected readonly draft = new OccurrenceDraft({
     type: 'PRIVATE',
@@ -67,7 +66,7 @@ export class PrivateOccurrencePage {
   }
 
   protected async addResident() {
-    const usersToHide = [this.session.user(), ...this.checkedUsers()].map(idOf);
+    const usersToHide = [this.here.user(), ...this.checkedUsers()].map(idOf);
     const chosen: unknown = await this.pages.openModal('ModalResidentPicker', { usersToHide });
     if (chosen) this.checkedUsers.update(users => [...users, ...nestedList(User, [chosen])]);
   }

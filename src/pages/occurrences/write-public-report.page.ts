@@ -19,7 +19,7 @@ import { ReportFields } from './report-fields';
     >
       <report-fields [draft]="draft" [occurrence]="occurrence()" />
       <separator />
-      <file-picker-component useFileViewer [(files)]="draft.attachments" [condo]="draft.condo" />
+      <file-picker-component useFileViewer [(files)]="draft.attachments" />
     </form-frame>
   `,
 })

@@ -12,10 +12,10 @@ import { changed } from '../../models/read';
 import { Residence } from '../../models/residence';
 import { ViewCallback } from '../../models/view-callback';
 import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { thisPage } from '../../navigation/this-page';
 import { ResidenceService } from '../../services/residence.service';
-import { SessionService } from '../../services/session.service';
 import { capitalizeFirstLetter } from '../../text/words';
 
 interface PickedResidences {
@@ -49,7 +49,7 @@ export class ResidencePickerModal implements OnInit {
   readonly VIEW_CALLBACK = input<(picked: ViewCallback<PickedResidences>) => unknown>();
 
   readonly page = thisPage<Residence | Residence[]>();
-  private readonly session = inject(SessionService);
+  private readonly here = inject(Here);
   private readonly service = inject(ResidenceService);
   private readonly pages = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
@@ -71,16 +71,12 @@ export class ResidencePickerModal implements OnInit {
   protected readonly checkedIds = computed(() => new Set(this.checkedResidences().map(({ _id }) => _id)));
 
   protected readonly offersCreation = computed(
-    () => this.canCreateResidence() && !!this.session.condo()?.canCreateResidence(),
+    () => this.canCreateResidence() && this.here.condo().canCreateResidence(),
   );
-  protected readonly label = computed(() => this.session.condo()?.label('residence') || 'unidade');
-  protected readonly labels = computed(
-    () => this.session.condo()?.label('residence', { plural: true }) || 'unidades',
-  );
+  protected readonly label = computed(() => this.here.label('residence'));
+  protected readonly labels = computed(() => this.here.label('residence', { plural: true }));
   protected readonly capitalLabel = computed(() => capitalizeFirstLetter(this.label()));
-  private readonly residentLabel = computed(() =>
-    capitalizeFirstLetter(this.session.condo()?.label('resident') || 'condômino'),
-  );
+  private readonly residentLabel = computed(() => this.here.label('resident', { capital: true }));
   private typing?: ReturnType<typeof setTimeout>;
 
   constructor() {
@@ -116,7 +112,7 @@ export class ResidencePickerModal implements OnInit {
   protected async select() {
     const checked = [...this.checkedResidences()];
     if (!checked.length) {
-      const label = this.session.condo()?.label('residence') || 'residência';
+      const label = this.here.label('residence', { otherwise: 'residência' });
       return this.dialogs.toast(`Selecione uma ${label}`);
     }
     const several = this.isMultipleSelection();
@@ -135,8 +131,8 @@ export class ResidencePickerModal implements OnInit {
 
   /** Whoever manages the condominium goes on choosing; anybody else has created the unit for himself. */
   private async take(created?: Residence) {
-    const user = this.session.user();
-    if (!created || !user) return;
+    const user = this.here.user();
+    if (!created) return;
     if (!user.isManager()) return this.page.close(changed(created, { voter: user }));
     if (created.identification) {
       this.searchTerm.set(created.identification);
@@ -154,7 +150,7 @@ export class ResidencePickerModal implements OnInit {
   private async getResidences() {
     const { items } = this.canGetResidencesWithoutCondoUser()
       ? await this.service.getResidencesIdentification(this.condoIdParam())
-      : await this.service.getResidences(this.session.condo()?._id ?? '', { $populate: ['users', 'voter'] });
+      : await this.service.getResidences(this.here.condoId, { $populate: ['users', 'voter'] });
     const hidden = new Set(this.residencesToHide());
     return sortUnits(items.filter(({ _id }) => !hidden.has(_id)));
   }

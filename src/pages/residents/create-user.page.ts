@@ -17,21 +17,18 @@ import { UnitPicker } from '../../components/units/unit-picker';
 import { ApiError } from '../../models/api-error';
 import { File } from '../../models/file';
 import { MaritalStatus, MaritalStatusLabel } from '../../models/marital-status';
-import { idOf } from '../../models/read';
 import { Residence } from '../../models/residence';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { CondoService } from '../../services/condo.service';
 import { limited } from '../../services/http/limit';
-import { SessionService } from '../../services/session.service';
 import { isValidCNPJ, isValidCPF } from '../../text/documents';
 import { maskPhone } from '../../text/phones';
 import { hasFirstAndLastName, validEmail } from '../../text/validators';
 import { EMPTY_USER, newUserBody, NewUserBody } from './new-user';
 import { ResidenceRole, UnitRoles, unitRoleOptions } from './unit-roles';
-
-const LIMIT = { limit: 10_000 };
 
 /** Registers somebody in the condominium, and, unless it is an invitation, in a unit. Hands back what was sent. */
 @Component({
@@ -51,7 +48,6 @@ const LIMIT = { limit: 10_000 };
     SelectField,
     TextField,
   ],
-  providers: [UnitRoles],
 })
 export class CreateUserModal {
   /** The person is invited; whoever manages the condominium adds people all the same. */
@@ -59,12 +55,10 @@ export class CreateUserModal {
 
   readonly page = thisPage<NewUserBody>();
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
-  /** As they were when the form was opened: a tapped push may show another condominium before it is sent. */
-  private readonly user = inject(SessionService).user();
-  private readonly condo = this.user?.defaultCondo ?? null;
+  private readonly here = inject(Here);
   private readonly condos = inject(CondoService);
-  private readonly unitRoles = inject(UnitRoles);
-  private readonly units = inject(UnitPicker);
+  private readonly unitRoles = new UnitRoles();
+  private readonly units = new UnitPicker();
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
 
@@ -81,7 +75,7 @@ export class CreateUserModal {
   private readonly picker = viewChild.required(PicturePicker);
   protected readonly residence = signal<Residence | undefined>(undefined);
   protected readonly residenceRole = signal<ResidenceRole>('OWNER_AND_RESIDENT');
-  protected readonly roles = computed(() => unitRoleOptions(this.condo, 'form'));
+  protected readonly roles = computed(() => unitRoleOptions(this.here.condo(), 'form'));
   protected readonly MARITAL_STATUS = Object.entries(MaritalStatusLabel).map(([value, text]) => ({
     value: value as MaritalStatus,
     text,
@@ -89,8 +83,8 @@ export class CreateUserModal {
   protected readonly maskPhone = maskPhone;
   protected readonly icons = { close, homeOutline };
   private readonly isInvitation = computed(() => {
-    const isAdmin = !!this.user?.isManager();
-    return !isAdmin && (!!this.invite() || this.condo?.params.newUsers === 'NEED_REQUEST');
+    const isAdmin = this.here.user().isManager();
+    return !isAdmin && (!!this.invite() || this.here.condo().params.newUsers === 'NEED_REQUEST');
   });
   /** Stays when only the unit has failed: saving again then gives the unit, and creates nobody twice. */
   private created?: { readonly body: string; readonly user: unknown };
@@ -120,6 +114,7 @@ export class CreateUserModal {
     const body = newUserBody(this.userForm().value(), this.picture());
     const saved = await this.actions.run({
       cover: this.isInvitation() ? 'Convidando' : 'Adicionando',
+      limit: 30_000,
       send: () => this.add(body),
       failure: error => void this.dialogs.alert({ title: 'Ops...', message: this.reasonOf(error) }),
     });
@@ -129,17 +124,17 @@ export class CreateUserModal {
   private async add(body: NewUserBody) {
     const text = JSON.stringify(body);
     if (this.created?.body !== text) {
-      const user = await limited(() => this.condos.addUserToCondo(idOf(this.condo), body), LIMIT);
+      const user = await limited(() => this.condos.addUserToCondo(this.here.condoId, body));
       this.created = { body: text, user };
     }
     const { user } = this.created;
     const unit = this.residence();
     if (!unit || this.isInvitation()) return;
-    await limited(() => this.unitRoles.give(unit, user, this.residenceRole(), { approve: false }), LIMIT);
+    await limited(() => this.unitRoles.give(unit, user, this.residenceRole(), { approve: false }));
   }
 
   private reasonOf({ originalErrorMessage, message }: ApiError) {
-    const condo = this.condo?.label('condo') || 'condomínio';
+    const condo = this.here.label('condo');
     if (originalErrorMessage.includes('User already is condo user')) {
       return `Este usuário já está cadastrado em seu(sua) ${condo}.`;
     }

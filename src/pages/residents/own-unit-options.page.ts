@@ -2,8 +2,8 @@ import { Component, computed, inject, input } from '@angular/core';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import type { User } from '../../models/user';
+import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
-import { SessionService } from '../../services/session.service';
 
 type Entry = (() => unknown) | undefined;
 
@@ -54,8 +54,8 @@ export class ResidenceOptionsPopover {
   readonly showHardwareEventsHistoryModal = input<Entry>();
 
   readonly page = thisPage();
-  private readonly session = inject(SessionService);
-  protected readonly customLabel = computed(() => this.session.condo()?.label('residence') || 'unidade');
+  private readonly here = inject(Here);
+  protected readonly customLabel = computed(() => this.here.label('residence'));
 
   protected async dismissAndCall(action: Entry) {
     await this.page.close();

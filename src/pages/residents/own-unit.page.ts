@@ -46,7 +46,7 @@ import { UnitRoles } from './unit-roles';
     UnitResidents,
     UnitWaiting,
   ],
-  providers: [OwnUnits, UnitChanges, UnitRoles],
+  providers: [OwnUnits, UnitChanges],
 })
 export class ResidencePage {
   readonly notifications = input<readonly Notification[]>([]);
@@ -55,11 +55,11 @@ export class ResidencePage {
   private readonly residences = inject(ResidenceService);
   private readonly push = inject(PushNotificationService);
   private readonly pages = inject(Navigator);
-  private readonly picker = inject(UnitPicker);
+  private readonly picker = new UnitPicker();
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
   private readonly changes = inject(UnitChanges);
-  private readonly roles = inject(UnitRoles);
+  private readonly roles = new UnitRoles();
   protected readonly units = inject(OwnUnits);
 
   /** Whoever waits to be let into a unit sees whose answer it is. */
@@ -118,7 +118,6 @@ export class ResidencePage {
         message: `${capitalizeFirstLetter(verb)} eventos de panico na(o) ${this.changes.nameOf(unit)}?`,
       },
       cover: 'Aguarde...',
-      limit: 10_000,
       send: () => this.residences.updatePanicEvent(this.units.condo._id, unit._id, residentCanUsePanicEvent),
       tell: { message: `Eventos de pânico ${done} com sucesso!`, duration: 2500 },
       failure: () => void this.dialogs.toast(`Não foi possível ${verb} eventos de pânico`, 2500),

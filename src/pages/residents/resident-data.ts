@@ -5,12 +5,12 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { callOutline, logoWhatsapp } from 'ionicons/icons';
 import { UnmaskButton } from '../../components/people/unmask-button';
-import { changed, idOf } from '../../models/read';
+import { changed } from '../../models/read';
 import { User } from '../../models/user';
+import { Here } from '../../navigation/here';
 import { CondoService } from '../../services/condo.service';
 import { CNPJ_MASK, CPF_MASK, formatValue } from '../../text/documents';
 import { formatUserPhone } from '../../text/phones';
-import { Members } from './members';
 import { UnitSection } from './unit-section';
 
 /** What staff see of a person: names, telephones, e-mail, documents. What the service hides is fetched on demand. */
@@ -22,7 +22,7 @@ import { UnitSection } from './unit-section';
 export class ResidentData {
   readonly user = model.required<User>();
 
-  private readonly members = inject(Members);
+  private readonly here = inject(Here);
   private readonly condos = inject(CondoService);
 
   protected readonly documents = computed(() => {
@@ -47,8 +47,7 @@ export class ResidentData {
   }
 
   private async reveal(field: 'phones' | 'email' | 'ids') {
-    const condo = idOf(this.members.condo);
-    const value = await this.condos.getCondoResidentUnmaskedField(condo, this.user()._id, field);
+    const value = await this.condos.getCondoResidentUnmaskedField(this.here.condoId, this.user()._id, field);
     this.user.update(user => changed(user, { [field]: new User({ [field]: value })[field] }));
   }
 }

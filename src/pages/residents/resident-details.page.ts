@@ -18,6 +18,7 @@ import { User } from '../../models/user';
 import { ViewCallback } from '../../models/view-callback';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { thisPage } from '../../navigation/this-page';
 import { CondoService } from '../../services/condo.service';
@@ -48,7 +49,6 @@ import { UnitSection } from './unit-section';
     SelectField,
     UnitSection,
   ],
-  providers: [Members, UnitRoles],
 })
 export class CondoResidentDetailsPage implements OnInit {
   /** The person, or the identifier alone. */
@@ -57,9 +57,10 @@ export class CondoResidentDetailsPage implements OnInit {
 
   readonly page = thisPage();
   private readonly condos = inject(CondoService);
-  private readonly members = inject(Members);
-  private readonly roles = inject(UnitRoles);
-  private readonly units = inject(UnitPicker);
+  private readonly here = inject(Here);
+  private readonly members = new Members();
+  private readonly roles = new UnitRoles();
+  private readonly units = new UnitPicker();
   private readonly pages = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
@@ -71,18 +72,18 @@ export class CondoResidentDetailsPage implements OnInit {
   protected readonly residenceRequester = computed(() => {
     const user = this.details.value();
     const request = user?.isRequester() ? user.residenceRequester : null;
-    return sameId(request?.condo, this.members.condo) ? request : null;
+    return sameId(request?.condo, this.here.condo()) ? request : null;
   });
   protected readonly selectedResidenceRequester = linkedSignal(() => this.residenceRequester()?.residence);
   protected readonly selectedRoleRequester = form(linkedSignal(() => this.residenceRequester()?.role ?? ''));
-  protected readonly unitRoles = computed(() => unitRoleOptions(this.members.condo, 'list'));
+  protected readonly unitRoles = computed(() => unitRoleOptions(this.here.condo(), 'list'));
   protected readonly icons = { homeOutline, trashOutline };
   private hasChanged = false;
 
   ngOnInit() {
     const resident = this.resident();
     if (!resident) void this.giveUp();
-    else if (isReply(resident)) this.details.set(this.members.here(new User(resident)));
+    else if (isReply(resident)) this.details.set(this.here.see(new User(resident)));
     else void this.details.load();
   }
 
@@ -105,8 +106,8 @@ export class CondoResidentDetailsPage implements OnInit {
   }
 
   protected async removeResidentFromCondo(user: User) {
-    const who = `${this.members.condo?.label('resident') || 'condômino'} ${user.fullName}`;
-    const condo = this.members.condo?.label('condo');
+    const who = `${this.here.label('resident')} ${user.fullName}`;
+    const condo = this.here.label('condo');
     const removed = await this.actions.run({
       ask: {
         title: 'Confirmação',
@@ -115,8 +116,7 @@ export class CondoResidentDetailsPage implements OnInit {
           : `Você realmente deseja remover o ${who} deste(a) ${condo}?`,
       },
       cover: 'Removendo...',
-      limit: 10_000,
-      send: () => this.condos.removeUserFromCondo(idOf(this.members.condo), user._id),
+      send: () => this.condos.removeUserFromCondo(this.here.condoId, user._id),
       failure: error => void this.tell(error),
     });
     if (!removed) return;
@@ -125,25 +125,24 @@ export class CondoResidentDetailsPage implements OnInit {
   }
 
   protected async confirmAddResident(user: User) {
-    const condo = this.members.condo;
+    const condo = this.here.condo();
     const unit = this.selectedResidenceRequester();
     const role = this.selectedRoleRequester().value();
     const place = unit && isResidenceRole(role) ? { unit, role } : undefined;
-    const unitLabel = condo?.label('residence') || 'unidade';
+    const unitLabel = condo.label('residence');
     const inUnit = place
       ? ` e "${unitRoleWords(condo, 'confirmation')[place.role]}" da(o) ${unitLabel} ${place.unit.identification}`
       : '';
     const accepted = await this.actions.run({
       ask: {
         title: 'Confirmação',
-        message: `Deseja realmente aceitar ${user.fullName} como usuário deste(a) ${condo?.label('condo')}${inUnit}?`,
+        message: `Deseja realmente aceitar ${user.fullName} como usuário deste(a) ${condo.label('condo')}${inUnit}?`,
       },
       cover: 'Processando...',
-      limit: 10_000,
       plain: 'always',
       send: () =>
         Promise.all([
-          this.condos.approveUserOnCondo(idOf(condo), user._id),
+          this.condos.approveUserOnCondo(condo._id, user._id),
           place && this.roles.give(place.unit, user, place.role),
         ]),
       failure: `Não foi possível aceitar o usuário e adicioná-lo em um(a) ${unitLabel}. Tente novamente!`,

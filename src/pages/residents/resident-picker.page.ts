@@ -11,14 +11,13 @@ import { PersonPicture } from '../../components/people/person-picture';
 import { CustomLabelPipe } from '../../components/text/pipes';
 import { searchBar } from '../../components/widgets/search-bar';
 import { Dependent } from '../../models/dependent';
-import { idOf } from '../../models/read';
 import { Unit } from '../../models/residence';
 import { User } from '../../models/user';
+import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { thisPage } from '../../navigation/this-page';
 import { CondoService } from '../../services/condo.service';
 import { DependentService } from '../../services/dependent.service';
-import { SessionService } from '../../services/session.service';
 import { searchPatterns } from '../../text/accents';
 import { bestMatchesFirst, namedLike } from './name-search';
 
@@ -53,8 +52,7 @@ export class ModalResidentPicker {
   readonly enableSearchDependents = input(false);
 
   readonly page = thisPage<User | DependentRow>();
-  private readonly session = inject(SessionService);
-  private readonly condo = idOf(this.session.condo());
+  private readonly here = inject(Here);
   private readonly condos = inject(CondoService);
   private readonly dependents = inject(DependentService);
   private readonly pages = inject(Navigator);
@@ -67,8 +65,8 @@ export class ModalResidentPicker {
   });
   protected readonly selectedUsers = signal<User | DependentRow | undefined>(undefined);
   protected readonly isVoterOrAdmin = computed(() => {
-    const user = this.session.user();
-    return !!user && (user.residencesVoter.length > 0 || user.isManager());
+    const user = this.here.user();
+    return user.residencesVoter.length > 0 || user.isManager();
   });
   protected readonly icons = { alertCircleOutline, peopleOutline, personOutline };
 
@@ -99,7 +97,7 @@ export class ModalResidentPicker {
   }
 
   private async findUsers(text: string) {
-    const { items } = await this.condos.getUsers(this.condo, {
+    const { items } = await this.condos.getUsers(this.here.condoId, {
       $populate: [
         { path: 'picture', select: 'thumbnail url type' },
         { path: 'residencesUser', select: 'identification' },
@@ -111,7 +109,7 @@ export class ModalResidentPicker {
   }
 
   private async findDependents(text: string): Promise<DependentRow[]> {
-    const { items } = await this.dependents.getDependents(this.condo, {
+    const { items } = await this.dependents.getDependents(this.here.condoId, {
       $populate: [
         { path: 'picture', select: 'thumbnail url type' },
         { path: 'residence', select: 'identification' },

@@ -3,14 +3,14 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { LabelKey } from '../../models/condo-settings';
-import { idOf, sameId } from '../../models/read';
+import { sameId } from '../../models/read';
 import { Role, User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { CondoService } from '../../services/condo.service';
 import { limited } from '../../services/http/limit';
-import { SessionService } from '../../services/session.service';
 import { UserService } from '../../services/user.service';
 import { Members } from './members';
 
@@ -22,8 +22,6 @@ const ROLES: readonly { readonly role: Role; readonly label: LabelKey }[] = [
   { role: 'ADMIN', label: 'admin' },
   { role: 'JANITOR', label: 'janitor' },
 ];
-
-const LIMIT = { limit: 10_000 };
 
 /** What somebody is in the condominium. A choice is sent at once. */
 @Component({
@@ -65,20 +63,20 @@ export class ResidentRoles implements OnInit {
   /** The roles have changed; with the person as fetched afterwards, unless that failed. */
   readonly rolesChange = output<User | null>();
 
-  private readonly session = inject(SessionService);
+  private readonly here = inject(Here);
   private readonly condos = inject(CondoService);
   private readonly users = inject(UserService);
   private readonly pages = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
-  private readonly members = inject(Members);
+  private readonly members = new Members();
   private readonly page = inject(DestroyRef);
 
   protected readonly residentRoles = signal<readonly Role[]>([]);
   protected readonly options = computed(() =>
     ROLES.map(({ role, label }) => ({
       role,
-      text: this.members.condo?.label(label, { capital: true }),
+      text: this.here.label(label, { capital: true }),
     })),
   );
 
@@ -88,7 +86,7 @@ export class ResidentRoles implements OnInit {
 
   protected async onRoleChange(selected: readonly Role[]) {
     const before = this.residentRoles();
-    const resident = this.members.condo?.label('resident') || 'condômino';
+    const resident = this.here.label('resident');
     if (!selected.length) {
       // A new list, or the box would keep what was chosen.
       this.residentRoles.set([...before]);
@@ -98,6 +96,7 @@ export class ResidentRoles implements OnInit {
     this.residentRoles.set(selected);
     const changed = await this.actions.run({
       cover: 'Processando...',
+      limit: 30_000,
       plain: 'always',
       send: () => this.changeUserRole(selected),
       failure: {
@@ -111,7 +110,7 @@ export class ResidentRoles implements OnInit {
 
   /** Gives what is left to do once the screen is uncovered. */
   private async changeUserRole(selected: readonly Role[]) {
-    const viewer = this.session.user()!;
+    const viewer = this.here.user();
     const user = this.user();
     const mayNameOwner = viewer.isManager();
     const roles = selected.filter(role => role !== 'OWNER' || mayNameOwner);
@@ -122,12 +121,11 @@ export class ResidentRoles implements OnInit {
       setAsAdmin: roles.includes('ADMIN'),
       setAsOwner: roles.includes('OWNER'),
     };
-    await limited(() => this.condos.changeUserRoles(idOf(this.members.condo), user._id, flags), LIMIT);
+    await limited(() => this.condos.changeUserRoles(this.here.condoId, user._id, flags));
     const changesViewer = sameId(user, viewer) || (flags.setAsOwner && viewer.isOwner());
     // The roles have changed, whatever becomes of the fetch.
-    const fresh = await limited(
-      () => (changesViewer ? this.users.refreshUser() : this.members.get(user._id)),
-      LIMIT,
+    const fresh = await limited(() =>
+      changesViewer ? this.users.refreshUser() : this.members.get(user._id),
     ).catch(() => null);
     return changesViewer && fresh
       ? () => this.pages.setRoot('DashboardPage')

@@ -10,9 +10,9 @@ import { changed, idOf, sameId } from '../../models/read';
 import { Unit } from '../../models/residence';
 import { User } from '../../models/user';
 import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
 import { CondoService } from '../../services/condo.service';
 import { limited } from '../../services/http/limit';
-import { Members } from './members';
 import { UnitSection } from './unit-section';
 
 /** Where somebody lives, and as what; which units the person owns. */
@@ -21,9 +21,9 @@ import { UnitSection } from './unit-section';
   imports: [CustomLabelPipe, IconButton, IonIcon, IonItem, IonLabel, StateRow, UnitSection],
   template: `
     @let person = user();
-    @let resident = 'resident' | customLabel: false : true;
+    @let resident = 'resident' | customLabel: { capital: true };
     @if (person.residencesUser.length) {
-      <unit-section [title]="'residence' | customLabel: true : true">
+      <unit-section [title]="'residence' | customLabel: { plural: true, capital: true }">
         @for (unit of person.residencesUser; track unit) {
           <ion-item>
             <ion-icon slot="start" [icon]="icons.homeOutline" aria-hidden="true" />
@@ -59,7 +59,7 @@ import { UnitSection } from './unit-section';
 export class ResidentUnits {
   readonly user = model.required<User>();
 
-  private readonly members = inject(Members);
+  private readonly here = inject(Here);
   private readonly condos = inject(CondoService);
   private readonly dialogs = inject(Dialogs);
   private readonly page = inject(DestroyRef);
@@ -77,13 +77,10 @@ export class ResidentUnits {
       yes: 'Salvar',
     });
     if (userLabel === undefined) return;
-    const condo = idOf(this.members.condo);
+    const condo = this.here.condoId;
     const attributes = { condo, residence: idOf(unit), userLabel };
     try {
-      await limited(
-        () => this.condos.updateUserCondoResidenceAttributes(condo, this.user()._id, attributes),
-        { limit: 10_000 },
-      );
+      await limited(() => this.condos.updateUserCondoResidenceAttributes(condo, this.user()._id, attributes));
     } catch {
       return; // The row keeps its words.
     }

@@ -1,14 +1,4 @@
-import {
-  Component,
-  computed,
-  effect,
-  ElementRef,
-  inject,
-  input,
-  signal,
-  untracked,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, ElementRef, inject, input, signal, viewChild } from '@angular/core';
 import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
 import { add, arrowForward, refresh } from 'ionicons/icons';
 import { plainPage } from '../../components/kits';
@@ -16,10 +6,10 @@ import { PagedList } from '../../components/lists/paged-list';
 import { Notification } from '../../models/notification';
 import { idOf, labelOf, sameId } from '../../models/read';
 import { User } from '../../models/user';
+import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { CondoService } from '../../services/condo.service';
 import { PushNotificationService } from '../../services/push-notification.service';
-import { SessionService } from '../../services/session.service';
 import { namedLike } from './name-search';
 import { unitRoleWords } from './unit-roles';
 
@@ -41,7 +31,7 @@ const PICTURE = { path: 'picture', select: 'thumbnail url type format name' };
 export class CondoResidentsPage {
   readonly notifications = input<readonly Notification[]>([]);
 
-  private readonly session = inject(SessionService);
+  private readonly here = inject(Here);
   private readonly condos = inject(CondoService);
   private readonly push = inject(PushNotificationService);
   private readonly pages = inject(Navigator);
@@ -56,9 +46,9 @@ export class CondoResidentsPage {
     size: PAGE_SIZE,
     filter: () => this.searchTerm(),
     load: ({ $page, $limit }, text) =>
-      this.condos.getUsers(this.condo(), {
+      this.condos.getUsers(this.here.condoId, {
         $populate: [PICTURE, 'residencesUser', 'residencesVoter'],
-        condosRequester: { $ne: this.condo() },
+        condosRequester: { $ne: this.here.condoId },
         $sort: 'firstName lastName',
         $page,
         $limit,
@@ -69,20 +59,13 @@ export class CondoResidentsPage {
     () => this.condoRequesters.status.isRefreshing() || this.users.status.isRefreshing(),
   );
   protected readonly icons = { add, arrowForward, refresh };
-  private readonly condo = computed(() => idOf(this.session.condo()));
-  private readonly ROLES_REQUESTER_LABEL = computed(() => unitRoleWords(this.session.condo(), 'list'));
+  private readonly ROLES_REQUESTER_LABEL = computed(() => unitRoleWords(this.here.condo(), 'list'));
   private readonly usersSection = viewChild.required('usersSection', { read: ElementRef<HTMLElement> });
   /** Who was waiting when the page was last left. */
   private knownRequesters: readonly User[] = [];
 
   constructor() {
-    let shown = this.condo();
-    effect(() => {
-      const condo = this.condo();
-      if (!condo || condo === shown) return;
-      shown = condo;
-      untracked(() => this.startAnew());
-    });
+    this.here.onMove(() => this.startAnew());
   }
 
   ionViewWillEnter() {
@@ -115,7 +98,7 @@ export class CondoResidentsPage {
 
   /** The unit and the role that somebody asks for here; a request for a unit elsewhere isn't shown. */
   protected requestOf({ residenceRequester: request }: User) {
-    if (!request || !sameId(request.condo, this.condo())) return undefined;
+    if (!request || !sameId(request.condo, this.here.condoId)) return undefined;
     return [request.residence?.identification, labelOf(this.ROLES_REQUESTER_LABEL(), request.role)];
   }
 
@@ -135,7 +118,7 @@ export class CondoResidentsPage {
   }
 
   private async getCondoRequesters() {
-    const condo = this.condo();
+    const condo = this.here.condoId;
     const { items } = await this.condos.getUsers(condo, {
       $populate: [
         PICTURE,

@@ -1,8 +1,8 @@
-import { inject, Injectable } from '@angular/core';
+import { inject } from '@angular/core';
 import { Condo } from '../../models/condo';
 import { idOf } from '../../models/read';
+import { Here } from '../../navigation/here';
 import { ResidenceService } from '../../services/residence.service';
-import { SessionService } from '../../services/session.service';
 import { capitalizeFirstLetter } from '../../text/words';
 
 /** What a person asks to be in a unit, or is made there. The owner votes for the unit. */
@@ -18,10 +18,9 @@ export function isResidenceRole(role: string): role is ResidenceRole {
   return Object.hasOwn(RESIDENCE_ROLES, role);
 }
 
-/** Gives people their place in a unit. Each page that provides it keeps to the condominium it was opened in. */
-@Injectable()
+/** Gives people their place in a unit. Create it as a field of the page. */
 export class UnitRoles {
-  private readonly condo = idOf(inject(SessionService).condo());
+  private readonly here = inject(Here);
   private readonly units = inject(ResidenceService);
 
   /**
@@ -35,7 +34,7 @@ export class UnitRoles {
       resident && (approve ? approveUserOnResidence : addUserToResidence),
       owner && changeResidenceVoter,
     ];
-    await Promise.all(requests.map(send => send && send(this.condo, idOf(unit), idOf(person))));
+    await Promise.all(requests.map(send => send && send(this.here.condoId, idOf(unit), idOf(person))));
   }
 }
 
@@ -48,9 +47,9 @@ const WORDS = {
 
 type Screen = keyof typeof WORDS;
 
-export function unitRoleWords(condo: Condo | null, screen: Screen): Record<ResidenceRole, string> {
+export function unitRoleWords(condo: Condo, screen: Screen): Record<ResidenceRole, string> {
   const { only, capital, plural } = WORDS[screen];
-  const resident = condo?.label('resident', { plural }) ?? '';
+  const resident = condo.label('resident', { plural });
   return {
     OWNER_AND_RESIDENT: `Proprietário e ${resident}`,
     OWNER_ONLY: `Proprietário ${only}`,
@@ -59,7 +58,7 @@ export function unitRoleWords(condo: Condo | null, screen: Screen): Record<Resid
 }
 
 /** The roles to choose from. */
-export function unitRoleOptions(condo: Condo | null, screen: Screen) {
+export function unitRoleOptions(condo: Condo, screen: Screen) {
   const words = Object.entries(unitRoleWords(condo, screen));
   return words.map(([value, text]) => ({ value: value as ResidenceRole, text }));
 }

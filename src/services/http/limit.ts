@@ -1,7 +1,7 @@
 import { ApiError, ApiTimeoutError } from '../../models/api-error';
 
 export interface Limit {
-  /** Milliseconds for each attempt. */
+  /** Milliseconds for each attempt: ten seconds unless told otherwise, `Infinity` for none. */
   readonly limit?: number;
   /** How often a failed attempt is repeated. */
   readonly retries?: number;
@@ -17,7 +17,7 @@ let current: AbortSignal | undefined;
 export const readSignal = () => current;
 
 /** Runs a call with its limit of time. The reads it starts at once are given up together with it. */
-export async function limited<T>(call: () => Promise<T>, options: Limit): Promise<T> {
+export async function limited<T>(call: () => Promise<T>, options: Limit = {}): Promise<T> {
   for (let left = options.retries ?? 0; ; left--) {
     try {
       return await attempt(call, options);
@@ -27,7 +27,7 @@ export async function limited<T>(call: () => Promise<T>, options: Limit): Promis
   }
 }
 
-function attempt<T>(call: () => Promise<T>, { limit, signal = current, plain }: Limit): Promise<T> {
+function attempt<T>(call: () => Promise<T>, { limit = 10_000, signal = current, plain }: Limit): Promise<T> {
   return new Promise((resolve, reject) => {
     const over = new AbortController();
     const giveUp = (error: unknown) => {
@@ -37,7 +37,7 @@ function attempt<T>(call: () => Promise<T>, { limit, signal = current, plain }: 
     };
     const stop = () => giveUp(signal?.reason);
     const late = () => giveUp(plain ? new ApiError('Timeout Error', {}) : new ApiTimeoutError());
-    const timer = limit === undefined ? undefined : setTimeout(late, limit);
+    const timer = limit === Infinity ? undefined : setTimeout(late, limit);
     const settle = () => {
       clearTimeout(timer);
       signal?.removeEventListener('abort', stop);

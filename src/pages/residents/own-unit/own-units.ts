@@ -3,9 +3,9 @@ import { Loaded } from '../../../components/lists/loaded';
 import { changed, sameId } from '../../../models/read';
 import type { Residence, Unit } from '../../../models/residence';
 import { Actions } from '../../../navigation/actions';
+import { Here } from '../../../navigation/here';
 import { CondoService } from '../../../services/condo.service';
 import { ResidenceService } from '../../../services/residence.service';
-import { SessionService } from '../../../services/session.service';
 import { ownUnitQuery } from './unit-query';
 
 type OwnList = 'residencesVoter' | 'residencesUser' | 'residencesRequester';
@@ -13,16 +13,10 @@ type OwnList = 'residencesVoter' | 'residencesUser' | 'residencesRequester';
 /** The units that the signed-in person owns, lives in or asked to join, and the one of them on show. */
 @Injectable()
 export class OwnUnits {
-  private readonly session = inject(SessionService);
+  private readonly here = inject(Here);
   private readonly condos = inject(CondoService);
   private readonly residences = inject(ResidenceService);
   private readonly actions = inject(Actions);
-
-  readonly user = this.session.user()!;
-  readonly condo = this.user.defaultCondo!;
-  readonly isAdmin = this.user.isManager();
-  readonly condoNeedsRequest = this.condo.params.newUsers === 'NEED_REQUEST';
-  private readonly query = ownUnitQuery(this.user, this.condo);
 
   readonly userResidences = new Loaded<readonly Residence[]>({
     load: () => this.getResidences(),
@@ -38,6 +32,26 @@ export class OwnUnits {
   readonly selectedResidence = computed(
     () => this.listed().find(({ _id }) => _id === this.selectedResidenceId()) ?? this.listed().at(0),
   );
+
+  get user() {
+    return this.here.user();
+  }
+
+  get condo() {
+    return this.here.condo();
+  }
+
+  get isAdmin() {
+    return this.user.isManager();
+  }
+
+  get condoNeedsRequest() {
+    return this.condo.params.newUsers === 'NEED_REQUEST';
+  }
+
+  private get query() {
+    return ownUnitQuery(this.user, this.condo);
+  }
 
   selectResidence(id: string) {
     this.selectedResidenceId.set(id);
@@ -74,9 +88,8 @@ export class OwnUnits {
   change(id: string, changes: Partial<Residence>) {
     const units = this.listed().map(unit => (unit._id === id ? changed(unit, changes) : unit));
     this.userResidences.set(units);
-    const user = this.session.user();
     const asShown = (unit: Unit) => (sameId(unit, id) && units.find(({ _id }) => _id === id)) || unit;
-    if (user) this.session.setUser(user.withResidences(byList(list => user[list].map(asShown))));
+    this.here.storeUser(user => user.withResidences(byList(list => user[list].map(asShown))));
   }
 
   drop(unit: Residence) {
@@ -89,11 +102,9 @@ export class OwnUnits {
 
   private async getResidences() {
     const { items } = await this.condos.getResidencesFromUser(this.condo._id, this.user._id, this.query);
-    const user = this.session.user();
-    // A tapped push may have shown another condominium meanwhile, whose units stay as they are.
-    if (user && items.length && sameId(user.defaultCondo, this.condo)) {
+    if (items.length) {
       const units = byList(list => items.filter(unit => this.getUserRoleOnResidence(unit) === list));
-      this.session.setUser(user.withResidences(units));
+      this.here.storeUser(user => user.withResidences(units));
     }
     this.selectResidence('');
     return items;

@@ -29,8 +29,8 @@ export class UnitChanges {
   private readonly residences = inject(ResidenceService);
   private readonly actions = inject(Actions);
 
-  readonly resident = this.units.condo.label('resident') || 'condômino';
-  readonly unit = this.units.condo.label('residence') || 'unidade';
+  readonly resident = this.units.condo.label('resident');
+  readonly unit = this.units.condo.label('residence');
 
   /** "unidade 502B" */
   nameOf({ identification }: Residence): string {
@@ -42,11 +42,12 @@ export class UnitChanges {
     let message = failure;
     const done = await this.actions.run({
       ...change,
+      limit: 30_000,
       plain: 'always',
       send: async () => {
-        await limited(send, { limit: 10_000 });
+        await limited(send);
         message = missed ?? `Não foi possível atualizar os dados da(o) ${this.unit}.`;
-        await limited(async () => fetch?.(), { limit: 10_000 });
+        await limited(async () => fetch?.());
       },
       failure: () => ({ title, message, button: 'OK' }),
     });

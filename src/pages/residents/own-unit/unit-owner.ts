@@ -41,7 +41,7 @@ export class UnitOwner {
 
   protected readonly units = inject(OwnUnits);
   private readonly changes = inject(UnitChanges);
-  private readonly roles = inject(UnitRoles);
+  private readonly roles = new UnitRoles();
   private readonly residences = inject(ResidenceService);
   private readonly pages = inject(Navigator);
   private readonly dialogs = inject(Dialogs);

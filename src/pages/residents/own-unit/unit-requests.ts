@@ -45,7 +45,7 @@ export class UnitRequests {
   readonly residence = input.required<Residence>();
 
   private readonly units = inject(OwnUnits);
-  private readonly roles = inject(UnitRoles);
+  private readonly roles = new UnitRoles();
   protected readonly changes = inject(UnitChanges);
 
   /** An owner lets people in where the administration needn't. */

@@ -21,7 +21,7 @@ import { UnitSection } from '../unit-section';
   imports: [CustomLabelPipe, IonButton, IonIcon, UnitPerson, UnitSection],
   template: `
     @let unit = residence();
-    <unit-section title="{{ 'resident' | customLabel: true : true }}:">
+    <unit-section title="{{ 'resident' | customLabel: { plural: true, capital: true } }}:">
       @if (units.canChoosePeople(unit)) {
         <ion-button action fill="clear" (click)="addResident()">
           <ion-icon slot="start" [icon]="icons.add" aria-hidden="true" />
@@ -35,7 +35,9 @@ import { UnitSection } from '../unit-section';
           (options)="showResidentOptions(person)"
         />
       } @empty {
-        <p>Esta(e) {{ 'residence' | customLabel }} não possui {{ 'resident' | customLabel: true }}</p>
+        <p>
+          Esta(e) {{ 'residence' | customLabel }} não possui {{ 'resident' | customLabel: { plural: true } }}
+        </p>
       }
     </unit-section>
   `,
@@ -53,7 +55,7 @@ export class UnitResidents {
 
   protected readonly units = inject(OwnUnits);
   private readonly changes = inject(UnitChanges);
-  private readonly roles = inject(UnitRoles);
+  private readonly roles = new UnitRoles();
   private readonly residences = inject(ResidenceService);
   private readonly pages = inject(Navigator);
   private readonly dialogs = inject(Dialogs);

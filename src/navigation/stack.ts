@@ -1,0 +1,118 @@
+import { EnvironmentInjector, inject, Injectable, Injector, Type } from '@angular/core';
+import { AngularDelegate } from '@ionic/angular/common';
+import type { FrameworkDelegate } from '@ionic/core/components';
+import { openOverlays } from './overlays';
+import { PAGE_TABLE, PageName } from './page-table';
+
+export type Params = Record<string, unknown>;
+
+/** A page that is ready to be shown. */
+export interface Prepared {
+  readonly name: string;
+  readonly component: Type<unknown>;
+  readonly componentProps: Params;
+  /** What the page and its parts have to themselves. */
+  readonly injector: Injector;
+}
+
+/** The pages that are open: the toolkit's stack and the modals over it. Pages reach it through their `Navigator`. */
+@Injectable({ providedIn: 'root' })
+export class Stack {
+  private readonly table = inject(PAGE_TABLE);
+  private readonly delegates = inject(AngularDelegate);
+  private readonly environment = inject(EnvironmentInjector);
+  /** The toolkit knows a page by what it was handed. */
+  private readonly pages = new WeakMap<Params, Prepared>();
+  private nav!: HTMLIonNavElement;
+  /** The page on its way. */
+  private opening?: string;
+  private leaving: Promise<unknown> = Promise.resolve();
+
+  /** The root component hands over the toolkit's stack, which by itself would give all pages the same injector. */
+  attach(nav: HTMLIonNavElement) {
+    const makers = new WeakMap<HTMLElement, FrameworkDelegate>();
+    this.nav = nav;
+    nav.delegate = {
+      attachViewToDom: async (container, component, params, classes) => {
+        const maker = this.delegates.create(this.environment, this.pages.get(params)!.injector);
+        const element = await maker.attachViewToDom(container, component, params, classes);
+        makers.set(element, maker);
+        return element;
+      },
+      removeViewFromDom: async (container, element) =>
+        makers.get(element)?.removeViewFromDom(container, element),
+    };
+  }
+
+  enlist(page: Prepared): Prepared {
+    this.pages.set(page.componentProps, page);
+    return page;
+  }
+
+  /** A second tap on the same control opens nothing. */
+  async once<T>(name: string, open: () => Promise<T>): Promise<T | undefined> {
+    if (this.opening === name) return undefined;
+    this.opening = name;
+    try {
+      return await open();
+    } finally {
+      this.opening = undefined;
+    }
+  }
+
+  async push({ component, componentProps }: Prepared) {
+    await this.nav.push(component, componentProps);
+  }
+
+  /** All others go, also those that lie over the stack. */
+  async setRoot({ component, componentProps }: Prepared) {
+    const above = openOverlays('ion-modal, ion-popover');
+    await this.nav.setRoot(component, componentProps, { animated: true, direction: 'forward' });
+    await Promise.all(above.map(overlay => overlay.dismiss()));
+  }
+
+  async setPages(pages: readonly Prepared[]) {
+    await this.nav.setPages(pages.map(({ component, componentProps }) => ({ component, componentProps })));
+  }
+
+  /** The address segment of the page on top of the stack. */
+  async segment(): Promise<string | undefined> {
+    const name = this.nameOf((await this.nav.getActive())?.params);
+    return name && this.table[name].segment;
+  }
+
+  /** Whether the person is looking at this page: in the topmost modal, else on top of the stack. */
+  async isOnShow(name: PageName): Promise<boolean> {
+    const modal = openOverlays('ion-modal').at(-1) as HTMLIonModalElement | undefined;
+    return this.nameOf(modal ? modal.componentProps : (await this.nav.getActive())?.params) === name;
+  }
+
+  /** Goes back one page; false where there is none. */
+  back(): Promise<boolean> {
+    return this.inTurn(async () => (await this.nav.canGoBack()) && (await this.nav.pop()));
+  }
+
+  /** Closes the page that the element is part of. */
+  async close(part: HTMLElement, result?: unknown): Promise<void> {
+    const overlay = part.closest<HTMLIonModalElement | HTMLIonPopoverElement>('ion-modal, ion-popover');
+    await (overlay ? overlay.dismiss(result) : this.inTurn(() => this.remove(part)));
+  }
+
+  private async remove(part: HTMLElement) {
+    const views = [];
+    for (let view; (view = await this.nav.getByIndex(views.length));) views.push(view);
+    const place = views.findIndex(view => view.element?.contains(part));
+    if (place > 0) await (place === views.length - 1 ? this.nav.pop() : this.nav.removeIndex(place));
+  }
+
+  /** One page leaves at a time: until it is gone, the toolkit still counts it. */
+  private inTurn<T>(leave: () => Promise<T>): Promise<T> {
+    const left = this.leaving.then(leave);
+    this.leaving = left.catch(() => undefined);
+    return left;
+  }
+
+  private nameOf(params?: Params) {
+    return params && this.pages.get(params)?.name;
+  }
+}
