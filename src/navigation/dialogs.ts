@@ -40,6 +40,12 @@ export interface Choice<T> {
   readonly destructive?: boolean;
 }
 
+export interface Deed extends Omit<Choice<unknown>, 'value'> {
+  readonly run: () => unknown;
+  /** Left out while false. */
+  readonly shown?: boolean;
+}
+
 /** Everything that is said or asked over a page. Texts are never markup: names that people typed stand in them. */
 @Injectable({ providedIn: 'root' })
 export class Dialogs {
@@ -157,6 +163,14 @@ export class Dialogs {
       await sheet.present();
       return (await sheet.onDidDismiss<{ value: T }>()).data?.value;
     });
+  }
+
+  /** Offers what can be done with a record, and does what was taken once the sheet is gone. */
+  async offer(deeds: readonly Deed[], title?: string, no?: string): Promise<void> {
+    const choices = deeds.filter(({ shown = true }) => shown).map(deed => ({ ...deed, value: deed.run }));
+    await (
+      await this.choose(title, choices, no)
+    )?.();
   }
 
   /** A short list of actions beside the control that was tapped; runs the one taken once the list is gone. */

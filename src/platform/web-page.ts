@@ -1,4 +1,5 @@
 import { safeLink } from '../text/links';
+import { openOutside } from './other-apps';
 import { isPhone } from './platform';
 
 /** Shows a page of the web over the app. An address that no tap may open shows nothing. */
@@ -8,5 +9,5 @@ export async function showWebPage(address: string) {
   if (isPhone && /^https?:/i.test(link)) {
     const { Browser } = await import('@capacitor/browser');
     await Browser.open({ url: link, toolbarColor: '#f8c336' });
-  } else open(link, '_blank', 'noopener');
+  } else openOutside(link);
 }

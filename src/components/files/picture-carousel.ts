@@ -49,13 +49,16 @@ export class PictureCarousel {
   readonly pictures = input.required<readonly File[]>();
   /** A tap shows the picture full screen. */
   readonly viewer = input(false);
+  /** The previews will do. */
+  readonly small = input(false);
 
   private readonly pages = inject(Navigator);
   private readonly track = viewChild.required<ElementRef<HTMLElement>>('track');
 
-  protected readonly addresses = computed(() =>
-    this.pictures().length ? this.pictures().map(({ url }) => url) : [NO_PICTURE],
-  );
+  protected readonly addresses = computed(() => {
+    const addresses = this.pictures().map(({ url, thumbnail }) => (this.small() && thumbnail) || url);
+    return addresses.some(Boolean) ? addresses.filter(Boolean) : [NO_PICTURE];
+  });
   protected readonly place = linkedSignal({ source: this.addresses, computation: () => 0 });
   /** A copy of the last stands before the first, and one of the first after the last: that makes the round. */
   protected readonly slides = computed(() => {

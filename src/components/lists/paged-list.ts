@@ -24,6 +24,8 @@ interface Settings<T, Filter> {
   readonly retries?: number;
   /** As in a conversation: the list starts at its end, and further pages go on top. `load` gives each page oldest first. */
   readonly upwards?: boolean;
+  /** The words under its end show also when one page was all. */
+  readonly endsAtOnce?: boolean;
   /** Called when a load fails, for screens that tell it in an alert or toast too. */
   readonly failed?: (error: ApiError, missing: 'first' | 'next') => void;
 }
@@ -38,9 +40,12 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   private readonly ended = signal(false);
   readonly hasMore = computed(() => !this.ended() && this.listed().length > 0);
   readonly isEmpty = computed(() => this.status.isSuccess() && this.listed().length === 0);
-  /** Several pages, and no more to come. */
+  /** No more to come, after several pages. */
   readonly isAtEnd = computed(
-    () => this.status.isSuccess() && this.ended() && this.listed().length > this.settings.size,
+    () =>
+      this.status.isSuccess() &&
+      this.ended() &&
+      this.listed().length > (this.settings.endsAtOnce ? 0 : this.settings.size),
   );
 
   private readonly loads;
@@ -63,12 +68,8 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   /** The first page again, with the filter as it stands now. What is on the screen stays until it is here. */
   load(): Promise<void> {
     this.started = true;
-    this.missing = 'first';
     this.touched.clear();
-    const filter = this.settings.filter?.() as Filter;
-    if (this.listed().length) this.status.setAsRefreshing();
-    else this.status.setAsDownloading();
-    return this.fetch(0, filter, new Set(this.listed().map(idOf)));
+    return this.fetchAnew(this.settings.filter?.() as Filter);
   }
 
   /** The next page; nothing while another one is on its way. */
@@ -109,11 +110,11 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   }
 
   /** Puts a record where the newest ones are, or in the place of its older self. */
-  add(item: T) {
+  add(item: T, atEnd = this.upwards) {
     this.touched.set(item._id, item);
     if (this.listed().some(({ _id }) => _id === item._id)) this.replace(item);
     else {
-      this.listed.update(items => (this.upwards ? [...items, item] : [item, ...items]));
+      this.listed.update(items => (atEnd ? [...items, item] : [item, ...items]));
       this.count(1);
     }
   }
@@ -129,6 +130,8 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
     if (left.length === this.listed().length) return;
     this.listed.set(left);
     this.count(-1);
+    // Nobody can scroll to the end of an empty list.
+    if (!left.length && !this.ended() && this.status.isSuccess()) void this.fetchAnew(this.filter);
   }
 
   private isLoading() {
@@ -137,6 +140,13 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
 
   private count(change: number) {
     this.total.update(total => (total === null ? null : total + change));
+  }
+
+  private fetchAnew(filter: Filter) {
+    this.missing = 'first';
+    if (this.listed().length) this.status.setAsRefreshing();
+    else this.status.setAsDownloading();
+    return this.fetch(0, filter, new Set(this.listed().map(idOf)));
   }
 
   /** A first page takes the place of the `old` records. */

@@ -56,10 +56,10 @@ export class SearchedList<T extends { readonly _id: string }> implements FramedL
   readonly replace = (record: T) => this.whole.replace(record);
   readonly drop = (record: T) => this.whole.drop(record);
 
-  /** A new record stands first, a changed one where it was. */
-  add(record: T) {
+  /** A new record stands first unless told, a changed one where it was. */
+  add(record: T, atEnd = false) {
     this.saved.update(ids => [...ids, record._id]);
-    this.whole.add(record);
+    this.whole.add(record, atEnd);
   }
 
   search(text: string) {
