@@ -205,8 +205,8 @@ test('messages on a report carry files, and lead the management to their authors
   await expect.poll(() => sent(service, 'PUT', /comments/)).toMatchObject([{ pictures: [] }]);
 
   await comment(page, 'Tudo certo, estarei em casa.').getByRole('button', { name: 'Júlia Ferraz' }).click();
-  await expect(page.locator('ion-title').last()).toHaveText('Júlia Ferraz');
-  await tap(page.locator('ion-modal').last(), 'Voltar');
+  await expect(page.getByRole('heading', { level: 1 }).last()).toHaveText('Júlia Ferraz');
+  await tap(page.locator('ion-modal').last(), 'Fechar');
   await expect(page.locator('ion-modal')).toHaveCount(1);
   await expect(message).toBeVisible();
 });

@@ -117,7 +117,7 @@ test.describe('the bell', () => {
     await expect(bell(page)).toHaveAccessibleName('Notificações, 6 não lidas');
     await bell(page).click();
     await expect(rows(page).first()).toContainText('Falta de água');
-    await page.getByRole('button', { name: 'Voltar' }).click();
+    await page.getByRole('button', { name: 'Fechar' }).click();
     await readAll(page);
     await expect(bell(page)).toHaveAccessibleName('Notificações');
     await expect(tile(page, 'Avisos')).toHaveText('Avisos');

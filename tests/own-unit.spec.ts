@@ -10,7 +10,7 @@ const UNIT = 'condos/:condo/residences/:residence';
 const neighbour = (service: Service, firstName: string) =>
   service.add('users', { firstName, lastName: 'Quaresma', condos: [service.data.condos[0]!._id] });
 
-const part = (page: Page, title: string) => page.locator('unit-section').filter({ hasText: title });
+const part = (page: Page, title: string) => page.locator('page-section').filter({ hasText: title });
 const openUnits = (page: Page) => page.getByRole('button', { name: 'Minhas Unidades' }).click();
 
 async function pick(page: Page, name: string) {

@@ -11,8 +11,7 @@ const newcomer = (service: Service, firstName: string, own: object = {}) =>
 
 const request = (page: Page, name: string) =>
   page.locator('item-row:has(ion-button)').filter({ hasText: name });
-const row = (page: Page, title: string) =>
-  page.locator('ion-item, item-row, value-row').filter({ hasText: title });
+const row = (page: Page, title: string) => page.locator('item-row, value-row').filter({ hasText: title });
 const search = (page: Page, text: string) => page.getByRole('searchbox').fill(text);
 
 /** Ticks the roles and takes the ticks off the others. */
@@ -56,7 +55,7 @@ test('an administrator lets somebody in with another unit and role, and turns so
   await tap(page, 'Aceitar');
   await readAlert(page, 'Sim');
   await expect(page.getByText('Aguardando aceitação')).toBeHidden();
-  await expect(page.locator('unit-section').filter({ hasText: 'Proprietário' }).last()).toContainText('102A');
+  await expect(page.locator('page-section').filter({ hasText: 'Proprietário' }).last()).toContainText('102A');
   const requests = [
     ['PUT', `users/${ernesto._id}/approve`, undefined],
     ['PUT', `residences/${given._id}/users/${ernesto._id}/approve`, {}],
@@ -141,11 +140,11 @@ test('staff see what is hidden, and change roles and what somebody is called in 
   service.fail({ path: /roles$/, how: 'refuse' });
   await chooseRoles(page, 'Porteiro');
   expect(await readAlert(page)).toContain('Não foi possível alterar o perfil do condômino');
-  await expect(row(page, 'Perfil')).toContainText('Condômino');
+  await expect(page.locator('resident-roles')).toContainText('Condômino');
   // The change itself works, so what was chosen stays.
   service.fail({ method: 'GET', path: 'condos/:condo/users/:user', how: 'refuse' });
   await chooseRoles(page, 'Porteiro', 'Condômino');
-  await expect(row(page, 'Perfil')).toContainText('Porteiro, Condômino');
+  await expect(page.locator('resident-roles')).toContainText('Porteiro, Condômino');
   const none = {
     setAsUser: false,
     setAsJanitor: false,
@@ -381,7 +380,7 @@ test('the picker offers who is found, but for those left out, and invites who is
   await expect(page.getByText('deve ter no mínimo 3 caracteres')).toBeVisible();
   expect(queries(service)).toEqual([]);
   await search(page, 'jose quar');
-  await expect(page.getByRole('radio')).toHaveText(['Jose Quaresma', 'José Quaresma']);
+  await expect(page.locator('item-row.choice')).toHaveText(['Jose Quaresma', 'José Quaresma']);
   await expect
     .poll(() => queries(service))
     .toEqual([

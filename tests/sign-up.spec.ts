@@ -145,7 +145,7 @@ test('a newcomer signs up on a fresh phone, asks to join, waits and is let in', 
   const on = await context.newPage();
   await app.open({ as: 'rogerio@lotmira.test', at: 'residents', on });
   await on
-    .locator('article', { hasText: 'Joana da Costa' })
+    .locator('item-row', { hasText: 'Joana da Costa' })
     .getByRole('button', { name: 'Analisar solicitação' })
     .click();
   await tap(on, 'Aceitar');

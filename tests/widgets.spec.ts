@@ -129,7 +129,7 @@ appTest('one unit is found among a thousand', async ({ app, service }) => {
   service.add('residences', { condo, type: 'APARTMENT', identification: '9' });
   const repair = service.fail({ path: 'condos/:condo/residences', how: 'refuse', times: 9 });
   const page = await app.open({ as: 'helena@lotmira.test', at: 'privates' });
-  await tap(page, 'Filtrar');
+  await tap(page, 'Filtros');
   await tap(page, 'Selecionar unidade...');
   const picker = page.locator('residence-picker-modal');
   const units = picker.getByRole('radio');
@@ -139,7 +139,7 @@ appTest('one unit is found among a thousand', async ({ app, service }) => {
   repair();
   await tap(picker, 'Tentar novamente');
   await expect(units).toHaveCount(30);
-  await expect(picker.locator('label').first()).toHaveText('9 - Nenhum Condômino');
+  await expect(picker.locator('item-row').first()).toHaveText(/^\s*9\s*Nenhum Condômino/);
   await tap(picker, 'Selecionar');
   await expect(page.locator('ion-toast')).toHaveText('Selecione uma unidade');
   await units.last().scrollIntoViewIfNeeded();

@@ -40,6 +40,7 @@ export class OccurrenceActions {
     const [pointed, article, noun] = CALLED[occurrence.type];
     const removed = await this.actions.run({
       ask: {
+        destructive: true,
         title: `Apagar ${noun}`,
         message: `Deseja realmente apagar ${pointed} ${noun}?`,
         yes: 'Apagar',

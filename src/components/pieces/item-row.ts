@@ -1,6 +1,6 @@
 import { booleanAttribute, Component, inject, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { checkmark, chevronForward } from 'ionicons/icons';
+import { chevronForward } from 'ionicons/icons';
 import { Item, item } from './item';
 import { ItemFace } from './item-face';
 
@@ -22,15 +22,7 @@ import { ItemFace } from './item-face';
       <ng-content />
     </item-face>
     @if (choice(); as choice) {
-      <button
-        type="button"
-        class="bare mark"
-        [attr.role]="choice"
-        [attr.aria-checked]="checked()"
-        [attr.aria-label]="item.name()"
-      >
-        <ion-icon [icon]="icons.checkmark" aria-hidden="true" />
-      </button>
+      <input class="mark" [type]="choice" [checked]="checked()" [attr.aria-label]="item.name()" />
     } @else if (item.tappable() && arrow() && !item.hasOptions()) {
       <ion-icon class="arrow" [icon]="icons.chevronForward" aria-hidden="true" />
     }
@@ -46,5 +38,5 @@ export class ItemRow {
   readonly arrow = input(true, { transform: booleanAttribute });
 
   protected readonly item = inject(Item);
-  protected readonly icons = { checkmark, chevronForward };
+  protected readonly icons = { chevronForward };
 }

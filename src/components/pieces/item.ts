@@ -3,15 +3,13 @@ import { fullName, type Named } from '../../models/person-name';
 import type { Picture } from '../people/person-picture';
 import { Tone } from './status-chip';
 
-interface Person extends Named {
-  readonly picture?: Picture | null;
-}
+type Person = (Named | { readonly name: string }) & { readonly picture?: Picture | null };
 
 type Line = string | false | null | undefined;
 
 /** A tap is for the nearest of these: a row or card, or a control inside it. */
 const ANSWERING =
-  '.tappable, .choice, a, button:not(.heading, .mark), input, ion-button, ion-checkbox, ion-toggle, ion-select, icon-button';
+  '.tappable, .choice, a, button:not(.heading), input:not(.mark), ion-button, ion-checkbox, ion-toggle, ion-select, icon-button';
 
 /** What rows and cards have in common: how they name their record, and being tapped. */
 @Directive({
@@ -43,7 +41,7 @@ export class Item {
 
   readonly name = computed(() => {
     const person = this.person();
-    return this.heading() ?? (person ? fullName(person).trim() : '');
+    return this.heading() ?? (person && ('firstName' in person ? fullName(person).trim() : person.name));
   });
   readonly lines = computed(() => [this.detail()].flat().filter(Boolean));
 

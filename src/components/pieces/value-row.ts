@@ -22,6 +22,9 @@ import { booleanAttribute, Component, input } from '@angular/core';
     :host:has(.value:empty) {
       display: none;
     }
+    :host ::ng-deep > :not(.words) {
+      flex: none;
+    }
     :host ::ng-deep > :last-child:not(.words) {
       margin-inline-end: -8px;
     }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { findUnits, sortUnits } from './find-units';
+import { sortUnits, unitsNamed } from './find-units';
 
 const units = (names: string) => names.split(', ').map(identification => ({ identification }));
 const names = (found: readonly { identification: string }[]) =>
@@ -12,8 +12,8 @@ test('shorter names stand first, equal lengths in the order of the alphabet', ()
 });
 
 test.each([
-  ['', '11, 101'],
-  ['   ', '11, 101'],
+  ['', '11, 101, 102A, Casa 1'],
+  ['   ', '11, 101, 102A, Casa 1'],
   ['*', '11, 101, 102A, Casa 1'],
   [' * ', '11, 101, 102A, Casa 1'],
   ['10', '101, 102A'],
@@ -22,5 +22,5 @@ test.each([
   [' 1', 'Casa 1'],
   ['99', ''],
 ])('the search "%s" finds %s', (text, found) => {
-  expect(names(findUnits(units('11, 101, 102A, Casa 1'), text, 2))).toBe(found);
+  expect(names(units('11, 101, 102A, Casa 1').filter(unitsNamed(text)))).toBe(found);
 });

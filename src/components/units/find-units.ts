@@ -13,10 +13,8 @@ export function sortUnits<Unit extends Named>(units: readonly Unit[]): Unit[] {
   );
 }
 
-/** The units whose name holds the text; "*" finds all. Without a text, only as many as are shown at a time. */
-export function findUnits<Unit extends Named>(units: readonly Unit[], text: string, shown: number) {
-  const wanted = text.trim();
-  if (!wanted) return units.slice(0, shown);
-  if (wanted === '*') return units;
-  return units.filter(({ identification }) => identification.toLowerCase().includes(text.toLowerCase()));
+/** Tells the units whose name holds the text; "*" finds all. */
+export function unitsNamed(text: string) {
+  const findsAll = ['', '*'].includes(text.trim());
+  return ({ identification }: Named) => findsAll || identification.toLowerCase().includes(text.toLowerCase());
 }

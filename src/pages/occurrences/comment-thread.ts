@@ -132,6 +132,7 @@ export class CommentThread {
   async remove(comment: Comment): Promise<void> {
     const sure = await this.dialogs.ask({
       title: 'Apagar comentário',
+      destructive: true,
       message: 'Deseja apagar o comentário?',
       yes: 'Apagar',
       no: 'Cancelar',

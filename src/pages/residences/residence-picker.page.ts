@@ -1,13 +1,8 @@
-import { Component, computed, DestroyRef, inject, input, OnInit, signal } from '@angular/core';
-import { NgTemplateOutlet } from '@angular/common';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { home } from 'ionicons/icons';
-import { Loaded } from '../../components/lists/loaded';
-import { StateRow } from '../../components/lists/state-row';
-import { pageFrame } from '../../components/page-frame';
-import { Seen } from '../../components/seen.directive';
-import { findUnits, sortUnits } from '../../components/units/find-units';
-import { searchBar } from '../../components/widgets/search-bar';
+import { listPage } from '../../components/kits';
+import { SearchedList } from '../../components/lists/searched-list';
+import { sortUnits, unitsNamed } from '../../components/units/find-units';
 import { changed } from '../../models/read';
 import { Residence } from '../../models/residence';
 import { ViewCallback } from '../../models/view-callback';
@@ -16,16 +11,11 @@ import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { thisPage } from '../../navigation/this-page';
 import { ResidenceService } from '../../services/residence.service';
-import { capitalizeFirstLetter } from '../../text/words';
 
 interface PickedResidences {
   readonly selectedResidence?: Residence;
   readonly selectedResidences: readonly Residence[];
 }
-
-const FIRST_ROWS = 30;
-const MORE_ROWS = 20;
-const TYPING_PAUSE = 700;
 
 /**
  * Chooses a unit of the condominium, or several: hands back the one, or the list of all that were ticked. `UnitPicker`
@@ -34,10 +24,9 @@ const TYPING_PAUSE = 700;
 @Component({
   selector: 'residence-picker-modal',
   templateUrl: './residence-picker.page.html',
-  styleUrl: './residence-picker.page.css',
-  imports: [NgTemplateOutlet, pageFrame, searchBar, IonSpinner, Seen, StateRow],
+  imports: [listPage],
 })
-export class ResidencePickerModal implements OnInit {
+export class ResidencePickerModal {
   readonly isMultipleSelection = input(false);
   /** Identifiers of the units that are not offered. */
   readonly residencesToHide = input<readonly string[]>([]);
@@ -56,17 +45,11 @@ export class ResidencePickerModal implements OnInit {
 
   protected readonly icons = { home };
   // All units come in one reply: a large condominium on a slow line needs its time.
-  protected readonly residences = new Loaded({ load: () => this.getResidences(), limit: 120_000 });
-  protected readonly searchTerm = signal('');
-  protected readonly searching = signal(false);
-  private readonly appliedTerm = signal('');
-  private readonly rowCount = signal(FIRST_ROWS);
-  protected readonly filteredResidences = computed(() =>
-    findUnits(this.residences.value() ?? [], this.appliedTerm(), this.rowCount()),
-  );
-  protected readonly hasMore = computed(
-    () => !this.appliedTerm().trim() && this.rowCount() < (this.residences.value()?.length ?? 0),
-  );
+  protected readonly residences = new SearchedList({
+    load: () => this.getResidences(),
+    holding: unitsNamed,
+    limit: 120_000,
+  });
   private readonly checkedResidences = signal<readonly Residence[]>([]);
   protected readonly checkedIds = computed(() => new Set(this.checkedResidences().map(({ _id }) => _id)));
 
@@ -75,38 +58,28 @@ export class ResidencePickerModal implements OnInit {
   );
   protected readonly label = computed(() => this.here.label('residence'));
   protected readonly labels = computed(() => this.here.label('residence', { plural: true }));
-  protected readonly capitalLabel = computed(() => capitalizeFirstLetter(this.label()));
   private readonly residentLabel = computed(() => this.here.label('resident', { capital: true }));
-  private typing?: ReturnType<typeof setTimeout>;
-
-  constructor() {
-    inject(DestroyRef).onDestroy(() => clearTimeout(this.typing));
-  }
-
-  ngOnInit() {
-    void this.residences.load();
-  }
-
-  protected search(text: string) {
-    this.searchTerm.set(text);
-    this.searching.set(true);
-    clearTimeout(this.typing);
-    this.typing = setTimeout(() => this.applySearch(), TYPING_PAUSE);
-  }
-
-  protected showMore() {
-    this.rowCount.update(count => count + MORE_ROWS);
-  }
+  protected readonly emptyWords = computed(() => {
+    const label = this.label();
+    if (!this.residences.all().length) {
+      const advice = this.offersCreation()
+        ? `Cadastre-a sua(seu) ${label} clicando no botão abaixo...`
+        : 'Entre em contato com a administração e solicite a criação';
+      return `Nenhum(a) ${label} encontrada(o)\n${advice}`;
+    }
+    return this.offersCreation()
+      ? `Não encontrou sua(seu) ${label}?\nCadastre-a clicando no botão abaixo`
+      : `Nenhum(a) ${label} foi encontrada(o) por esta busca`;
+  });
 
   protected getResidenceUsers({ users }: Residence) {
     return users.length ? `${users.length} ${this.residentLabel()}(s)` : `Nenhum ${this.residentLabel()}`;
   }
 
-  protected check(residence: Residence, { target }: Event) {
-    const others = this.isMultipleSelection()
-      ? this.checkedResidences().filter(({ _id }) => _id !== residence._id)
-      : [];
-    this.checkedResidences.set((target as HTMLInputElement).checked ? [...others, residence] : others);
+  protected check(residence: Residence) {
+    if (!this.isMultipleSelection()) return this.checkedResidences.set([residence]);
+    const others = this.checkedResidences().filter(({ _id }) => _id !== residence._id);
+    this.checkedResidences.set(this.checkedIds().has(residence._id) ? others : [...others, residence]);
   }
 
   protected async select() {
@@ -134,17 +107,8 @@ export class ResidencePickerModal implements OnInit {
     const user = this.here.user();
     if (!created) return;
     if (!user.isManager()) return this.page.close(changed(created, { voter: user }));
-    if (created.identification) {
-      this.searchTerm.set(created.identification);
-      this.applySearch();
-    }
+    if (created.identification) this.residences.search(created.identification);
     await this.residences.load();
-  }
-
-  private applySearch() {
-    this.appliedTerm.set(this.searchTerm());
-    this.rowCount.set(FIRST_ROWS);
-    this.searching.set(false);
   }
 
   private async getResidences() {
@@ -152,6 +116,6 @@ export class ResidencePickerModal implements OnInit {
       ? await this.service.getResidencesIdentification(this.condoIdParam())
       : await this.service.getResidences(this.here.condoId, { $populate: ['users', 'voter'] });
     const hidden = new Set(this.residencesToHide());
-    return sortUnits(items.filter(({ _id }) => !hidden.has(_id)));
+    return { items: sortUnits(items.filter(({ _id }) => !hidden.has(_id))) };
   }
 }

@@ -1,18 +1,8 @@
-import { Component, computed, ElementRef, inject, input, signal, viewChild } from '@angular/core';
-import { form, submit } from '@angular/forms/signals';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { IonRadio } from '@ionic/angular/ion-radio';
-import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { form } from '@angular/forms/signals';
 import { close, homeOutline } from 'ionicons/icons';
-import { PicturePicker } from '../../components/files/picture-picker';
-import { DateField } from '../../components/forms/date-field';
+import { formPage } from '../../components/kits';
 import { must } from '../../components/forms/must';
-import { SelectField } from '../../components/forms/select-field';
-import { SendButton } from '../../components/forms/send-button';
-import { TextField } from '../../components/forms/text-field';
-import { pageFrame } from '../../components/page-frame';
-import { CustomLabelPipe } from '../../components/text/pipes';
 import { UnitPicker } from '../../components/units/unit-picker';
 import { ApiError } from '../../models/api-error';
 import { File } from '../../models/file';
@@ -34,27 +24,13 @@ import { ResidenceRole, UnitRoles, unitRoleOptions } from './unit-roles';
 @Component({
   selector: 'create-user-modal',
   templateUrl: './create-user.page.html',
-  styleUrl: './create-user.page.css',
-  imports: [
-    pageFrame,
-    CustomLabelPipe,
-    DateField,
-    IonItem,
-    IonLabel,
-    IonRadio,
-    IonRadioGroup,
-    SendButton,
-    PicturePicker,
-    SelectField,
-    TextField,
-  ],
+  imports: [formPage],
 })
 export class CreateUserModal {
   /** The person is invited; whoever manages the condominium adds people all the same. */
   readonly invite = input<boolean>();
 
   readonly page = thisPage<NewUserBody>();
-  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
   private readonly here = inject(Here);
   private readonly condos = inject(CondoService);
   private readonly unitRoles = new UnitRoles();
@@ -72,9 +48,8 @@ export class CreateUserModal {
     }
   });
   protected readonly picture = signal<File | null>(null);
-  private readonly picker = viewChild.required(PicturePicker);
   protected readonly residence = signal<Residence | undefined>(undefined);
-  protected readonly residenceRole = signal<ResidenceRole>('OWNER_AND_RESIDENT');
+  protected readonly residenceRole = form(signal<ResidenceRole>('OWNER_AND_RESIDENT'));
   protected readonly roles = computed(() => unitRoleOptions(this.here.condo(), 'form'));
   protected readonly MARITAL_STATUS = Object.entries(MaritalStatusLabel).map(([value, text]) => ({
     value: value as MaritalStatus,
@@ -94,23 +69,7 @@ export class CreateUserModal {
     if (chosen) this.residence.set(chosen);
   }
 
-  protected onSubmit() {
-    return submit(this.userForm, {
-      action: async () => {
-        const isComplete = await this.picker().settled();
-        if (isComplete && this.element.isConnected && this.userForm().valid()) await this.save();
-      },
-      onInvalid: () => requestAnimationFrame(() => this.showProblem()),
-    });
-  }
-
-  /** The form is longer than the screen. */
-  private showProblem() {
-    const problem = this.element.querySelector('.ion-invalid');
-    problem?.scrollIntoView({ behavior: 'smooth', block: 'center' });
-  }
-
-  private async save() {
+  protected async save() {
     const body = newUserBody(this.userForm().value(), this.picture());
     const saved = await this.actions.run({
       cover: this.isInvitation() ? 'Convidando' : 'Adicionando',
@@ -130,7 +89,7 @@ export class CreateUserModal {
     const { user } = this.created;
     const unit = this.residence();
     if (!unit || this.isInvitation()) return;
-    await limited(() => this.unitRoles.give(unit, user, this.residenceRole(), { approve: false }));
+    await limited(() => this.unitRoles.give(unit, user, this.residenceRole().value(), { approve: false }));
   }
 
   private reasonOf({ originalErrorMessage, message }: ApiError) {

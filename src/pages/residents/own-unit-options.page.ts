@@ -40,8 +40,8 @@ type Entry = (() => unknown) | undefined;
     }
     small {
       display: block;
-      color: var(--ion-color-medium);
-      font-size: 0.8125rem;
+      color: var(--quiet);
+      font-size: var(--text-xs);
     }
   `,
 })

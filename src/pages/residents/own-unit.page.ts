@@ -1,12 +1,9 @@
 import { Component, inject, input } from '@angular/core';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { add, ellipsisVertical, homeOutline } from 'ionicons/icons';
+import { plainPage } from '../../components/kits';
 import { Loaded } from '../../components/lists/loaded';
-import { StateRow } from '../../components/lists/state-row';
-import { pageFrame } from '../../components/page-frame';
-import { CustomLabelPipe } from '../../components/text/pipes';
 import { UnitPicker } from '../../components/units/unit-picker';
 import type { Notification } from '../../models/notification';
 import { idOf, nested } from '../../models/read';
@@ -34,12 +31,9 @@ import { UnitRoles } from './unit-roles';
   templateUrl: './own-unit.page.html',
   styleUrl: './own-unit.page.css',
   imports: [
-    pageFrame,
-    CustomLabelPipe,
+    plainPage,
     IonSelect,
     IonSelectOption,
-    IonSpinner,
-    StateRow,
     UnitHousehold,
     UnitOwner,
     UnitRequests,

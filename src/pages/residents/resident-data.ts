@@ -1,23 +1,18 @@
 import { Component, computed, inject, model } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
 import { callOutline, logoWhatsapp } from 'ionicons/icons';
-import { UnmaskButton } from '../../components/people/unmask-button';
+import { pieces } from '../../components/kits';
 import { changed } from '../../models/read';
 import { User } from '../../models/user';
 import { Here } from '../../navigation/here';
 import { CondoService } from '../../services/condo.service';
 import { CNPJ_MASK, CPF_MASK, formatValue } from '../../text/documents';
 import { formatUserPhone } from '../../text/phones';
-import { UnitSection } from './unit-section';
 
 /** What staff see of a person: names, telephones, e-mail, documents. What the service hides is fetched on demand. */
 @Component({
   selector: 'resident-data',
   templateUrl: './resident-data.html',
-  imports: [IonButton, IonIcon, IonItem, IonLabel, UnitSection, UnmaskButton],
+  imports: [pieces],
 })
 export class ResidentData {
   readonly user = model.required<User>();

@@ -1,16 +1,9 @@
 import { Component, computed, inject, input, linkedSignal, OnInit } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { IonBadge } from '@ionic/angular/ion-badge';
-import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
 import { homeOutline, trashOutline } from 'ionicons/icons';
+import { recordPage } from '../../components/kits';
 import { SelectField } from '../../components/forms/select-field';
-import { LoadFrame } from '../../components/lists/load-frame';
 import { Loaded } from '../../components/lists/loaded';
-import { pageFrame } from '../../components/page-frame';
-import { PersonPicture } from '../../components/people/person-picture';
-import { CustomLabelPipe } from '../../components/text/pipes';
 import { UnitPicker } from '../../components/units/unit-picker';
 import { ApiError } from '../../models/api-error';
 import { changed, idOf, isReply, sameId } from '../../models/read';
@@ -27,28 +20,12 @@ import { ResidentData } from './resident-data';
 import { ResidentRoles } from './resident-roles';
 import { ResidentUnits } from './resident-units';
 import { isResidenceRole, unitRoleOptions, UnitRoles, unitRoleWords } from './unit-roles';
-import { UnitSection } from './unit-section';
 
 /** A person of the condominium as its staff see and change them, or somebody who asks to join it. */
 @Component({
   selector: 'condo-resident-detail-page',
   templateUrl: './resident-details.page.html',
-  styleUrl: './resident-details.page.css',
-  imports: [
-    pageFrame,
-    CustomLabelPipe,
-    IonBadge,
-    IonFooter,
-    IonItem,
-    IonLabel,
-    LoadFrame,
-    PersonPicture,
-    ResidentData,
-    ResidentRoles,
-    ResidentUnits,
-    SelectField,
-    UnitSection,
-  ],
+  imports: [recordPage, ResidentData, ResidentRoles, ResidentUnits, SelectField],
 })
 export class CondoResidentDetailsPage implements OnInit {
   /** The person, or the identifier alone. */
@@ -84,7 +61,6 @@ export class CondoResidentDetailsPage implements OnInit {
     const resident = this.resident();
     if (!resident) void this.giveUp();
     else if (isReply(resident)) this.details.set(this.here.see(new User(resident)));
-    else void this.details.load();
   }
 
   ionViewWillLeave() {
@@ -110,6 +86,7 @@ export class CondoResidentDetailsPage implements OnInit {
     const condo = this.here.label('condo');
     const removed = await this.actions.run({
       ask: {
+        destructive: true,
         title: 'Confirmação',
         message: user.isRequester()
           ? `Você realmente deseja recusar o ${who} a entrar neste(a) ${condo}?`
@@ -158,6 +135,8 @@ export class CondoResidentDetailsPage implements OnInit {
   }
 
   private async giveUp() {
+    // Or the frame would start a load.
+    this.details.status.setAsDownloading();
     await this.dialogs.alert({
       title: 'Falha na navegação',
       message: 'Não foi encontrado um usuário para visualizar os detalhes, tente novamente',

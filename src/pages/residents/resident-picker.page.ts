@@ -1,15 +1,7 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonRadio } from '@ionic/angular/ion-radio';
-import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { alertCircleOutline, peopleOutline, personOutline } from 'ionicons/icons';
+import { personOutline } from 'ionicons/icons';
+import { listPage } from '../../components/kits';
 import { PagedList } from '../../components/lists/paged-list';
-import { StateRow } from '../../components/lists/state-row';
-import { pageFrame } from '../../components/page-frame';
-import { PersonPicture } from '../../components/people/person-picture';
-import { CustomLabelPipe } from '../../components/text/pipes';
-import { searchBar } from '../../components/widgets/search-bar';
 import { Dependent } from '../../models/dependent';
 import { Unit } from '../../models/residence';
 import { User } from '../../models/user';
@@ -30,18 +22,7 @@ const MOST_ROWS = 50;
 @Component({
   selector: 'modal-resident-picker',
   templateUrl: './resident-picker.page.html',
-  styleUrl: './resident-picker.page.css',
-  imports: [
-    pageFrame,
-    CustomLabelPipe,
-    IonItem,
-    IonRadio,
-    IonRadioGroup,
-    searchBar,
-    IonSpinner,
-    PersonPicture,
-    StateRow,
-  ],
+  imports: [listPage],
 })
 export class ModalResidentPicker {
   /** Identifiers of people who are not offered. */
@@ -58,23 +39,30 @@ export class ModalResidentPicker {
   private readonly pages = inject(Navigator);
 
   protected readonly searchUser = signal('');
-  protected readonly isTooShort = computed(() => this.searchUser().length < 3);
+  private readonly isSearching = computed(() => !!this.searchUser().trim() && this.searchUser().length >= 3);
   protected readonly usersFound = new PagedList<User | DependentRow>({
-    size: MOST_ROWS,
-    load: () => this.find(this.searchUser().trim()),
+    size: Infinity,
+    load: async () => (this.isSearching() ? this.find(this.searchUser().trim()) : []),
   });
   protected readonly selectedUsers = signal<User | DependentRow | undefined>(undefined);
-  protected readonly isVoterOrAdmin = computed(() => {
+  protected readonly offersInvitation = computed(() => {
     const user = this.here.user();
-    return user.residencesVoter.length > 0 || user.isManager();
+    return this.isSearching() && (user.residencesVoter.length > 0 || user.isManager());
   });
-  protected readonly icons = { alertCircleOutline, peopleOutline, personOutline };
+  protected readonly emptyWords = computed(() => {
+    const label = this.here.label('resident');
+    if (!this.searchUser().trim()) return `Nenhum ${label} selecionado\nBusque o ${label} no campo acima`;
+    if (!this.isSearching()) return `O nome do ${label} deve ter no mínimo 3 caracteres`;
+    const invitation = this.offersInvitation() ? `\nConvide um ${label} clicando no botão abaixo...` : '';
+    return `Nenhum ${label} encontrado${invitation}`;
+  });
+  protected readonly icons = { personOutline };
 
   protected search(text: string) {
     this.searchUser.set(text);
     this.selectedUsers.set(undefined);
     this.usersFound.clear();
-    if (text.trim() && !this.isTooShort()) void this.usersFound.load();
+    if (this.isSearching()) void this.usersFound.load();
   }
 
   protected async addUser() {

@@ -1,5 +1,4 @@
 import { Component, computed, DestroyRef, inject, input, OnInit, output, signal } from '@angular/core';
-import { IonItem } from '@ionic/angular/ion-item';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { LabelKey } from '../../models/condo-settings';
@@ -26,35 +25,39 @@ const ROLES: readonly { readonly role: Role; readonly label: LabelKey }[] = [
 /** What somebody is in the condominium. A choice is sent at once. */
 @Component({
   selector: 'resident-roles',
-  imports: [IonItem, IonSelect, IonSelectOption],
+  imports: [IonSelect, IonSelectOption],
   template: `
-    <ion-item>
-      <ion-select
-        label="Perfil"
-        labelPlacement="stacked"
-        okText="Ok"
-        cancelText="Fechar"
-        [interfaceOptions]="{ header: 'Perfil' }"
-        [multiple]="true"
-        [value]="residentRoles()"
-        (ionChange)="onRoleChange($event.detail.value)"
-      >
-        @for (option of options(); track option.role) {
-          <ion-select-option [value]="option.role">{{ option.text }}</ion-select-option>
-        }
-      </ion-select>
-    </ion-item>
+    <ion-select
+      label="Perfil"
+      labelPlacement="stacked"
+      okText="Ok"
+      cancelText="Fechar"
+      [interfaceOptions]="{ header: 'Perfil' }"
+      [multiple]="true"
+      [value]="residentRoles()"
+      (ionChange)="onRoleChange($event.detail.value)"
+    >
+      @for (option of options(); track option.role) {
+        <ion-select-option [value]="option.role">{{ option.text }}</ion-select-option>
+      }
+    </ion-select>
   `,
   styles: `
-    ion-item ion-select {
-      --background: none;
-      --padding-start: 0;
-      --padding-end: 0;
+    :host {
+      display: block;
+      padding: 2px 16px;
+      border-bottom: 1px solid var(--line);
+    }
+    ion-select {
+      --highlight-height: 0;
+    }
+    ion-select::part(text) {
+      white-space: normal;
     }
     /* The toolkit draws it at three quarters: as large as the captions around it. */
     ion-select::part(label) {
-      color: var(--ion-color-medium);
-      font-size: 1.167rem;
+      color: var(--quiet);
+      font-size: calc(var(--text-s) / 0.75);
     }
   `,
 })

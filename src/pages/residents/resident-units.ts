@@ -1,11 +1,6 @@
 import { Component, DestroyRef, inject, model } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
 import { homeOutline, pencilOutline } from 'ionicons/icons';
-import { IconButton } from '../../components/icon-button';
-import { StateRow } from '../../components/lists/state-row';
-import { CustomLabelPipe } from '../../components/text/pipes';
+import { pieces } from '../../components/kits';
 import { changed, idOf, sameId } from '../../models/read';
 import { Unit } from '../../models/residence';
 import { User } from '../../models/user';
@@ -13,46 +8,44 @@ import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { CondoService } from '../../services/condo.service';
 import { limited } from '../../services/http/limit';
-import { UnitSection } from './unit-section';
 
 /** Where somebody lives, and as what; which units the person owns. */
 @Component({
   selector: 'resident-units',
-  imports: [CustomLabelPipe, IconButton, IonIcon, IonItem, IonLabel, StateRow, UnitSection],
+  imports: [pieces],
+  host: { class: 'parts' },
   template: `
     @let person = user();
     @let resident = 'resident' | customLabel: { capital: true };
     @if (person.residencesUser.length) {
-      <unit-section [title]="'residence' | customLabel: { plural: true, capital: true }">
+      <page-section [heading]="'residence' | customLabel: { plural: true, capital: true }">
         @for (unit of person.residencesUser; track unit) {
-          <ion-item>
-            <ion-icon slot="start" [icon]="icons.homeOutline" aria-hidden="true" />
-            <ion-label class="ion-text-wrap">
-              {{ unit.identification }}
-              <p>{{ labelIn(unit) || resident }}</p>
-            </ion-label>
+          <item-row
+            [icon]="icons.homeOutline"
+            [heading]="unit.identification"
+            [detail]="labelIn(unit) || resident"
+          >
             <icon-button
-              slot="end"
+              end
               [label]="'Editar tipo de usuário: ' + unit.identification"
               [icon]="icons.pencilOutline"
               (click)="editResidenceUserLabel(unit)"
             />
-          </ion-item>
+          </item-row>
         }
-      </unit-section>
+      </page-section>
     }
     @if (person.residencesVoter.length) {
-      <unit-section title="Proprietário">
+      <page-section heading="Proprietário">
         @for (unit of person.residencesVoter; track unit) {
-          <ion-item>
-            <ion-icon slot="start" [icon]="icons.homeOutline" aria-hidden="true" />
-            <ion-label class="ion-text-wrap">{{ unit.identification }}</ion-label>
-          </ion-item>
+          <item-row [icon]="icons.homeOutline" [heading]="unit.identification" />
         }
-      </unit-section>
+      </page-section>
     }
     @if (!person.hasResidence()) {
-      <state-row [text]="resident + ' sem ' + ('residence' | customLabel)" />
+      <page-section
+        ><state-row [icon]="icons.homeOutline" [text]="resident + ' sem ' + ('residence' | customLabel)"
+      /></page-section>
     }
   `,
 })

@@ -12,7 +12,7 @@ import type { CondoVehicle } from '../../../models/vehicle';
  * outputs in components/household/, import it in unit-household.ts instead, and delete its place here.
  */
 
-@Component({ selector: 'app-dependent-list', template: '' })
+@Component({ selector: 'app-dependent-list', template: '', host: { class: 'parts' } })
 export class DependentListComponent {
   readonly residence = input.required<Residence>();
   readonly condo = input.required<Condo>();
@@ -23,14 +23,14 @@ export class DependentListComponent {
   readonly dependentDeleted = output<Dependent>();
 }
 
-@Component({ selector: 'app-authorized-people-list', template: '' })
+@Component({ selector: 'app-authorized-people-list', template: '', host: { class: 'parts' } })
 export class AuthorizedPeopleListComponent {
   readonly residence = input.required<Residence>();
   readonly condo = input.required<Condo>();
   readonly user = input.required<User>();
 }
 
-@Component({ selector: 'app-pet-list', template: '' })
+@Component({ selector: 'app-pet-list', template: '', host: { class: 'parts' } })
 export class PetListComponent {
   readonly residence = input.required<Residence>();
   readonly condo = input.required<Condo>();
@@ -41,7 +41,7 @@ export class PetListComponent {
   readonly petDeleted = output<Pet>();
 }
 
-@Component({ selector: 'app-vehicle-list', template: '' })
+@Component({ selector: 'app-vehicle-list', template: '', host: { class: 'parts' } })
 export class VehicleListComponent {
   readonly residence = input.required<Residence>();
   readonly condo = input.required<Condo>();
@@ -52,7 +52,7 @@ export class VehicleListComponent {
   readonly vehicleDeleted = output<CondoVehicle>();
 }
 
-@Component({ selector: 'app-residence-documents-list', template: '' })
+@Component({ selector: 'app-residence-documents-list', template: '', host: { class: 'parts' } })
 export class ResidenceDocumentsListComponent {
   readonly residence = input.required<Residence>();
   readonly condo = input.required<Condo>();
@@ -63,7 +63,7 @@ export class ResidenceDocumentsListComponent {
 }
 
 /** Each change hands over the whole list. */
-@Component({ selector: 'app-residence-emergency-contact-list', template: '' })
+@Component({ selector: 'app-residence-emergency-contact-list', template: '', host: { class: 'parts' } })
 export class ResidenceEmergencyContactListComponent {
   readonly residence = input.required<Residence>();
   readonly condo = input.required<Condo>();

@@ -59,6 +59,7 @@ export class UnitChanges {
     const who = `${this.resident} ${fullName(person)}`;
     await this.run({
       ask: {
+        destructive: true,
         title: `Remover ${this.resident}`,
         subtitle: 'Cuidado',
         message: `Você realmente deseja remover o ${who} da(o) ${this.nameOf(unit)}?`,

@@ -1,5 +1,4 @@
 import { Component, inject, input, OnInit } from '@angular/core';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { Loaded } from '../../../components/lists/loaded';
 import { StateRow } from '../../../components/lists/state-row';
 import { CustomLabelPipe } from '../../../components/text/pipes';
@@ -35,13 +34,13 @@ const WITH_USERS = { $populate: [{ path: 'user', select: 'firstName lastName' }]
     AuthorizedPeopleListComponent,
     CustomLabelPipe,
     DependentListComponent,
-    IonSpinner,
     PetListComponent,
     ResidenceDocumentsListComponent,
     ResidenceEmergencyContactListComponent,
     StateRow,
     VehicleListComponent,
   ],
+  host: { class: 'parts' },
 })
 export class UnitHousehold implements OnInit {
   readonly residence = input.required<Residence>();

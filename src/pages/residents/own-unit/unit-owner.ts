@@ -1,7 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { exitOutline, swapHorizontal, trashOutline } from 'ionicons/icons';
+import { pieces } from '../../../components/kits';
 import { idOf } from '../../../models/read';
 import type { Residence } from '../../../models/residence';
 import { Dialogs } from '../../../navigation/dialogs';
@@ -11,18 +10,18 @@ import { OwnUnits } from './own-units';
 import { UnitChanges } from './unit-changes';
 import { UnitPerson } from './unit-person';
 import { UnitRoles } from '../unit-roles';
-import { UnitSection } from '../unit-section';
 
 /** The owner of a unit, and the way to hand it over. */
 @Component({
   selector: 'unit-owner',
-  imports: [IonButton, IonIcon, UnitPerson, UnitSection],
+  imports: [pieces, UnitPerson],
+  host: { class: 'parts' },
   template: `
     @let unit = residence();
     @if (unit.voter; as voter) {
-      <unit-section title="Proprietário:">
+      <page-section heading="Proprietário:">
         @if (units.canChoosePeople(unit)) {
-          <ion-button action fill="clear" (click)="addVoter()">
+          <ion-button end fill="clear" (click)="addVoter()">
             <ion-icon slot="start" [icon]="icons.swapHorizontal" aria-hidden="true" />
             Alterar
           </ion-button>
@@ -32,7 +31,7 @@ import { UnitSection } from '../unit-section';
           [hasOptions]="units.isVoterOrAdmin(unit)"
           (options)="showVoterOptions()"
         />
-      </unit-section>
+      </page-section>
     }
   `,
 })
@@ -79,6 +78,7 @@ export class UnitOwner {
     const unit = this.residence();
     const removed = await this.changes.run({
       ask: {
+        destructive: true,
         title: 'Remover proprietário',
         subtitle: 'Cuidado',
         message: `Você realmente deseja deixar de ser o proprietário da(o) ${this.changes.nameOf(unit)}?`,

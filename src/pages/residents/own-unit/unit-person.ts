@@ -1,17 +1,23 @@
 import { Component, inject, input, output } from '@angular/core';
-import { IonItem } from '@ionic/angular/ion-item';
-import { PersonRow } from '../../../components/people/person-row';
+import { pieces } from '../../../components/kits';
 import type { User } from '../../../models/user';
 import { Navigator } from '../../../navigation/navigator';
 
 /** Somebody of a unit. A tap on the picture shows it large; elsewhere it opens what can be done with the person. */
 @Component({
   selector: 'unit-person',
-  imports: [IonItem, PersonRow],
+  imports: [pieces],
   template: `
-    <ion-item lines="none" [button]="hasOptions()" [detail]="hasOptions()" (click)="choose()">
-      <person-row [person]="person()" [size]="56" (click)="viewImage($event)" />
-    </ion-item>
+    <item-row [heading]="person().fullName" [tappable]="hasOptions()" (tap)="options.emit()">
+      @if (person().picture?.url; as url) {
+        <button start type="button" class="bare" aria-label="Ver foto" (click)="viewImage(url)">
+          <person-picture [picture]="person().picture" [size]="48" />
+        </button>
+      } @else {
+        <person-picture start [picture]="person().picture" [size]="48" />
+      }
+      <ng-content />
+    </item-row>
   `,
 })
 export class UnitPerson {
@@ -21,14 +27,7 @@ export class UnitPerson {
 
   private readonly pages = inject(Navigator);
 
-  protected choose() {
-    if (this.hasOptions()) this.options.emit();
-  }
-
-  protected viewImage(tap: Event) {
-    const url = this.person().picture?.url;
-    if (!url || !(tap.target as Element).closest('person-picture')) return;
-    tap.stopPropagation();
+  protected viewImage(url: string) {
     void this.pages.openModal('PhotoViewerPage', { photos: [url] });
   }
 }

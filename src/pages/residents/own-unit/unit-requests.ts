@@ -1,5 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
+import { pieces } from '../../../components/kits';
 import { fullName } from '../../../models/person-name';
 import type { Residence } from '../../../models/residence';
 import type { User } from '../../../models/user';
@@ -7,37 +7,32 @@ import { OwnUnits } from './own-units';
 import { UnitChanges } from './unit-changes';
 import { UnitPerson } from './unit-person';
 import { UnitRoles } from '../unit-roles';
-import { UnitSection } from '../unit-section';
 
 /** The people who ask to join a unit. */
 @Component({
   selector: 'unit-requests',
-  imports: [IonButton, UnitPerson, UnitSection],
+  imports: [pieces, UnitPerson],
+  host: { class: 'parts' },
   template: `
     @let unit = residence();
     @if (unit.requesters.length && mayAnswer()) {
-      <unit-section title="Solicitações:">
+      <page-section heading="Solicitações:">
         @for (person of unit.requesters; track person._id) {
-          <unit-person [person]="person" />
-          <p>
-            <ion-button fill="outline" (click)="changes.confirmRemoveResident(unit, person)">
-              Rejeitar
-            </ion-button>
-            <ion-button (click)="confirmAddResident(person)">Aceitar</ion-button>
-          </p>
+          <unit-person [person]="person"
+            ><div class="cluster">
+              <ion-button
+                size="small"
+                color="danger"
+                fill="outline"
+                (click)="changes.confirmRemoveResident(unit, person)"
+              >
+                Rejeitar
+              </ion-button>
+              <ion-button size="small" (click)="confirmAddResident(person)">Aceitar</ion-button>
+            </div></unit-person
+          >
         }
-      </unit-section>
-    }
-  `,
-  styles: `
-    p {
-      display: flex;
-      gap: 12px;
-      margin: 0;
-      padding: 0 16px 12px;
-    }
-    ion-button {
-      flex: 1;
+      </page-section>
     }
   `,
 })

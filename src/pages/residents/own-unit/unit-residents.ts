@@ -1,8 +1,6 @@
 import { Component, inject, input } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { add, exitOutline, trashOutline } from 'ionicons/icons';
-import { CustomLabelPipe } from '../../../components/text/pipes';
+import { add, exitOutline, peopleOutline, trashOutline } from 'ionicons/icons';
+import { pieces } from '../../../components/kits';
 import { idOf, sameId } from '../../../models/read';
 import type { Residence } from '../../../models/residence';
 import type { User } from '../../../models/user';
@@ -13,17 +11,16 @@ import { OwnUnits } from './own-units';
 import { UnitChanges } from './unit-changes';
 import { UnitPerson } from './unit-person';
 import { UnitRoles } from '../unit-roles';
-import { UnitSection } from '../unit-section';
 
 /** The people who live in a unit. */
 @Component({
   selector: 'unit-residents',
-  imports: [CustomLabelPipe, IonButton, IonIcon, UnitPerson, UnitSection],
+  imports: [pieces, UnitPerson],
   template: `
     @let unit = residence();
-    <unit-section title="{{ 'resident' | customLabel: { plural: true, capital: true } }}:">
+    <page-section heading="{{ 'resident' | customLabel: { plural: true, capital: true } }}:">
       @if (units.canChoosePeople(unit)) {
-        <ion-button action fill="clear" (click)="addResident()">
+        <ion-button end fill="clear" (click)="addResident()">
           <ion-icon slot="start" [icon]="icons.add" aria-hidden="true" />
           {{ units.condoNeedsRequest ? 'Convidar' : 'Adicionar' }}
         </ion-button>
@@ -35,19 +32,14 @@ import { UnitSection } from '../unit-section';
           (options)="showResidentOptions(person)"
         />
       } @empty {
-        <p>
-          Esta(e) {{ 'residence' | customLabel }} não possui {{ 'resident' | customLabel: { plural: true } }}
-        </p>
+        <state-row
+          text="Esta(e) {{ 'residence' | customLabel }} não possui {{
+            'resident' | customLabel: { plural: true }
+          }}"
+          [icon]="icons.peopleOutline"
+        />
       }
-    </unit-section>
-  `,
-  styles: `
-    p {
-      margin: 0;
-      padding: 24px 16px;
-      color: var(--ion-color-medium);
-      text-align: center;
-    }
+    </page-section>
   `,
 })
 export class UnitResidents {
@@ -60,7 +52,7 @@ export class UnitResidents {
   private readonly pages = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
 
-  protected readonly icons = { add };
+  protected readonly icons = { add, peopleOutline };
 
   protected isSelf(person: User) {
     return sameId(person, this.units.user);
@@ -100,6 +92,7 @@ export class UnitResidents {
     const { resident } = this.changes;
     const left = await this.changes.run({
       ask: {
+        destructive: true,
         title: 'Deixar unidade',
         subtitle: 'Cuidado',
         message: `Você realmente deseja deixar de ser ${resident} da(o) ${this.changes.nameOf(unit)}?`,

@@ -1,6 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { PersonPicture } from '../../../components/people/person-picture';
-import { CustomLabelPipe } from '../../../components/text/pipes';
+import { pieces } from '../../../components/kits';
 import { sameId } from '../../../models/read';
 import type { Residence } from '../../../models/residence';
 import type { User } from '../../../models/user';
@@ -9,42 +8,19 @@ import { OwnUnits } from './own-units';
 /** Tells somebody who asked to join a unit who is going to decide, with their faces. */
 @Component({
   selector: 'unit-waiting',
-  imports: [CustomLabelPipe, PersonPicture],
+  imports: [pieces],
+  host: { class: 'box centered' },
   template: `
     <p>
       Aguardando aprovação de algum {{ 'admin' | customLabel
       }}{{ residence().voter ? ' ou do proprietário da(o) ' + ('residence' | customLabel) : '' }}.
     </p>
-    <div>
-      @for (person of faces(); track person._id) {
-        <person-picture [picture]="person.picture" [size]="56" />
-      }
-    </div>
-  `,
-  styles: `
-    :host {
-      display: block;
-      margin: 16px 12px;
-      padding: 32px 24px;
-      border-radius: 16px;
-      background: #fff;
-      box-shadow: 0 1px 3px rgb(0 0 0 / 12%);
-      text-align: center;
-    }
-    p {
-      margin: 0;
-      font-size: 1.125rem;
-      text-wrap: balance;
-    }
-    div {
-      display: flex;
-      flex-wrap: wrap;
-      justify-content: center;
-      gap: 8px;
-      margin-top: 16px;
-    }
-    div:empty {
-      display: none;
+    @if (faces().length) {
+      <div class="cluster">
+        @for (person of faces(); track person._id) {
+          <person-picture [picture]="person.picture" [size]="56" />
+        }
+      </div>
     }
   `,
 })
