@@ -240,7 +240,7 @@ export class GateOccurrence extends Occurrence {
   readonly signature: File | null;
 
   readonly userContacts: Contact[];
-  readonly condoContacts: Contact[];
+  readonly condoContacts: CondoContact[];
   readonly visitorType: string;
   readonly startDate: Date | null;
   readonly endDate: Date | null;
@@ -259,7 +259,7 @@ export class GateOccurrence extends Occurrence {
     this.receivedBy = text(sent.receivedBy);
     this.signature = nested(File, sent.signature);
     this.userContacts = list(sent.userContacts, buildContact);
-    this.condoContacts = list(sent.condoContacts, buildContact);
+    this.condoContacts = nestedList(CondoContact, sent.condoContacts);
     this.visitorType = text(sent.visitorType);
     this.startDate = date(sent.startDate);
     this.endDate = date(sent.endDate);

@@ -72,6 +72,14 @@ export class Dialogs {
     return answer?.role === 'yes' ? true : answer?.role === 'no' ? false : undefined;
   }
 
+  /** A question with more answers than yes and no; undefined when none was taken. */
+  async decide<T>(notice: Notice, choices: readonly Choice<T>[]): Promise<T | undefined> {
+    const answers = choices.map(({ text }, place) => ({ text, role: String(place) }));
+    const buttons = [{ text: 'Cancelar', role: 'cancel' }, ...answers];
+    const answer = await this.once(notice.title, () => this.open(notice, { buttons }));
+    return choices[Number(answer?.role)]?.value;
+  }
+
   /** Asks for a text; undefined when none was given. */
   async prompt({
     yes = 'Ok',

@@ -2,7 +2,8 @@ import { BarcodeDetector, prepareZXingModule, purgeZXingModule } from 'barcode-d
 
 export type CameraSide = 'BACK' | 'FRONT';
 
-export type ScanError = 'CAMERA_ACCESS_DENIED' | 'CAMERA_UNAVAILABLE' | `${CameraSide}_CAMERA_UNAVAILABLE`;
+export type ScanError =
+  'UNEXPECTED_ERROR' | 'CAMERA_ACCESS_DENIED' | 'CAMERA_UNAVAILABLE' | `${CameraSide}_CAMERA_UNAVAILABLE`;
 
 /** A camera that is on, and shows what it sees. */
 export interface Camera {
@@ -29,7 +30,7 @@ export async function openCamera(
   const [track] = stream.getVideoTracks();
   if (off.aborted || !detector) {
     track.stop();
-    return 'CAMERA_UNAVAILABLE';
+    return 'UNEXPECTED_ERROR';
   }
   off.addEventListener('abort', () => track.stop());
   preview.srcObject = stream;
@@ -40,10 +41,10 @@ export async function openCamera(
     setTorch: torch => track.applyConstraints({ advanced: [{ torch } as MediaTrackConstraintSet] }),
     async scan() {
       while (!off.aborted) {
+        await new Promise(look => setTimeout(look, PAUSE));
         // It fails until the first picture is there. Beside a tilted barcode it may find a second, wrong one.
         const [first] = await detector.detect(preview).catch(() => []);
         if (first && !off.aborted) return first.rawValue;
-        await new Promise(again => setTimeout(again, PAUSE));
       }
       return undefined;
     },

@@ -1,13 +1,17 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input, output } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import { calendarOutline, timeOutline } from 'ionicons/icons';
 import { Overlays } from '../../navigation/overlay.service';
 import { formatDate, formatMonth } from '../../text/dates';
 import { PickedField } from './picked-field';
 
+/** The service hides parts of a date of birth behind "*": that is no date, but reads like one. */
+const readDay = (held: string) =>
+  held.includes('*') ? held.slice(0, 10).split('-').reverse().join('/') : formatDate(held);
+
 /** What each kind of field holds, as a part of "YYYY-MM-DDTHH:mm", and how it reads. */
 const KINDS = {
-  date: { presentation: 'date', held: [0, 10], read: (held: string) => formatDate(held) },
+  date: { presentation: 'date', held: [0, 10], read: readDay },
   month: { presentation: 'month-year', held: [0, 7], read: formatMonth },
   time: { presentation: 'time', held: [11, 16], read: (held: string) => held },
   moment: {
@@ -32,6 +36,7 @@ const KINDS = {
       [text]="text()"
       [icon]="kind() === 'time' ? icons.timeOutline : icons.calendarOutline"
       [pick]="pick"
+      (picked)="picked.emit($event)"
     >
       <ng-content />
     </picked-field>
@@ -51,6 +56,7 @@ export class DateField {
   readonly minutes = input<readonly number[]>();
   /** Offers to empty the field. */
   readonly clearable = input(false);
+  readonly picked = output<string>();
 
   private readonly overlays = inject(Overlays);
 

@@ -1,4 +1,4 @@
-import { Component, input, signal } from '@angular/core';
+import { Component, input, output, signal } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
@@ -34,7 +34,7 @@ import { choose } from './option';
             slot="end"
             [label]="'Limpar ' + (label() ?? '')"
             [icon]="icons.close"
-            (click)="clear()"
+            (click)="take(empty())"
           />
         } @else {
           <ion-icon slot="end" [icon]="icon()" aria-hidden="true" />
@@ -64,6 +64,8 @@ export class PickedField<Value> {
   readonly empty = input<NoInfer<Value>>();
   /** Drawing from ionicons/icons. */
   readonly icon = input(chevronForward);
+  /** The person has chosen, or emptied the field. */
+  readonly picked = output<Value>();
 
   protected readonly icons = { close };
   protected readonly picking = signal(false);
@@ -73,10 +75,11 @@ export class PickedField<Value> {
     const onButton = event.composedPath().some(part => (part as Element).localName === 'ion-button');
     if (onButton || state.disabled() || state.readonly() || this.picking()) return;
     this.picking.set(true);
-    choose(this.field(), await this.pick()().finally(() => this.picking.set(false)));
+    this.take(await this.pick()().finally(() => this.picking.set(false)));
   }
 
-  protected clear() {
-    choose(this.field(), this.empty());
+  protected take(value: Value | undefined) {
+    choose(this.field(), value);
+    if (value !== undefined) this.picked.emit(value);
   }
 }

@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { booleanAttribute, Component, input } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { FieldBox } from './field-box';
@@ -14,7 +14,7 @@ import { FieldBox } from './field-box';
       [checked]="field()().value()"
       (ionChange)="field()().controlValue.set($event.detail.checked)"
     >
-      {{ label() }}
+      <span [class.unseen]="inTable()">{{ label() }}</span>
       @if (note()) {
         <small>{{ note() }}</small>
       }
@@ -27,4 +27,6 @@ export class SwitchField {
   readonly label = input.required<string>();
   /** A quiet line that explains it. */
   readonly note = input<string>();
+  /** Its row and column say what it is: the label is only for those who don't see them. */
+  readonly inTable = input(false, { transform: booleanAttribute });
 }

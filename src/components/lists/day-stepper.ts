@@ -1,7 +1,7 @@
-import { booleanAttribute, Component, input } from '@angular/core';
+import { booleanAttribute, Component, input, output } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import { chevronBack, chevronForward } from 'ionicons/icons';
-import { dayjs, formatDate } from '../../text/dates';
+import { addToDay, dayOf } from '../../text/days';
 import { DateField } from '../forms/date-field';
 import { IconButton } from '../icon-button';
 
@@ -10,9 +10,25 @@ import { IconButton } from '../icon-button';
   selector: 'day-stepper',
   imports: [DateField, IconButton],
   template: `
-    <icon-button [label]="label() + ': um dia antes'" [icon]="icons.chevronBack" (click)="move(-1)" />
-    <date-field [label]="label()" [min]="min()" [max]="max()" [field]="field()" />
-    <icon-button [label]="label() + ': um dia depois'" [icon]="icons.chevronForward" (click)="move(1)" />
+    <icon-button
+      [label]="label() + ': um dia antes'"
+      [icon]="icons.chevronBack"
+      [disabled]="isAt(-1)"
+      (click)="move(-1)"
+    />
+    <date-field
+      [label]="label()"
+      [min]="min()"
+      [max]="max()"
+      [field]="field()"
+      (picked)="picked.emit($event)"
+    />
+    <icon-button
+      [label]="label() + ': um dia depois'"
+      [icon]="icons.chevronForward"
+      [disabled]="isAt(1)"
+      (click)="move(1)"
+    />
   `,
   styles: `
     :host {
@@ -34,13 +50,22 @@ export class DayStepper {
   readonly max = input<string>();
   /** The arrows stop there too. */
   readonly bounded = input(false, { transform: booleanAttribute });
+  /** By the wheels or by an arrow. */
+  readonly picked = output<string>();
 
   protected readonly icons = { chevronBack, chevronForward };
 
-  protected move(days: number) {
+  /** Whether the arrow in this direction has reached its bound. */
+  protected isAt(direction: -1 | 1) {
+    const day = this.field()().value();
+    const bound = direction < 0 ? this.min() : this.max();
+    return this.bounded() && !!day && !!bound && (direction < 0 ? day <= bound : day >= bound);
+  }
+
+  protected move(direction: -1 | 1) {
+    if (this.isAt(direction)) return;
     const { value } = this.field()();
-    const day = formatDate(dayjs(value() || undefined).add(days, 'day'), 'YYYY-MM-DD');
-    const isOutside = day < (this.min() ?? day) || day > (this.max() ?? day);
-    if (!this.bounded() || !isOutside) value.set(day);
+    value.update(day => addToDay(day || dayOf(), direction));
+    this.picked.emit(value());
   }
 }
