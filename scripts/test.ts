@@ -1,7 +1,9 @@
 // Everything that must hold before a change lands. Ends with the sum of all tests.
 import { spawn } from 'node:child_process';
 import { readFileSync, rmSync } from 'node:fs';
+import type { JSONReport } from '@playwright/test/reporter';
 import { browser } from './chromium.ts';
+import { secondTries } from './second-tries.ts';
 
 /** Runs a command; its output shows whole, and only, when it fails. */
 function step(name: string, command: string, env: Record<string, string> = {}): Promise<boolean> {
@@ -23,6 +25,8 @@ function step(name: string, command: string, env: Record<string, string> = {}): 
 interface Counts {
   passed: number;
   failed: number;
+  /** The tests that passed only at their second try. */
+  late?: string[];
 }
 
 function count(file: string, read: (report: never) => Counts): Counts {
@@ -54,13 +58,13 @@ const unit = count('unit.json', (report: { numPassedTests: number; numFailedTest
   passed: report.numPassedTests,
   failed: report.numFailedTests,
 }));
-const app = count(
-  'app.json',
-  ({ stats }: { stats: { expected: number; flaky: number; unexpected: number } }) => ({
-    passed: stats.expected + stats.flaky,
-    failed: stats.unexpected,
-  }),
-);
+const app = count('app.json', ({ stats, suites }: JSONReport) => ({
+  passed: stats.expected + stats.flaky,
+  failed: stats.unexpected,
+  late: secondTries(suites),
+}));
+for (const test of app.late ?? [])
+  console.log(`\nPassed only at the second try, and wants mending: ${test}\n`);
 const failed = unit.failed + app.failed;
 process.exitCode = results.every(Boolean) && !failed ? 0 : 1;
 console.log(`${unit.passed + app.passed} passed, ${failed} failed`);
