@@ -14,7 +14,7 @@ export const screen = {
     await StatusBar.setStyle({ style: Style.Default });
   },
 
-  /** A browser shows the colour around the page where it can. */
+  /** Takes six digits, "#4c4c4c": a phone reads no short form. A browser shows the colour around the page where it can. */
   async setStatusBarColor(color: string) {
     document.querySelector('meta[name=theme-color]')?.setAttribute('content', color);
     if (isPhone) await StatusBar.setBackgroundColor({ color });

@@ -76,7 +76,7 @@ export class LoginPage {
   }
 
   ionViewDidEnter() {
-    void screen.setStatusBarColor('#111');
+    void screen.setStatusBarColor('#111111');
   }
 
   protected signUp() {
