@@ -57,13 +57,17 @@ test('cancelling the only upload lets the waiting form go', async ({ page, servi
   await expect.poll(() => sent(service, 'POST', /occurrences/)).toMatchObject([{ pictures: [] }]);
 });
 
-test('photos are sent small, and each file opens in its own way', async ({ page, service }) => {
+test('only pictures from the gallery are sent small, and each file opens in its own way', async ({
+  page,
+  service,
+}) => {
   const large = await page.evaluate(async () => {
     const canvas = new OffscreenCanvas(3000, 4000);
     canvas.getContext('2d')!.fillRect(0, 0, 3000, 2000);
     return [...new Uint8Array(await (await canvas.convertToBlob()).arrayBuffer())];
   });
-  await attach(page, { name: 'x.png', mimeType: 'image/png', buffer: Buffer.from(large) }, 'Foto da câmera');
+  const picture = { name: 'x.png', mimeType: 'image/png', buffer: Buffer.from(large) };
+  await attach(page, picture, 'Foto da câmera');
   // Files stand in the order in which they arrived at the service.
   const taken = page.getByRole('button', { name: /^Abrir 20.*\.jpeg$/ });
   await expect(taken).toBeVisible();
@@ -73,17 +77,16 @@ test('photos are sent small, and each file opens in its own way', async ({ page,
     { name: 'portão.mp4', mimeType: 'video/mp4', buffer: Buffer.from('') },
     'Vídeo da camera',
   );
-  await attach(page, photo);
+  await attach(page, picture);
+  await expect(page.getByRole('button', { name: 'Abrir x.jpg' })).toBeVisible();
 
   await taken.click();
   const viewer = page.getByRole('dialog').first();
   await expect(viewer).toContainText('1 / 2');
-  const shown = viewer.getByRole('img', { name: 'Imagem 1' });
-  expect(
-    await shown.evaluate((image: HTMLImageElement) => [image.naturalWidth, image.naturalHeight]),
-  ).toEqual([900, 1200]);
+  await expect(viewer.getByRole('img', { name: 'Imagem 1' })).toHaveJSProperty('naturalWidth', 3000);
   await page.keyboard.press('ArrowRight');
   await expect(viewer).toContainText('2 / 2');
+  await expect(viewer.getByRole('img', { name: 'Imagem 2' })).toHaveJSProperty('naturalWidth', 900);
   await page.goBack();
 
   await tap(page, 'Abrir portão.mp4');

@@ -3,9 +3,15 @@ import { ChosenFile } from './files';
 const LONG_SIDE = 1200;
 const SHORT_SIDE = 900;
 
-/** A photograph in the size that phones show, so that it is sent in a moment. What can't be drawn stays as it is. */
+/** What was chosen from the phone's gallery. */
+export class GalleryFile extends File {}
+
+/**
+ * A picture from the gallery in the size that phones show, so that it is sent in a moment. Any other file stays as it
+ * is: a receipt that was just photographed must remain legible.
+ */
 export async function shrinkPicture(file: ChosenFile): Promise<ChosenFile> {
-  if (!/^image\/(jpeg|png|webp|hei[cf])$/.test(file.type)) return file;
+  if (!(file instanceof GalleryFile) || !/^image\/(jpeg|png|webp|hei[cf])$/.test(file.type)) return file;
   const picture = await createImageBitmap(file).catch(() => undefined);
   if (!picture) return file;
   const { width, height } = picture;

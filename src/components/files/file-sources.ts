@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { camera, images, mic, videocam } from 'ionicons/icons';
 import { Dialogs } from '../../navigation/dialogs';
 import { ChosenFile, chooseFiles } from '../../platform/files';
+import { GalleryFile } from '../../platform/pictures';
 import { isIosPlatform } from '../../platform/platform';
 import { Recording, recordSound } from '../../platform/recorder';
 
@@ -21,9 +22,10 @@ export class FileSources {
 
   /** Nothing when the person thinks better of it. */
   async choose(kinds: Kinds): Promise<ChosenFile | undefined> {
-    const old = () => one({ accept: kinds.onlyImage ? 'image/*' : '' });
+    const accept = kinds.onlyImage ? 'image/*' : '';
     // Apple's chooser offers the camera itself.
-    const source = isIosPlatform() ? old : await this.ask(kinds, old);
+    if (isIosPlatform()) return one({ accept });
+    const source = await this.ask(kinds, () => fromGallery(accept));
     return source?.();
   }
 
@@ -61,6 +63,11 @@ export class FileSources {
     recording.discard();
     return undefined;
   }
+}
+
+async function fromGallery(accept: string) {
+  const file = await one({ accept });
+  return file && new GalleryFile([file], file.name, { type: file.type });
 }
 
 const takeVideo = () => one({ accept: 'video/*', capture: true });
