@@ -19,7 +19,7 @@ import { Pet } from './pet';
 import { changed, sameId } from './read';
 import { Reservation } from './reservation';
 import { ReservationLocal } from './reservation-local';
-import { BusinessResidence, HouseResidence, Residence, ResidenceBuilder } from './residence';
+import { BusinessResidence, HouseResidence, Residence, ResidenceBuilder, toResidence } from './residence';
 import { User } from './user';
 import { CondoVehicle, Vehicle } from './vehicle';
 
@@ -99,6 +99,12 @@ describe('a unit', () => {
 
   it.each([[null], ['r'], [{ _id: 'r' }], [{ _id: 'r', type: 'OTHER' }]])('%j stays as it came', sent => {
     expect(ResidenceBuilder.build(sent)).toBe(sent);
+  });
+
+  it.each(['OTHER', undefined])('of the type %s keeps its members, and its operations', type => {
+    const unit = toResidence({ _id: 'r', type, block: 'B', lot: '7', voter: 'ana', isOwner: false });
+    expect(unit).toMatchObject({ block: 'B', lot: '7' });
+    expect(unit.isOwner('ana')).toBe(true);
   });
 
   it('knows its people, whole or by identifier', () => {

@@ -31,6 +31,7 @@ export class Residence {
   /** In arrears. */
   readonly defaulter: boolean;
   readonly number: string;
+  readonly block: string;
   readonly users: User[];
   /** People who asked to join the unit. */
   readonly requesters: User[];
@@ -53,6 +54,7 @@ export class Residence {
     this.fraction = sent.fraction;
     this.defaulter = flag(sent.defaulter);
     this.number = text(sent.number);
+    this.block = text(sent.block);
     this.users = nestedList(User, sent.users);
     this.requesters = nestedList(User, sent.requesters);
     this.voter = nested(User, sent.voter);
@@ -99,18 +101,12 @@ export class Residence {
 }
 
 export class ApartmentResidence extends Residence {
-  readonly block: string;
-
-  constructor(value?: unknown) {
-    super(value);
-    this.block = text(reply(value).block);
-  }
+  declare readonly type: 'APARTMENT';
 }
 
 export class HouseResidence extends Residence {
   readonly zipCode: string;
   readonly address: string;
-  readonly block: string;
   readonly lot: string;
 
   constructor(value?: unknown) {
@@ -118,7 +114,6 @@ export class HouseResidence extends Residence {
     const sent = reply(value);
     this.zipCode = text(sent.zipCode);
     this.address = text(sent.address);
-    this.block = text(sent.block);
     this.lot = text(sent.lot);
   }
 }
@@ -173,8 +168,11 @@ export function asUnit(value: unknown): Unit | null {
   return (value || null) as Unit | null;
 }
 
-/** A unit with all its operations, however little of it came. */
+/** A unit with all its operations, however little of it came. One of no known kind keeps whatever else it came with. */
 export function toResidence(value: unknown): Residence {
   const unit = ResidenceBuilder.build(value);
-  return unit instanceof Residence ? unit : new Residence(unit);
+  if (unit instanceof Residence) return unit;
+  const residence = new Residence(unit);
+  const others = Object.entries(isReply(unit) ? unit : {}).filter(([member]) => !(member in residence));
+  return Object.assign(residence, Object.fromEntries(others));
 }
