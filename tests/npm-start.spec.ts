@@ -34,6 +34,7 @@ test('npm start prints little, and its address and a log-in lead to the dashboar
 
   await page.goto(/http:\S+/.exec(printed())![0]);
   await tap(page, 'Pular');
+  await tap(page, 'Já sou usuário e quero fazer login');
   await field(page, 'E-mail').fill(email!);
   await field(page, 'Insira sua senha').fill(password!);
   await tap(page, 'Entrar');
