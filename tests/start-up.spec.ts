@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, type OpenOptions, type Service, test } from './app';
-import { tapPush } from './steps';
+import { tap, tapPush } from './steps';
 
 type Fault = Parameters<Service['fail']>[0];
 
@@ -32,9 +32,17 @@ test('start-up leads to the condominium that was asked for last', async ({ app, 
   await expect(page.getByText(name, { exact: true })).toBeVisible();
 });
 
-test('the first start shows the slides and asks the service nothing', async ({ app, service }) => {
+test('the first start shows the slides, and forgets whoever used an earlier installation', async ({
+  app,
+  service,
+}) => {
   const page = await app.open({ as: 'julia@lotmira.test', fresh: true });
   await shows(page, 'welcome');
+  await tap(page, 'Pular');
+  await tap(page, 'Já sou usuário e quero fazer login');
+  await expect(page.getByRole('button', { name: 'Entrar' })).toBeVisible();
+  await page.reload();
+  await expect(page.getByRole('button', { name: 'Entrar' })).toBeVisible();
   expect(service.requests).toEqual([]);
 });
 

@@ -45,6 +45,8 @@ export class StartUp {
     let trouble = UNREADABLE;
     try {
       const isFirstAccess = !(await this.session.loadNotFirstAccess());
+      // An iPhone's keychain outlives the app: what stands in it now is from an earlier installation.
+      if (isFirstAccess) await this.session.forgetOnDevice();
       const isKnown = !isFirstAccess && (await this.session.loadSessionFromLocalData());
       signal.throwIfAborted();
       trouble = UNKNOWN;
