@@ -168,3 +168,22 @@ test('an account is deleted only by whoever really means it, and a failure is to
   await expect(page.getByRole('button', { name: 'Entrar' })).toBeVisible();
   expect(service.requests.slice(before).map(({ path }) => path)).not.toContain('users/me');
 });
+
+test('a profile is not saved with too long a phone, and outlives a choice of nothing', async ({
+  app,
+  service,
+}) => {
+  Object.assign(person(service, 'julia'), { phones: ['5511987654321'], maritalStatus: '' });
+  const page = await app.open({ as: 'julia@lotmira.test', at: 'settings' });
+  await page.getByText('Meus dados').click();
+  await expect(field(page, 'Telefone 1')).toHaveValue('(55) 1198765-4321');
+  await page.locator('select-field').click();
+  await tap(page, 'Ok');
+  await tap(page, 'Salvar');
+  await expect(page.getByText('* Telefone inválido')).toBeVisible();
+  await field(page, 'Telefone 1').fill('11987654321');
+  await tap(page, 'Salvar');
+  await expect.poll(() => sent(service, 'PUT', /^users\//)).toMatchObject([{ phones: ['11987654321'] }]);
+  await page.getByText('Meus dados').click();
+  await expect(page.locator('select-field')).toContainText('Estado civil');
+});

@@ -7,7 +7,6 @@ const onWindows = process.platform === 'win32';
 
 /** Runs `npm start` for the length of the test, and gives what it has printed so far. */
 const test = base.extend<{ printed: () => string }>({
-  // eslint-disable-next-line no-empty-pattern -- the runner reads a fixture's needs from this pattern
   printed: async ({}, use) => {
     const npm = spawn('npm start', { shell: true, detached: !onWindows, env: { ...process.env, PORT: '0' } });
     let text = '';

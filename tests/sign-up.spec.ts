@@ -240,6 +240,9 @@ test('a search sends one request for what was typed last, and shows no late answ
   await expect(page.getByText('Nenhum condomínio encontrado para a busca "nada (1)"')).toBeVisible();
   await page.waitForTimeout(1000);
   await expect(page.getByRole('radio')).toHaveCount(0);
+  await search.fill('  ');
+  await expect(page.getByText('Quase lá')).toBeVisible();
+  await expect(page.getByText('Filtrando...')).toBeHidden();
   await search.fill('');
   await expect(page.getByText('Quase lá')).toBeVisible();
   await expect.poll(() => sent(service, 'GET', 'condos')).toHaveLength(2);

@@ -6,6 +6,11 @@ export function formatPhone(value: Typed) {
   return number.startsWith('0800') ? number.replace(/^(\d{4})(\d{3})(\d{4})/, '$1 $2 $3') : maskPhone(number);
 }
 
+/** A laid-out number with its area code and eight or nine digits, or none at all. */
+export function isPhoneOrEmpty(phone: string) {
+  return !phone || phone.length === 14 || phone.length === 15;
+}
+
 export { formatPhone as formatPhoneToShow };
 
 /** The same layout where 0800 numbers have no place. */

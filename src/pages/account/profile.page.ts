@@ -21,10 +21,10 @@ import { thisPage } from '../../navigation/this-page';
 import { SessionService } from '../../services/session.service';
 import { UserService } from '../../services/user.service';
 import { isValidCNPJ, isValidCPF } from '../../text/documents';
+import { isPhoneOrEmpty } from '../../text/phones';
 import { Profile, profileBody, profileOf, withProfile } from './profile';
 
 const isName = (name: string) => name.length >= 3 && name.length <= 20;
-const isPhone = (phone: string) => !phone || phone.length >= 14;
 
 /** The person's own data, picture, password and account. */
 @Component({
@@ -60,7 +60,8 @@ export class UserPage {
       cnpj => !cnpj || cnpj === this.stored().cnpj?.number || isValidCNPJ(cnpj),
       '* CNPJ inválido',
     );
-    for (const phone of [path.phone, path.phone2, path.phone3]) must(phone, isPhone, '* Telefone inválido');
+    for (const phone of [path.phone, path.phone2, path.phone3])
+      must(phone, isPhoneOrEmpty, '* Telefone inválido');
     must(path.birthDate, day => !!day, '* Data inválida');
   });
   protected readonly maritalStatuses = Object.entries(MaritalStatusLabel)

@@ -59,7 +59,7 @@ export class SignUpStepTwoPage {
     this.searches.stop();
     this.searchText.set(text);
     this.condos.set([]);
-    const searches = text.length >= SHORTEST_SEARCH;
+    const searches = text.trim().length >= SHORTEST_SEARCH;
     this.STATUS.set(searches ? 'SEARCHING' : undefined);
     if (searches) this.typing = setTimeout(() => void this.find(text), TYPING_PAUSE);
   }

@@ -15,7 +15,7 @@ import { thisPage } from '../../navigation/this-page';
 import { CondoService } from '../../services/condo.service';
 import { limited } from '../../services/http/limit';
 import { isValidCNPJ, isValidCPF } from '../../text/documents';
-import { maskPhone } from '../../text/phones';
+import { isPhoneOrEmpty, maskPhone } from '../../text/phones';
 import { hasFirstAndLastName, validEmail } from '../../text/validators';
 import { EMPTY_USER, newUserBody, NewUserBody } from './new-user';
 import { ResidenceRole, UnitRoles, unitRoleOptions } from './unit-roles';
@@ -44,7 +44,7 @@ export class CreateUserModal {
     must(path.cpf, cpf => !cpf || isValidCPF(cpf), '* CPF inválido.');
     must(path.cnpj, cnpj => !cnpj || isValidCNPJ(cnpj), '* CNPJ inválido.');
     for (const phone of [path.phone, path.phone2, path.phone3]) {
-      must(phone, number => !number || number.length >= 14, '* Telefone inválido.');
+      must(phone, isPhoneOrEmpty, '* Telefone inválido.');
     }
   });
   protected readonly picture = signal<File | null>(null);
