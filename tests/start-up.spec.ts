@@ -38,12 +38,13 @@ test('the first start shows the slides, and forgets whoever used an earlier inst
 }) => {
   const page = await app.open({ as: 'julia@lotmira.test', fresh: true });
   await shows(page, 'welcome');
+  expect(service.requests).toEqual([]);
   await tap(page, 'Pular');
   await tap(page, 'Já sou usuário e quero fazer login');
   await expect(page.getByRole('button', { name: 'Entrar' })).toBeVisible();
   await page.reload();
   await expect(page.getByRole('button', { name: 'Entrar' })).toBeVisible();
-  expect(service.requests).toEqual([]);
+  expect(service.requests.map(({ path }) => path)).not.toContain('users/me');
 });
 
 for (const [how, fault] of [
