@@ -104,6 +104,16 @@ test('a push from another condominium changes nothing about where people are add
   await expect.poll(() => sent(service, 'POST', new RegExp(`^condos/${elsewhere}/users`))).toHaveLength(1);
 });
 
+test("the question about a newcomer leaves out a unit's name that did not come", async ({ app, service }) => {
+  const unit = service.add('residences', { condo: condoOf(service) });
+  const residenceRequester = { condo: condoOf(service), residence: unit._id, role: 'RESIDENT_ONLY' };
+  newcomer(service, 'Ernesto', { residenceRequester });
+  const page = await app.open({ as: 'rogerio@lotmira.test', at: 'residents' });
+  await tap(request(page, 'Ernesto Lima'), 'Analisar solicitação');
+  await tap(page, 'Aceitar');
+  expect(await readAlert(page, 'Não')).toContain('" da(o) unidade?');
+});
+
 test('staff see what is hidden, and change roles and what somebody is called in a unit', async ({
   app,
   service,
@@ -159,6 +169,10 @@ test('staff see what is hidden, and change roles and what somebody is called in 
       ['PUT', `users/${zelia._id}/roles`, { roles: { ...none, setAsUser: true } }],
     ]);
 
+  service.fail({ path: /condoResidenceAttributes$/, how: 'refuse' });
+  await tap(page, 'Editar tipo de usuário: 204C');
+  await readAlert(page, 'Salvar');
+  await expect(page.getByText('Não foi possível salvar o tipo de usuário')).toBeVisible();
   await tap(page, 'Editar tipo de usuário: 204C');
   await field(page, 'Funcionário, locatário, etc').fill('Locatária');
   await tap(page, 'Salvar');

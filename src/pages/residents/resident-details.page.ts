@@ -108,7 +108,7 @@ export class CondoResidentDetailsPage implements OnInit {
     const place = unit && isResidenceRole(role) ? { unit, role } : undefined;
     const unitLabel = condo.label('residence');
     const inUnit = place
-      ? ` e "${unitRoleWords(condo, 'confirmation')[place.role]}" da(o) ${unitLabel} ${place.unit.identification}`
+      ? ` e "${unitRoleWords(condo, 'confirmation')[place.role]}" da(o) ${unitLabel} ${place.unit.identification ?? ''}`.trimEnd()
       : '';
     const accepted = await this.actions.run({
       ask: {

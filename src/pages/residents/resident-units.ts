@@ -4,10 +4,10 @@ import { pieces } from '../../components/kits';
 import { changed, idOf, sameId } from '../../models/read';
 import { Unit } from '../../models/residence';
 import { User } from '../../models/user';
+import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { CondoService } from '../../services/condo.service';
-import { limited } from '../../services/http/limit';
 
 /** Where somebody lives, and as what; which units the person owns. */
 @Component({
@@ -55,6 +55,7 @@ export class ResidentUnits {
   private readonly here = inject(Here);
   private readonly condos = inject(CondoService);
   private readonly dialogs = inject(Dialogs);
+  private readonly actions = inject(Actions);
   private readonly page = inject(DestroyRef);
 
   protected readonly icons = { homeOutline, pencilOutline };
@@ -72,12 +73,12 @@ export class ResidentUnits {
     if (userLabel === undefined) return;
     const condo = this.here.condoId;
     const attributes = { condo, residence: idOf(unit), userLabel };
-    try {
-      await limited(() => this.condos.updateUserCondoResidenceAttributes(condo, this.user()._id, attributes));
-    } catch {
-      return; // The row keeps its words.
-    }
-    if (this.page.destroyed) return;
+    const saved = await this.actions.run({
+      alongside: true,
+      send: () => this.condos.updateUserCondoResidenceAttributes(condo, this.user()._id, attributes),
+      failure: 'Não foi possível salvar o tipo de usuário, tente novamente.',
+    });
+    if (!saved || this.page.destroyed) return;
     this.user.update(user =>
       changed<User>(user, { condoResidenceAttributes: [attributes, ...user.condoResidenceAttributes] }),
     );
