@@ -45,7 +45,7 @@ export class UnlockButton {
     const masked = value();
     this.locked.set(false);
     this.fetching.set(true);
-    const real = await limited(this.unmask(), { limit: 10_000 }).catch(() => masked);
+    const real = await limited(this.unmask()).catch(() => masked);
     this.fetching.set(false);
     // What was typed meanwhile is newer.
     if (value() === masked) value.set(real);

@@ -17,13 +17,13 @@ import { SessionService } from '../../services/session.service';
 import { UserService } from '../../services/user.service';
 import { dayjs, formatDate } from '../../text/dates';
 import { onlyDigits } from '../../text/digits';
-import { CPF_MASK, formatValue, isValidCPF } from '../../text/documents';
+import { isValidCPF } from '../../text/documents';
+import { MASKS } from '../../text/masks';
 import { formatPhone } from '../../text/phones';
 import { hasFirstAndLastName } from '../../text/validators';
 import { dayOf } from './profile';
 
 const ADULT = 18;
-const maskCpf = (typed: string) => formatValue(CPF_MASK, typed);
 
 /** Sign-up, step one: who the new member is. */
 @Component({
@@ -62,7 +62,6 @@ export class SignUpStepOnePage {
   );
   protected readonly maxDate = formatDate(dayjs().subtract(ADULT, 'year'), 'YYYY-MM-DD');
   protected readonly problemOf = problemOf;
-  protected readonly maskCpf = maskCpf;
 
   protected async proceedToNextStep() {
     const uploaded = await this.picker().settled();
@@ -117,7 +116,7 @@ function formOf({ firstName, lastName, phone, cpf, birthDate, picture }: User) {
   return {
     name: firstName || lastName ? `${firstName} ${lastName}` : '',
     phone: formatPhone(phone),
-    cpf: maskCpf(cpf?.number ?? ''),
+    cpf: MASKS.cpf(cpf?.number ?? ''),
     birthDate: dayOf(birthDate),
     image: picture,
   };
