@@ -1,0 +1,89 @@
+import { inject } from '@angular/core';
+import { ApiError } from '../../models/api-error';
+import { readCode } from '../../models/scanned-code';
+import { type Action, Actions } from '../../navigation/actions';
+import { Dialogs, type Notice } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { PackageService } from '../../services/package.service';
+import { QrCodeService } from './qr-code.service';
+
+/** What the scanner does once a code has been dealt with. */
+export type Next = 'scan' | 'close';
+
+const NO_DATA = 'Não foi possível buscar os dados. Verifique sua conexão e tente novamente.';
+const LOADING = { cover: 'Carregando...', limit: 15_000 };
+
+/** Does what a scanned code stands for. */
+export class CodeCommands {
+  private readonly here = inject(Here);
+  private readonly codes = inject(QrCodeService);
+  private readonly packages = inject(PackageService);
+  private readonly actions = inject(Actions);
+  private readonly dialogs = inject(Dialogs);
+  private readonly pages = inject(Navigator);
+
+  dispatch(text: string): Promise<Next> {
+    const code = readCode(text);
+    if (!code) return this.refuse();
+    if (code.feature === 'ACCESS') return this.accessCommand(code.serial);
+    return code.feature === 'DELIVERY'
+      ? this.packageCommand(code._id)
+      : this.maintenanceActionCommand(code._id);
+  }
+
+  async refuse(): Promise<Next> {
+    await this.dialogs.alert({
+      title: 'QR Code Inválido',
+      message: `Confira se você está lendo o QR Code correto em seu(sua) ${this.here.label('condo')}`,
+    });
+    return 'scan';
+  }
+
+  private async accessCommand(serial: string): Promise<Next> {
+    const send = () => this.codes.parseResidentQRCode(serial);
+    const tell = 'Comando enviado com sucesso';
+    await this.attempt({ cover: 'Enviando comando...', plain: true, send, tell }, error => ({
+      title: 'Não foi possível ler o QRCode',
+      message: error.originalErrorMessage || 'Verifique sua conexão e tente novamente',
+    }));
+    return 'scan';
+  }
+
+  private async maintenanceActionCommand(id: string): Promise<Next> {
+    const send = () => this.codes.getMaintenanceActionById(this.here.condoId, id);
+    const found = await this.attempt({ ...LOADING, send }, () => ({ title: 'Ops...', message: NO_DATA }));
+    if (!found) return 'scan';
+    await this.pages.push('CreateMaintenanceTaskPage', { maintenanceAction: found.result });
+    return 'close';
+  }
+
+  private async packageCommand(id: string): Promise<Next> {
+    const refusals = new Map([
+      ['The package has already been closed', 'Esta encomenda já foi retirada!'],
+      [
+        'The package does not belong to user residence',
+        `Verifique se a encomenda foi enviada para sua(seu) ${this.here.label('residence')}.`,
+      ],
+    ]);
+    await this.actions.run({
+      ...LOADING,
+      plain: 'always',
+      send: () => this.packages.closeWithQrCode(this.here.condoId, id),
+      tell: 'Encomenda retirada com sucesso',
+      failure: error => ({ title: 'Ops...', message: refusals.get(error.originalErrorMessage) ?? NO_DATA }),
+    });
+    return 'close';
+  }
+
+  /** Ends only when its failure has been read: a code still in view would pile one alert on the other. */
+  private async attempt<T>(action: Omit<Action<T>, 'failure'>, words: (error: ApiError) => Notice) {
+    let read: Promise<void> | undefined;
+    const done = await this.actions.run({
+      ...action,
+      failure: error => void (read = this.dialogs.alert(words(error))),
+    });
+    await read;
+    return done;
+  }
+}

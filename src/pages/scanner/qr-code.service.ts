@@ -1,0 +1,14 @@
+import { inject, Injectable } from '@angular/core';
+import { HttpService } from '../../services/http/http.service';
+import { v1 } from '../../services/http/path';
+
+/** What the service does for a scanned code. */
+@Injectable({ providedIn: 'root' })
+export class QrCodeService {
+  private readonly http = inject(HttpService);
+
+  /** Opens the gate for the holder of a printed code. */
+  readonly parseResidentQRCode = (serial: string) => this.http.put(v1`qr-code/resident`, { serial });
+  readonly getMaintenanceActionById = (condo: string, id: string) =>
+    this.http.get(v1`condos/${condo}/maintenance-action/${id}`);
+}

@@ -1,0 +1,120 @@
+import { printedAccessCode } from '../service/seed/visitors.ts';
+import { type App, expect, type Service, test } from './app';
+import { installCamera } from './camera';
+import { changes, field, readAlert, sent, tap } from './steps';
+import type { Page } from '@playwright/test';
+
+const heading = (page: Page) => page.getByRole('heading', { name: 'Ler QR Code' });
+const commands = (service: Service) => sent(service, 'PUT', /^qr-code\/resident/);
+const codeOf = (feature: string, _id: unknown) => JSON.stringify({ _id, feature });
+
+/** From the dashboard, so that there is a page to go back to. */
+async function openScanner(app: App, page: Page, service: Service, failures = {}) {
+  Object.assign(service.data.condos[0]!['hardwareParams'] as object, { residentPrintedQrCode: true });
+  const camera = await installCamera(page);
+  await app.open({ as: 'julia@lotmira.test' });
+  await camera.fail(failures);
+  await page.getByRole('button', { name: 'Ler QR Code de acesso' }).click();
+  await expect(heading(page)).toBeVisible();
+  return camera;
+}
+
+async function type(page: Page, text: string) {
+  await field(page, 'Data').fill(text);
+  await tap(page, 'Enviar');
+}
+
+test('a printed code opens the gate for as long as it is held to the camera', async ({
+  app,
+  page,
+  service,
+}) => {
+  const fetched: string[] = [];
+  page.on('request', request => fetched.push(request.url()));
+  const camera = await openScanner(app, page, service);
+  await tap(page, 'Ligar lanterna');
+  await expect.poll(camera.isLit).toBe(true);
+  await tap(page, 'Desligar lanterna');
+  await expect.poll(camera.isLit).toBe(false);
+
+  await camera.show(printedAccessCode);
+  await expect(page.getByText('Comando enviado com sucesso').first()).toBeVisible();
+  await expect.poll(() => commands(service).slice(0, 2)).toEqual(Array(2).fill({ serial: 'ACACIAS-204C' }));
+
+  await camera.show('https://portao.lotmira.test/?s=PERDIDO');
+  expect(await readAlert(page)).toMatch(/Não foi possível ler o QRCode\s+Dispositivo não encontrado/);
+  await camera.takeAway();
+  await page.getByRole('button', { name: 'Voltar' }).last().click();
+  await expect.poll(camera.isOn).toBe(false);
+  expect(fetched.filter(address => address.startsWith('http') && !address.startsWith(service.url))).toEqual(
+    [],
+  );
+});
+
+test('the reader is fetched only when the scanner opens', async ({ app, page }) => {
+  const readers: string[] = [];
+  page.on('request', request => request.url().endsWith('.wasm') && readers.push(request.url()));
+  await installCamera(page);
+  await app.open({ as: 'adilson@lotmira.test' });
+  const tile = page.getByRole('button', { name: 'QR Code', exact: true });
+  await expect(tile).toBeVisible();
+  expect(readers).toEqual([]);
+  await tile.click();
+  await expect.poll(() => readers.length).toBe(1);
+});
+
+test('whatever else a code holds is refused, and the next one is read', async ({ app, page, service }) => {
+  const camera = await openScanner(app, page, service);
+  const refusal = /QR Code Inválido\s+Confira se você está lendo o QR Code correto em seu\(sua\) condomínio/;
+  for (const text of ['', '<img src=x onerror=alert(1)>'.repeat(400), codeOf('DELIVERY', '../../users/me')]) {
+    await type(page, text);
+    expect(await readAlert(page)).toMatch(refusal);
+  }
+  await camera.showBarcode('7891234567895');
+  await expect(page.getByRole('alertdialog')).toBeVisible();
+  await camera.takeAway();
+  expect(await readAlert(page)).toMatch(refusal);
+  await type(page, codeOf('MAINTENANCE_ACTION', 'unknown'));
+  expect(await readAlert(page)).toContain(
+    'Não foi possível buscar os dados. Verifique sua conexão e tente novamente.',
+  );
+  expect(changes(service)).toEqual([]);
+
+  await camera.show(printedAccessCode);
+  await expect(page.getByText('Comando enviado com sucesso').first()).toBeVisible();
+});
+
+for (const [place, status, words] of [
+  [0, 'OPENED', 'Encomenda retirada com sucesso'],
+  [0, 'CLOSED', 'Esta encomenda já foi retirada!'],
+  [1, 'OPENED', 'Verifique se a encomenda foi enviada para sua(seu) unidade.'],
+] as const) {
+  test(`a delivery's code ends the scanner with "${words}"`, async ({ app, page, service }) => {
+    const delivery = service.data.occurrences.filter(({ subType }) => subType === 'DELIVERY')[place]!;
+    delivery.status = status;
+    const camera = await openScanner(app, page, service);
+    await camera.show(codeOf('DELIVERY', delivery._id));
+    await expect(page.getByText(words)).toBeVisible();
+    await expect(page.locator('page-qr-code-scanner')).toHaveCount(0);
+    expect(await camera.isOn()).toBe(false);
+    expect(changes(service)).toEqual([['PUT', `package/${delivery._id}/close/qrcode`, {}]]);
+  });
+}
+
+test('a camera that fails says why, and another or a later one works', async ({ app, page, service }) => {
+  const camera = await openScanner(app, page, service, { environment: 'NotAllowedError' });
+  await expect(page.getByText('Verifique as permissões de acesso nas configurações')).toBeVisible();
+  await camera.fail({ environment: 'NotReadableError' });
+  await tap(page, 'Tentar novamente');
+  await expect(page.getByText('Tente usar a câmera frontal')).toBeVisible();
+  await tap(page, 'Trocar câmera');
+  await camera.show(printedAccessCode);
+  await expect(page.getByText('Comando enviado com sucesso').first()).toBeVisible();
+});
+
+test('without a camera a code can still be typed', async ({ app, page, service }) => {
+  await openScanner(app, page, service, { environment: 'NotFoundError' });
+  await expect(page.getByText('Câmera não encontrada')).toBeVisible();
+  await type(page, printedAccessCode);
+  await expect.poll(() => commands(service)).toHaveLength(1);
+});
