@@ -224,8 +224,7 @@ export const pages = {
       import('../pages/visitors/condo-contacts-picker.page').then(file => file.CondoContactsPickerPage),
   },
   UserContactCreatorPage: {
-    load: () =>
-      import('../pages/visitors/create-user-contact.page').then(file => file.UserContactCreatorPage),
+    load: () => import('../pages/visitors/contact-creator.page').then(file => file.UserContactCreatorPage),
   },
   SelectDuplicatedContactPage: {
     load: () =>

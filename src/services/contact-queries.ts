@@ -3,10 +3,12 @@ import type { Query } from './http/query';
 
 const FILE = 'url thumbnail type name format';
 
+export const CONTACT_PICTURE: Query = { path: 'picture', select: FILE };
+export const CONTACT_PICTURES: Query[] = [CONTACT_PICTURE, { path: 'ids.pictures', select: FILE }];
+
 /** All that the forms of a visitor and of a visitor's vehicle show, and would otherwise save as empty. */
 export const CONTACT_DETAILS: Query[] = [
-  { path: 'picture', select: 'thumbnail url' },
-  { path: 'ids.pictures', select: FILE },
+  ...CONTACT_PICTURES,
   {
     path: 'condoVehicles',
     select: 'plate model type brand color pictures chassis parkingSpot',

@@ -1,1 +1,80 @@
-export { UnwrittenPage as CondoContactsPickerPage } from '../../components/unwritten';
+import { Component, computed, inject, signal } from '@angular/core';
+import { createOutline, peopleOutline, trashOutline } from 'ionicons/icons';
+import { listPage } from '../../components/kits';
+import { PagedList } from '../../components/lists/paged-list';
+import { LongPressDirective } from '../../components/widgets/long-press.directive';
+import { CondoContact } from '../../models/contact';
+import { sameId } from '../../models/read';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Navigator } from '../../navigation/navigator';
+import { thisPage } from '../../navigation/this-page';
+import { vibrate } from '../../platform/vibration';
+import { CONTACT_DETAILS, contactSearch } from '../../services/contact-queries';
+import { ContactDetails } from './contact-details';
+import { Contacts } from './contacts';
+
+/** Chooses one contact of the condominium, of whatever kind, and hands it back. */
+@Component({
+  selector: 'condo-contacts-picker-page',
+  templateUrl: './condo-contacts-picker.page.html',
+  imports: [listPage, ContactDetails, LongPressDirective],
+})
+export class CondoContactsPickerPage {
+  readonly page = thisPage<CondoContact>();
+  private readonly contacts = new Contacts();
+  private readonly actions = inject(Actions);
+  private readonly dialogs = inject(Dialogs);
+  private readonly pages = inject(Navigator);
+
+  protected readonly icons = { peopleOutline };
+  protected readonly text = signal('');
+  protected readonly list = new PagedList<CondoContact, string>({
+    size: 20,
+    filter: this.text,
+    load: (page, text) =>
+      this.contacts.search({ $populate: CONTACT_DETAILS, ...contactSearch(text), ...page }),
+  });
+  protected readonly selectedContact = signal<CondoContact | undefined>(undefined);
+  protected readonly nobody = computed(() =>
+    this.text()
+      ? `Nenhum visitante encontrado para a busca por ${this.text()}`
+      : 'Não há registro de visitantes.',
+  );
+
+  protected selectContact(contact: CondoContact) {
+    this.selectedContact.update(selected => (sameId(selected, contact) ? undefined : contact));
+  }
+
+  protected showActionSheet(contact: CondoContact) {
+    void vibrate(100);
+    return this.dialogs.offer([
+      { text: 'Editar', icon: createOutline, run: () => this.editContact(contact) },
+      { text: 'Excluir', icon: trashOutline, destructive: true, run: () => this.deleteContact(contact) },
+    ]);
+  }
+
+  private async editContact(userContact: CondoContact) {
+    const saved = await this.pages.openModal('UserContactCreatorPage', { userContact });
+    // Somebody else, found by a document, comes unchanged, and with less than this list knows.
+    if (!saved || !sameId(saved, userContact)) return;
+    this.list.replace(saved);
+    this.selectedContact.update(selected => (sameId(selected, saved) ? saved : selected));
+  }
+
+  private async deleteContact(contact: CondoContact) {
+    const deleted = await this.actions.run({
+      ask: {
+        message: `Excluir o visitante ${contact.fullName.trim()}? Esta ação não poderá ser desfeita.`,
+        destructive: true,
+      },
+      cover: 'Excluindo...',
+      plain: 'always',
+      send: () => this.contacts.remove(contact),
+      failure: { message: 'Não foi possível excluir o visitante selecionado.', button: 'OK' },
+    });
+    if (!deleted) return;
+    this.list.drop(contact);
+    this.selectedContact.set(undefined);
+  }
+}

@@ -1,0 +1,32 @@
+import { inject } from '@angular/core';
+import { CondoContact } from '../../models/contact';
+import { contactUpdate } from '../../models/contact-update';
+import { changed, idOf } from '../../models/read';
+import { Here } from '../../navigation/here';
+import { CondoContactService } from '../../services/condo-contact.service';
+import type { Query } from '../../services/http/query';
+import { one } from '../../services/http/replies';
+
+/** The contacts of the page's condominium. Create it as a field of the page. */
+export class Contacts {
+  private readonly here = inject(Here);
+  private readonly service = inject(CondoContactService);
+
+  readonly list = (query: Query) => this.service.getContacts(this.here.condoId, query);
+  readonly search = (query: Query) => this.service.search(this.here.condoId, query);
+  readonly remove = ({ _id }: CondoContact) => this.service.deleteCondoContact(this.here.condoId, _id);
+
+  /** Creates or updates it, and gives it as it stands then. */
+  async save(contact: CondoContact, changes: Partial<CondoContact>): Promise<CondoContact> {
+    if (!contact._id) return this.create(changed(contact, changes));
+    const { body, saved } = contactUpdate(contact, changes);
+    await this.service.updateCondoContact(this.here.condoId, contact._id, body);
+    return saved;
+  }
+
+  private async create(contact: CondoContact) {
+    const body = contact.createBackObject();
+    const _id = one(await this.service.createCondoContact(this.here.condoId, body), raw => idOf(raw) || null);
+    return changed(contact, { _id, carried: Object.keys(body) });
+  }
+}

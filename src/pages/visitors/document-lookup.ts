@@ -1,0 +1,78 @@
+import { DestroyRef, inject } from '@angular/core';
+import { CondoContact } from '../../models/contact';
+import { sameId } from '../../models/read';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { CondoContactService } from '../../services/condo-contact.service';
+import { CONTACT_PICTURES, PERSONAL_DATA } from '../../services/contact-queries';
+
+type DocType = 'CPF' | 'RG';
+
+interface Settings {
+  /** The visitor in the form, who is no duplicate. */
+  readonly own: () => CondoContact;
+  /** Others hold the document: the one that the person took, if any. */
+  readonly answered: (type: DocType, taken: CondoContact | undefined) => void;
+}
+
+const PAUSE = 500;
+
+/** Keeps residents from registering a visitor twice: looks a typed document up, and offers whoever holds it. */
+export class DocumentLookup {
+  private readonly here = inject(Here);
+  private readonly service = inject(CondoContactService);
+  private readonly actions = inject(Actions);
+  private readonly dialogs = inject(Dialogs);
+  private readonly pages = inject(Navigator);
+
+  /** The document that was typed last, until its answer is here. */
+  private wanted?: { readonly type: DocType; readonly number: string };
+  private pause?: ReturnType<typeof setTimeout>;
+
+  constructor(private readonly settings: Settings) {
+    inject(DestroyRef).onDestroy(() => this.stop());
+  }
+
+  /** After each key. A number that is not valid yet is empty here. */
+  watch(type: DocType, number: string) {
+    if (number || type === this.wanted?.type) this.stop();
+    if (!number || !this.here.user().isUser()) return;
+    this.wanted = { type, number };
+    this.pause = setTimeout(() => void this.isTaken(), PAUSE);
+  }
+
+  /** Looks up now what still waits for its pause. True when others hold it. */
+  async isTaken(): Promise<boolean> {
+    const { wanted } = this;
+    if (!wanted) return false;
+    clearTimeout(this.pause);
+    const query = { $select: PERSONAL_DATA, $populate: CONTACT_PICTURES, $sort: 'firstName lastName' };
+    const found = await this.actions.run({
+      alongside: true,
+      cover: 'Buscando visitantes com esse documento...',
+      send: () => this.service.searchByDocument(this.here.condoId, wanted.type, wanted.number, query),
+      failure: () => undefined,
+    });
+    if (wanted !== this.wanted) return false;
+    this.stop();
+
+    if (!found) this.tell('Ocorreu um erro ao tentar buscar visitantes com esse documento.');
+    else if (!found.result.items.length) this.tell('Não há nenhum visitante cadastrado com esse documento.');
+    const contacts = found?.result.items.filter(holder => !sameId(holder, this.settings.own())) ?? [];
+    if (!contacts.length) return false;
+    const params = { contacts, docType: wanted.type, docNumber: wanted.number };
+    this.settings.answered(wanted.type, await this.pages.openModal('SelectDuplicatedContactPage', params));
+    return true;
+  }
+
+  private stop() {
+    clearTimeout(this.pause);
+    this.wanted = undefined;
+  }
+
+  private tell(message: string) {
+    void this.dialogs.toast(message, 3000);
+  }
+}
