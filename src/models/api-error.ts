@@ -12,6 +12,12 @@ export class ApiError extends Error {
     this.type = words.type ?? '';
     this.originalErrorMessage = words.original ?? '';
   }
+
+  /** What the service has written for the person to read; few refusals bring that. */
+  get replyMessage(): string {
+    const message = this instanceof ApiResponseError && this.originalError.message;
+    return typeof message === 'string' ? message : '';
+  }
 }
 
 export class ApiTimeoutError extends ApiError {

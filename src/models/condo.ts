@@ -29,6 +29,9 @@ import {
   word,
 } from './read';
 
+/** The dependents of a business. */
+const EMPLOYEES = { singular: 'funcionário', plural: 'funcionários' };
+
 /** A condominium, with the settings by which its administrators shape the app for its people. */
 export class Condo {
   static readonly condoTypes = {
@@ -143,7 +146,8 @@ export class Condo {
   /** The condominium's own word for a person or a unit; the usual one where it has none. */
   label(key: LabelKey, { plural = false, capital = false, otherwise }: LabelForm = {}): string {
     const number = plural ? 'plural' : 'singular';
-    const label = this.customLabels?.[key][number] || (otherwise ?? DEFAULT_LABELS[key][number]);
+    const usual = key === 'dependent' && this.isBusinessCondo() ? EMPLOYEES : DEFAULT_LABELS[key];
+    const label = this.customLabels?.[key][number] || (otherwise ?? usual[number]);
     return capital ? capitalizeFirstLetter(label) : label;
   }
 

@@ -1,4 +1,5 @@
 import { ageInYears } from '../text/birthdays';
+import { formatPhone } from '../text/phones';
 import { File } from './file';
 import { flag, nested, reply, text } from './read';
 import { ResidenceBuilder, type Unit } from './residence';
@@ -45,6 +46,14 @@ export class Dependent {
   get ageLabel(): string {
     const age = this.isDataMasked.birthDate ? '**' : ageInYears(this.birthDate);
     return age === null ? 'Não informado' : `${age} anos`;
+  }
+
+  get phoneLabel(): string {
+    return formatPhone(this.phone) || 'Telefone não informado';
+  }
+
+  get documentsLabel(): string {
+    return `RG: ${this.rg || 'Não informado'} - CPF:\u00a0${this.cpf || 'Não informado'}`;
   }
 }
 

@@ -49,6 +49,11 @@ export class Pet {
     return labelOf(PetSpeciesLabel, this.specie);
   }
 
+  /** What questions call it: its species, where the app knows that. */
+  get noun(): string {
+    return this.specieLabel || 'pet';
+  }
+
   get sexLabel(): string {
     return labelOf(PetSexLabel, this.sex);
   }

@@ -44,3 +44,8 @@ export function capitalize(text = '') {
 export function capitalizeFirstLetter(text?: string | null) {
   return text ? text.charAt(0).toUpperCase() + text.slice(1) : '';
 }
+
+/** "Thor - Cão": those of the texts that say something. */
+export function dashed(...texts: readonly string[]) {
+  return texts.filter(Boolean).join(' - ');
+}

@@ -19,3 +19,8 @@ export function choose(field: FieldTree<unknown>, value: unknown) {
   state.markAsTouched();
   if (value !== undefined) state.controlValue.set(value);
 }
+
+/** The options of a table of stored words and their labels, in its order. */
+export function optionsOf<Value extends string>(labels: Readonly<Record<Value, string>>): Option<Value>[] {
+  return Object.entries<string>(labels).map(([value, text]) => ({ value: value as Value, text }));
+}

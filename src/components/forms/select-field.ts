@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSelect } from '@ionic/angular/ion-select';
@@ -24,7 +24,8 @@ export type { Option };
       [multiple]="isList(value)"
       [compareWith]="same"
       [value]="value"
-      (ionChange)="choose(field(), $event.detail.value)"
+      (ionChange)="choose(field(), $event.detail.value); isChanged = true"
+      (ionDismiss)="tell()"
     >
       @if (icon(); as icon) {
         <ion-icon slot="start" [icon]="icon" aria-hidden="true" />
@@ -52,8 +53,16 @@ export class SelectField<Value> {
   readonly icon = input<string>();
   readonly yes = input('Ok');
   readonly no = input('Cancelar');
+  /** The person has changed the value, and the list has closed: the next dialog may open. */
+  readonly chosen = output<Value>();
 
   protected readonly isList = Array.isArray;
   protected readonly same = sameValue;
   protected readonly choose = choose;
+  protected isChanged = false;
+
+  protected tell() {
+    if (this.isChanged) this.chosen.emit(this.field()().value());
+    this.isChanged = false;
+  }
 }

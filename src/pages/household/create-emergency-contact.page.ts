@@ -1,1 +1,71 @@
-export { UnwrittenPage as ModalCreateEmergencyContact } from '../../components/unwritten';
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import { must } from '../../components/forms/must';
+import { formPage } from '../../components/kits';
+import type { EmergencyContact, Residence } from '../../models/residence';
+import { Here } from '../../navigation/here';
+import { thisPage } from '../../navigation/this-page';
+import { ResidenceService } from '../../services/residence.service';
+import { maskPhone } from '../../text/phones';
+import { HouseholdForm } from './household-form';
+
+/** Adds or changes one emergency contact. The unit's list travels whole, to the service and back to the opener. */
+@Component({
+  selector: 'modal-create-emergency-contact',
+  imports: [formPage, HouseholdForm],
+  template: `
+    <household-form
+      noun="contato"
+      [isEditing]="!!contact()"
+      [form]="draft"
+      [save]="save"
+      (saved)="page.close($event)"
+    >
+      <text-field label="Nome:" placeholder="Nome completo do contato" [field]="draft.name" />
+      <text-field
+        label="Telefone"
+        type="tel"
+        placeholder="Insira o telefone do contato"
+        [mask]="maskPhone"
+        [field]="draft.phone"
+      />
+      <text-field
+        label="Parentesco:"
+        placeholder="Ex: Pai, filho, irmão, sobrinho, etc"
+        [field]="draft.parentage"
+      />
+    </household-form>
+  `,
+})
+export class ModalCreateEmergencyContact {
+  readonly residence = input.required<Residence>();
+  readonly emergencyContacts = input.required<readonly EmergencyContact[]>();
+  /** The place of the one to change. */
+  readonly index = input(-1);
+
+  readonly page = thisPage<EmergencyContact[]>();
+  private readonly here = inject(Here);
+  private readonly residences = inject(ResidenceService);
+
+  protected readonly contact = computed<EmergencyContact | undefined>(
+    () => this.emergencyContacts()[this.index()],
+  );
+  protected readonly draft = form(
+    linkedSignal(() => {
+      const { name = '', phone = '', parentage = '' } = this.contact() ?? {};
+      return { name, phone: maskPhone(phone), parentage };
+    }),
+    path => {
+      must(path.name, name => !!name, '* Nome é obrigatório');
+      must(path.phone, phone => [14, 15].includes(phone.length), '* Telefone inválido');
+    },
+  );
+  protected readonly maskPhone = maskPhone;
+
+  protected readonly save = async () => {
+    const [before, contact] = [this.emergencyContacts(), this.draft().value()];
+    const contacts = this.contact() ? before.with(this.index(), contact) : [...before, contact];
+    await this.residences.updateEmergencyContact(this.here.condoId, this.residence()._id, contacts);
+    return contacts;
+  };
+}

@@ -1,1 +1,75 @@
-export { UnwrittenPage as DependentDetailsPage } from '../../components/unwritten';
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { pencil, trashOutline } from 'ionicons/icons';
+import { plainPage } from '../../components/kits';
+import type { Dependent, PersonalField } from '../../models/dependent';
+import { changed } from '../../models/read';
+import { Actions } from '../../navigation/actions';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { thisPage } from '../../navigation/this-page';
+import { DependentService } from '../../services/dependent.service';
+import { removal } from './removal';
+
+/** One dependent. What the service hides is fetched on request, and stays in the clear until the page is left. */
+@Component({
+  selector: 'dependent-details-page',
+  imports: [plainPage],
+  template: `
+    <page-frame heading="Detalhes do {{ 'dependent' | customLabel }}">
+      <icon-button end label="Editar" [icon]="icons.pencil" (click)="editDependent()" />
+      <icon-button end label="Remover" [icon]="icons.trashOutline" (click)="deleteDependent()" />
+      <div class="box centered">
+        <person-picture [picture]="shown().picture" [size]="96" />
+        <h2>{{ shown().name }}</h2>
+      </div>
+      <page-section>
+        @for (row of rows(); track $index) {
+          <value-row [label]="row.label" [value]="row.value || 'Não disponível'">
+            @if (row.field; as field) {
+              <unmask-button end [name]="row.label" [value]="row.value" [unmask]="revealData(field)" />
+            }
+          </value-row>
+        }
+      </page-section>
+    </page-frame>
+  `,
+})
+export class DependentDetailsPage {
+  readonly dependent = input.required<Dependent>();
+
+  readonly page = thisPage();
+  private readonly here = inject(Here);
+  private readonly service = inject(DependentService);
+  private readonly pages = inject(Navigator);
+  private readonly actions = inject(Actions);
+
+  protected readonly shown = linkedSignal(this.dependent);
+  protected readonly rows = computed((): { label: string; value: string; field?: PersonalField }[] => {
+    const { ageLabel, phone, kinship, cpf, rg, residence } = this.shown();
+    return [
+      { label: 'Idade', value: ageLabel, field: 'birthDate' },
+      { label: 'Telefone', value: phone, field: 'phone' },
+      { label: 'Parentesco', value: kinship },
+      { label: 'CPF', value: cpf, field: 'cpf' },
+      { label: 'RG', value: rg, field: 'rg' },
+      { label: this.here.label('residence', { capital: true }), value: residence?.identification ?? '' },
+    ];
+  });
+  protected readonly icons = { pencil, trashOutline };
+
+  protected readonly revealData = (field: PersonalField) => async () => {
+    const value = await this.service.getDependentUnmaskedField(this.here.condoId, this.shown()._id, field);
+    // An edit that was saved meanwhile is newer.
+    this.shown.update(shown => (shown.isDataMasked[field] ? changed(shown, { [field]: value }) : shown));
+  };
+
+  protected async editDependent() {
+    const saved = await this.pages.openModal('CreateDependentPage', { dependent: this.shown() });
+    if (saved) this.shown.set(saved);
+  }
+
+  protected async deleteDependent() {
+    const send = () => this.service.delete(this.here.condoId, this.shown()._id);
+    if (await this.actions.run(removal(this.here.label('dependent'), send))) await this.page.close();
+  }
+}

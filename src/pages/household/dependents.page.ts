@@ -1,1 +1,93 @@
-export { UnwrittenPage as CondoDependentsPage } from '../../components/unwritten';
+import { Component, computed, inject } from '@angular/core';
+import { peopleOutline, personOutline } from 'ionicons/icons';
+import { RecordOptions } from '../../components/household/record-options';
+import { pieces } from '../../components/kits';
+import { SearchedList } from '../../components/lists/searched-list';
+import { PictureButton } from '../../components/people/picture-button';
+import type { Dependent } from '../../models/dependent';
+import { Actions } from '../../navigation/actions';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { DependentService } from '../../services/dependent.service';
+import { HouseholdList, WITH_UNITS } from './household-list';
+import { removal } from './removal';
+import { dependentsHolding } from './searches';
+import { UnitLine } from './unit-line';
+
+/** The dependents of all units; in a condominium of businesses, their employees. */
+@Component({
+  selector: 'condo-dependents-page',
+  imports: [HouseholdList, PictureButton, pieces, UnitLine],
+  template: `
+    <household-list
+      empty="Nenhum {{ noun() }} cadastrado."
+      placeholder="Pesquise aqui..."
+      [heading]="'dependent' | customLabel: { plural: true, capital: true }"
+      [noun]="noun()"
+      [plural]="'dependent' | customLabel: { plural: true }"
+      [icon]="peopleOutline"
+      [list]="dependents"
+      [writable]="isAdmin()"
+      (add)="edit()"
+    >
+      <item-row
+        *row="let dependent of dependents"
+        [heading]="dependent.name"
+        [detail]="[dependent.phoneLabel, dependent.documentsLabel]"
+        [tappable]="isAdmin()"
+        (tap)="showActionSheet(dependent)"
+      >
+        <picture-button
+          start
+          placeholder="assets/img/empty-user-picture.png"
+          [picture]="dependent.picture"
+          [name]="dependent.name"
+        />
+        <unit-line [unit]="dependent.residence?.identification" />
+      </item-row>
+    </household-list>
+  `,
+})
+export class CondoDependentsPage {
+  private readonly here = inject(Here);
+  private readonly service = inject(DependentService);
+  private readonly pages = inject(Navigator);
+  private readonly actions = inject(Actions);
+  private readonly options = new RecordOptions();
+
+  protected readonly dependents = new SearchedList({
+    load: () => this.service.get(this.here.condoId, WITH_UNITS),
+    limit: 20_000,
+    holding: dependentsHolding,
+    firstRows: 200,
+  });
+  protected readonly noun = computed(() => this.here.label('dependent'));
+  protected readonly isAdmin = computed(() => this.here.user().isManager());
+  protected readonly peopleOutline = peopleOutline;
+
+  ionViewWillEnter() {
+    this.dependents.enter();
+  }
+
+  protected showActionSheet(dependent: Dependent) {
+    return this.options.offer(this.noun(), {
+      first: {
+        text: `Ver detalhes do ${this.noun()}`,
+        icon: personOutline,
+        run: () => this.pages.push('DependentDetailsPage', { dependent }),
+      },
+      edit: () => this.edit(dependent),
+      remove: () => this.delete(dependent),
+    });
+  }
+
+  protected async edit(dependent?: Dependent) {
+    const saved = await this.pages.openModal('CreateDependentPage', { dependent });
+    if (saved) this.dependents.add(saved);
+  }
+
+  private async delete(dependent: Dependent) {
+    const send = () => this.service.delete(this.here.condoId, dependent._id);
+    if (await this.actions.run(removal(this.noun(), send))) this.dependents.drop(dependent);
+  }
+}

@@ -21,12 +21,6 @@ describe('a dependent', () => {
       residence: 'u1',
     });
   });
-
-  test('has no details of needs that it does not have', () => {
-    const draft = { ...dependentDraft(), specialNeedsDetails: 'Cadeira de rodas' };
-    expect(dependentBody(draft)['specialNeedsDetails']).toBe('');
-    expect(dependentBody({ ...draft, specialNeeds: true })['specialNeedsDetails']).toBe('Cadeira de rodas');
-  });
 });
 
 describe('a pet', () => {

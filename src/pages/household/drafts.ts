@@ -30,7 +30,6 @@ export function dependentBody(draft: ReturnType<typeof dependentDraft>): Body {
     ...draft,
     picture: idOf(draft.picture) || null,
     phone: digitsAndStars(draft.phone),
-    specialNeedsDetails: draft.specialNeeds ? draft.specialNeedsDetails : '',
     residence: idOf(draft.residence),
   };
 }

@@ -1,1 +1,87 @@
-export { UnwrittenPage as CondoPetsPage } from '../../components/unwritten';
+import { Component, computed, inject } from '@angular/core';
+import { paw, pawOutline } from 'ionicons/icons';
+import { RecordOptions } from '../../components/household/record-options';
+import { pieces } from '../../components/kits';
+import { SearchedList } from '../../components/lists/searched-list';
+import { PictureButton } from '../../components/people/picture-button';
+import type { Pet } from '../../models/pet';
+import { Actions } from '../../navigation/actions';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { dashed } from '../../text/words';
+import { HouseholdList, WITH_UNITS } from './household-list';
+import { PetService } from './pet.service';
+import { removal } from './removal';
+import { petsHolding } from './searches';
+import { UnitLine } from './unit-line';
+
+/** The pets of all units. */
+@Component({
+  selector: 'condo-pets-page',
+  imports: [HouseholdList, PictureButton, pieces, UnitLine],
+  template: `
+    <household-list
+      heading="Pets"
+      noun="pet"
+      plural="pets"
+      empty="Não há pets."
+      placeholder="Pesquisar pet..."
+      [icon]="icons.pawOutline"
+      [list]="pets"
+      [writable]="isAdmin()"
+      (add)="edit()"
+    >
+      <item-row
+        *row="let pet of pets"
+        [heading]="dashed(pet.specieLabel, pet.name)"
+        [detail]="[dashed(pet.breed, pet.sexLabel), dashed(pet.ageLabel, pet.sizeLabel)]"
+        [tappable]="isAdmin()"
+        (tap)="showActionSheet(pet)"
+      >
+        <picture-button
+          start
+          placeholder="assets/img/empty-pet-picture.png"
+          [picture]="pet.picture"
+          [name]="pet.name || pet.noun"
+          [icon]="icons.paw"
+        />
+        <unit-line [unit]="pet.residence?.identification || 'Não informada'" />
+      </item-row>
+    </household-list>
+  `,
+})
+export class CondoPetsPage {
+  private readonly here = inject(Here);
+  private readonly service = inject(PetService);
+  private readonly pages = inject(Navigator);
+  private readonly actions = inject(Actions);
+  private readonly options = new RecordOptions();
+
+  protected readonly pets = new SearchedList({
+    load: () => this.service.get(this.here.condoId, WITH_UNITS),
+    limit: 20_000,
+    holding: petsHolding,
+    firstRows: 200,
+  });
+  protected readonly isAdmin = computed(() => this.here.user().isManager());
+  protected readonly icons = { paw, pawOutline };
+  protected readonly dashed = dashed;
+
+  ionViewWillEnter() {
+    this.pets.enter();
+  }
+
+  protected showActionSheet(pet: Pet) {
+    return this.options.offer(pet.noun, { edit: () => this.edit(pet), remove: () => this.delete(pet) });
+  }
+
+  protected async edit(pet?: Pet) {
+    const saved = await this.pages.openModal('CreatePetPage', { pet });
+    if (saved) this.pets.add(saved);
+  }
+
+  private async delete(pet: Pet) {
+    const send = () => this.service.delete(this.here.condoId, pet._id);
+    if (await this.actions.run(removal(pet.noun, send, 'Pet'))) this.pets.drop(pet);
+  }
+}

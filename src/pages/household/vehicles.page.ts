@@ -1,1 +1,98 @@
-export { UnwrittenPage as CondoVehiclesPage } from '../../components/unwritten';
+import { Component, computed, inject } from '@angular/core';
+import { carOutline } from 'ionicons/icons';
+import { RecordOptions } from '../../components/household/record-options';
+import { vehicleIcon, vehicleUserLine } from '../../components/household/vehicle-look';
+import { pieces } from '../../components/kits';
+import { SearchedList } from '../../components/lists/searched-list';
+import type { CondoVehicle } from '../../models/vehicle';
+import { Actions } from '../../navigation/actions';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { VehicleService } from '../../services/vehicle.service';
+import { dashed } from '../../text/words';
+import { HouseholdList } from './household-list';
+import { removal } from './removal';
+import { vehiclesHolding } from './searches';
+import { UnitLine } from './unit-line';
+
+const OF_UNITS = {
+  residence: { $ne: 'null' },
+  $populate: [
+    { path: 'residence', select: 'identification type block lot type address number' },
+    { path: 'pictures', select: 'url thumbnail type format name' },
+    { path: 'user', select: 'firstName lastName' },
+  ],
+};
+
+/** The vehicles of all units: the gate looks a plate up here. */
+@Component({
+  selector: 'condo-vehicles-page',
+  imports: [HouseholdList, pieces, UnitLine],
+  template: `
+    <household-list
+      heading="Veículos"
+      noun="veículo"
+      plural="veículos"
+      empty="Não há veículos."
+      placeholder="Veículo"
+      [icon]="carOutline"
+      [list]="vehicles"
+      [pause]="1700"
+      [searchesAtOnce]="false"
+      [writable]="isAdmin()"
+      (add)="edit()"
+    >
+      <item-row
+        *row="let vehicle of vehicles"
+        [icon]="iconOf(vehicle)"
+        [heading]="dashed(vehicle.plate || vehicle.chassis, vehicle.model)"
+        [detail]="dashed(vehicle.brandLabel, vehicle.color)"
+        [tappable]="isAdmin()"
+        (tap)="showActionSheet(vehicle)"
+      >
+        <unit-line [unit]="vehicle.residence?.identification" [spot]="vehicle.parkingSpot" />
+        @if (userLine(vehicle, here.condo()); as line) {
+          <p class="quiet">{{ line }}</p>
+        }
+      </item-row>
+    </household-list>
+  `,
+})
+export class CondoVehiclesPage {
+  protected readonly here = inject(Here);
+  private readonly service = inject(VehicleService);
+  private readonly pages = inject(Navigator);
+  private readonly actions = inject(Actions);
+  private readonly options = new RecordOptions();
+
+  protected readonly vehicles = new SearchedList({
+    load: () => this.service.getVehiclesFromCondo(this.here.condoId, OF_UNITS),
+    holding: vehiclesHolding,
+  });
+  protected readonly isAdmin = computed(() => this.here.user().isManager());
+  protected readonly carOutline = carOutline;
+  protected readonly iconOf = vehicleIcon;
+  protected readonly userLine = vehicleUserLine;
+  protected readonly dashed = dashed;
+
+  ionViewWillEnter() {
+    this.vehicles.enter();
+  }
+
+  protected showActionSheet(vehicle: CondoVehicle) {
+    return this.options.offer('veículo', {
+      edit: () => this.edit(vehicle),
+      remove: () => this.delete(vehicle),
+    });
+  }
+
+  protected async edit(vehicle?: CondoVehicle) {
+    const saved = await this.pages.openModal('CreateVehiclePage', { vehicle });
+    if (saved) this.vehicles.add(saved);
+  }
+
+  private async delete(vehicle: CondoVehicle) {
+    const send = () => this.service.deleteVehicleFromCondo(this.here.condoId, vehicle._id);
+    if (await this.actions.run(removal('veículo', send))) this.vehicles.drop(vehicle);
+  }
+}

@@ -1,0 +1,48 @@
+import { inject } from '@angular/core';
+import { createOutline, trashOutline } from 'ionicons/icons';
+import { Actions } from '../../navigation/actions';
+import { Deed, Dialogs, Question } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+
+interface Offer {
+  /** Stands above the others. */
+  readonly first?: Deed;
+  readonly edit?: () => unknown;
+  readonly remove: () => unknown;
+}
+
+/** What can be done with a record of a household, called by its `noun`. Create it as a field of the list. */
+export class RecordOptions {
+  private readonly here = inject(Here);
+  private readonly dialogs = inject(Dialogs);
+  private readonly actions = inject(Actions);
+
+  offer(noun: string, { first, edit, remove }: Offer) {
+    return this.dialogs.offer([
+      ...(first ? [first] : []),
+      ...(edit ? [{ text: `Editar ${noun}`, icon: createOutline, run: edit }] : []),
+      { text: `Remover ${noun}`, icon: trashOutline, run: remove, destructive: true },
+    ]);
+  }
+
+  /** Asks, then takes the record out of its unit. Answers whether it is gone. */
+  async remove(noun: string, send: () => Promise<unknown>, question: Question = {}): Promise<boolean> {
+    const removed = await this.actions.run({
+      ask: {
+        title: `Remover ${noun}`,
+        subtitle: 'Cuidado',
+        message: `Você realmente deseja excluir este ${noun} da(o) ${this.here.label('residence')}?`,
+        destructive: true,
+        ...question,
+      },
+      cover: 'Excluindo...',
+      limit: 30_000,
+      send,
+      failure: ({ replyMessage }) => {
+        const message = replyMessage || 'Verifique sua conexão e tente novamente';
+        return void this.dialogs.alert({ title: `Não foi possível excluir o ${noun}`, message }, 'OK');
+      },
+    });
+    return !!removed;
+  }
+}

@@ -1,0 +1,94 @@
+import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
+import { carOutline } from 'ionicons/icons';
+import type { Residence } from '../../models/residence';
+import type { CondoVehicle } from '../../models/vehicle';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { ResidenceService } from '../../services/residence.service';
+import { VehicleService } from '../../services/vehicle.service';
+import { dashed } from '../../text/words';
+import { pieces } from '../kits';
+import { HouseholdSection } from './household-section';
+import { RecordOptions } from './record-options';
+import { vehicleIcon, vehicleUserLine } from './vehicle-look';
+
+/** The vehicles of a unit or of a visitor. The page keeps the list, and applies what is told to it. */
+@Component({
+  selector: 'app-vehicle-list',
+  imports: [HouseholdSection, pieces],
+  template: `
+    <household-section
+      heading="Veículos:"
+      kind="veículos"
+      [icon]="icons.carOutline"
+      [isEmpty]="!vehicles().length"
+      [writable]="hasWriteAccess()"
+      (add)="edit()"
+    >
+      @for (vehicle of vehicles(); track vehicle._id) {
+        <item-row
+          [icon]="iconOf(vehicle)"
+          [heading]="vehicle.plate || vehicle.chassis"
+          [detail]="linesOf(vehicle)"
+          [tappable]="hasWriteAccess()"
+          (tap)="showVehicleOptions(vehicle)"
+        />
+      }
+    </household-section>
+  `,
+})
+export class VehicleListComponent {
+  readonly vehicles = input.required<readonly CondoVehicle[]>();
+  /** A visitor has none. */
+  readonly residence = input<Residence>();
+  readonly isVisitorVehicle = input(false, { transform: booleanAttribute });
+  readonly vehicleCreated = output<CondoVehicle>();
+  readonly vehicleUpdated = output<CondoVehicle>();
+  readonly vehicleDeleted = output<CondoVehicle>();
+
+  private readonly here = inject(Here);
+  private readonly residences = inject(ResidenceService);
+  private readonly service = inject(VehicleService);
+  private readonly pages = inject(Navigator);
+  private readonly options = new RecordOptions();
+
+  private readonly isManager = computed(() => this.here.user().isManager());
+  protected readonly hasWriteAccess = computed(
+    () => this.residence()?.isWritableBy(this.here.user()) ?? this.isManager(),
+  );
+  protected readonly icons = { carOutline };
+  protected readonly iconOf = vehicleIcon;
+
+  protected linesOf(vehicle: CondoVehicle) {
+    return [
+      dashed(vehicle.brandLabel, vehicle.model, vehicle.color),
+      `Vaga de garagem: ${vehicle.parkingSpot || 'Não informado'}`,
+      vehicleUserLine(vehicle, this.here.condo()),
+    ];
+  }
+
+  protected async showVehicleOptions(vehicle: CondoVehicle) {
+    await this.options.offer('veículo', {
+      edit: this.isManager() ? () => this.edit(vehicle) : undefined,
+      remove: () => this.delete(vehicle),
+    });
+  }
+
+  protected async edit(vehicle?: CondoVehicle) {
+    const saved = await this.pages.openModal('CreateVehiclePage', {
+      vehicle,
+      vehicleResidence: this.residence(),
+      isVisitorVehicle: this.isVisitorVehicle(),
+    });
+    if (saved) (vehicle ? this.vehicleUpdated : this.vehicleCreated).emit(saved);
+  }
+
+  private async delete(vehicle: CondoVehicle) {
+    const unit = this.residence();
+    const send = () =>
+      unit
+        ? this.residences.removeVehicle(this.here.condoId, unit._id, vehicle._id)
+        : this.service.deleteVehicleFromCondo(this.here.condoId, vehicle._id);
+    if (await this.options.remove('veículo', send)) this.vehicleDeleted.emit(vehicle);
+  }
+}

@@ -1,0 +1,46 @@
+import { Component, inject, input } from '@angular/core';
+import { person } from 'ionicons/icons';
+import { Navigator } from '../../navigation/navigator';
+import { PersonPicture, Picture } from './person-picture';
+
+/**
+ * The round picture at the `start` of a row. A tap shows it full screen; where there is nothing to show, the tap is the
+ * row's.
+ */
+@Component({
+  selector: 'picture-button',
+  imports: [PersonPicture],
+  template: `
+    @if (picture()?.url || placeholder(); as address) {
+      <button type="button" class="bare" [attr.aria-label]="'Foto de ' + name()" (click)="enlarge(address)">
+        <person-picture [picture]="picture()" [icon]="icon()" [size]="48" />
+      </button>
+    } @else {
+      <person-picture [picture]="picture()" [icon]="icon()" [size]="48" />
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex: none;
+    }
+    button:active {
+      opacity: 0.7;
+    }
+  `,
+})
+export class PictureButton {
+  readonly picture = input.required<Picture | null>();
+  /** Whose it is, for those who don't see it. */
+  readonly name = input.required<string>();
+  /** Stands in for the picture, from ionicons/icons. */
+  readonly icon = input(person);
+  /** Shown full screen in place of a missing picture. */
+  readonly placeholder = input('');
+
+  private readonly pages = inject(Navigator);
+
+  protected enlarge(address: string) {
+    void this.pages.openModal('PhotoViewerPage', { photos: [address] });
+  }
+}
