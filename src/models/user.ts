@@ -286,6 +286,11 @@ export class User {
     return this.isOwner() || this.isAdmin();
   }
 
+  /** Whether the user runs the condominium or works in it. */
+  isStaff(): boolean {
+    return this.isManager() || this.isGatekeeper() || this.isJanitor();
+  }
+
   isOwnerOnCondo(condo: unknown): boolean {
     return this.isSystemAdmin || this.holds('OWNER', condo);
   }

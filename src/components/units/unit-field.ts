@@ -1,0 +1,80 @@
+import { booleanAttribute, Component, computed, inject, input } from '@angular/core';
+import { FieldTree } from '@angular/forms/signals';
+import { IonButton } from '@ionic/angular/ion-button';
+import { home } from 'ionicons/icons';
+import { Residence } from '../../models/residence';
+import { Here } from '../../navigation/here';
+import { choose } from '../forms/option';
+import { PickedField } from '../forms/picked-field';
+import { SelectField } from '../forms/select-field';
+import { UnitPicker } from './unit-picker';
+
+/**
+ * The unit that something is for: `<unit-field removable [field]="ticket.residence" />`. Staff pick any of the
+ * condominium's, a resident with several chooses among those, and everybody else sees nothing. The page sets the first value.
+ */
+@Component({
+  selector: 'unit-field',
+  imports: [IonButton, PickedField, SelectField],
+  template: `
+    @let label = here.label('residence', { capital: true });
+    @let unit = field()().value();
+    @if (here.user().isStaff()) {
+      <picked-field
+        placeholder="Clique aqui para selecionar"
+        [label]="label"
+        [field]="field()"
+        [text]="unit?.identification"
+        [icon]="unit ? '' : icons.home"
+        [pick]="pick"
+      >
+        @if (unit && removable()) {
+          <ion-button slot="end" fill="clear" size="small" color="danger" (click)="set(null)"
+            >Remover</ion-button
+          >
+        }
+        @if (unit) {
+          <ion-button slot="end" fill="clear" size="small" (click)="open()">Alterar</ion-button>
+        }
+      </picked-field>
+    } @else if (offersOwn() && own().length > 1) {
+      <select-field [label]="label" [field]="field()" [options]="own()" />
+    }
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class UnitField {
+  readonly field = input.required<FieldTree<Residence | null>>();
+  /** Staff may leave it without a unit. */
+  readonly removable = input(false, { transform: booleanAttribute });
+  /** False keeps residents to the unit that the page has set. */
+  readonly offersOwn = input(true);
+
+  protected readonly here = inject(Here);
+  private readonly units = new UnitPicker();
+  protected readonly icons = { home };
+  protected readonly own = computed(() => {
+    const user = this.here.user();
+    return user.isUser() ? user.getResidences().map(value => ({ value, text: value.identification })) : [];
+  });
+
+  /** Lets the person pick among all units. */
+  async open() {
+    this.set(await this.pick());
+  }
+
+  /** A janitor may not see who lives where. */
+  protected readonly pick = () =>
+    this.units.one({
+      canGetResidencesWithoutCondoUser: this.here.user().isJanitor(),
+      condoIdParam: this.here.condoId,
+    });
+
+  protected set(unit: Residence | null | undefined) {
+    choose(this.field(), unit);
+  }
+}
