@@ -55,7 +55,12 @@ export class Dialogs {
 
   /** Tells something and waits until it is closed. */
   async alert(notice: Notice, button = 'Ok'): Promise<void> {
-    await this.open(notice, { buttons: [button] });
+    await this.acknowledge(notice, button);
+  }
+
+  /** Tells something before it happens; false when it was closed without its button. */
+  async acknowledge(notice: Notice, button = 'Ok'): Promise<boolean> {
+    return (await this.open(notice, { buttons: [{ text: button, role: 'yes' }] })).role === 'yes';
   }
 
   /** True for yes, false for no, undefined when it was closed without an answer. */
@@ -80,7 +85,7 @@ export class Dialogs {
     return choices[Number(answer?.role)]?.value;
   }
 
-  /** Asks for a text; undefined when none was given. */
+  /** Asks for a text; undefined when none was given. With an empty `no` it has one button only. */
   async prompt({
     yes = 'Ok',
     no = 'Cancelar',
@@ -94,7 +99,7 @@ export class Dialogs {
       this.open(prompt, {
         inputs: [{ name: 'text', type, placeholder, value, attributes }],
         buttons: [
-          { text: no, role: 'cancel' },
+          ...(no ? [{ text: no, role: 'cancel' }] : []),
           {
             text: yes,
             role: 'yes',

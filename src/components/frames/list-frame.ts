@@ -12,6 +12,7 @@ import {
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { funnel, funnelOutline } from 'ionicons/icons';
+import { Dialogs } from '../../navigation/dialogs';
 import { FilterPanel } from '../lists/filter-panel';
 import { ListRows } from '../lists/list-rows';
 import { Listing, listing } from '../lists/listing';
@@ -74,9 +75,12 @@ import { PullRefresh } from './pull-refresh';
 export class ListFrame {
   readonly heading = input<string>();
   readonly pullable = input(true, { transform: booleanAttribute });
+  /** The toast when a pull has failed. */
+  readonly pullFailure = input('');
   /** The person has pulled to refresh; the list loads by itself. */
   readonly pull = output();
 
+  private readonly dialogs = inject(Dialogs);
   protected readonly listing = inject(Listing);
   protected readonly filter = contentChild(FilterPanel);
   private readonly search = contentChild(SearchField);
@@ -105,6 +109,7 @@ export class ListFrame {
     const list = this.listing.list();
     this.pull.emit();
     await list.load();
+    if (list.status.isError() && this.pullFailure()) void this.dialogs.toast(this.pullFailure(), 3000);
     if (list.upwards && list.status.isSuccess()) void this.scrollToBottom();
   };
 

@@ -13,6 +13,8 @@ interface Listed<T> {
   readonly items: readonly T[];
   /** All that match, where the service says so. */
   readonly count?: number | null;
+  /** They came all at once, however many a page holds. */
+  readonly isWhole?: boolean;
 }
 
 interface Settings<T, Filter> {
@@ -155,14 +157,18 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
     try {
       const reply = await this.loads.run(() => load({ $page, $limit }, filter));
       if (!reply) return;
-      const { items, count = null } = 'items' in reply.value ? reply.value : { items: reply.value };
+      const {
+        items,
+        count = null,
+        isWhole,
+      }: Listed<T> = 'items' in reply.value ? reply.value : { items: reply.value };
       // Read again: records may have come, gone or changed while the page was on its way.
       const kept = this.listed().filter(({ _id }) => !old?.has(_id));
       const known = new Set(kept.map(idOf));
       const fresh = items
         .filter(({ _id }) => !known.has(_id) && known.add(_id))
         .flatMap(item => (this.touched.has(item._id) ? (this.touched.get(item._id) ?? []) : item));
-      const full = count === null ? items.length >= $limit : ($page + 1) * $limit < count;
+      const full = !isWhole && (count === null ? items.length >= $limit : ($page + 1) * $limit < count);
       if (full && !fresh.length) return await this.fetch($page + 1, filter, old);
       this.filter = filter;
       this.listed.set(this.upwards ? [...fresh, ...kept] : [...kept, ...fresh]);
