@@ -1,8 +1,7 @@
 import { Component, computed, linkedSignal, signal } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { videocamOffOutline } from 'ionicons/icons';
-import { StateRow } from '../lists/state-row';
 import { Seen } from '../seen.directive';
+import { CameraError } from './camera-error';
 
 /**
  * The screen on which a camera is watched: a spinner until its first picture, the error card once it has failed. The viewer
@@ -11,23 +10,12 @@ import { Seen } from '../seen.directive';
  */
 @Component({
   selector: 'camera-frame',
-  imports: [IonSpinner, Seen, StateRow],
+  imports: [CameraError, IonSpinner, Seen],
   host: { '(document:visibilitychange)': 'isPutAway.set(document.hidden)' },
   template: `
     <div within="100%" (seen)="isOnShow.set($event)">
       @if (status() === 'ERROR') {
-        <state-row
-          role="alert"
-          text="Não foi possível obter a imagem da câmera..."
-          [icon]="icons.videocamOffOutline"
-          [retry]="true"
-          (again)="status.set('LOADING')"
-        >
-          <p>
-            Isso geralmente acontece quando a câmera está configurada de forma errada ou está inacessível.
-          </p>
-          <p>Se o problema persistir procure o responsável pelas câmeras.</p>
-        </state-row>
+        <camera-error (again)="status.set('LOADING')" />
       } @else {
         <div class="screen">
           @if (status() === 'LOADING') {
@@ -46,6 +34,7 @@ import { Seen } from '../seen.directive';
       display: grid;
       align-items: center;
       aspect-ratio: 16 / 9;
+      clip-path: inset(0 round var(--camera-radius, 0));
       background: #1c1c1c;
       color: #fff;
     }
@@ -63,7 +52,6 @@ import { Seen } from '../seen.directive';
 })
 export class CameraFrame {
   protected readonly document = document;
-  protected readonly icons = { videocamOffOutline };
   protected readonly isOnShow = signal(false);
   protected readonly isPutAway = signal(document.hidden);
   private readonly isWatched = computed(() => this.isOnShow() && !this.isPutAway());

@@ -1,1 +1,31 @@
-export { UnwrittenPage as CameraDetailPage } from '../../components/unwritten';
+import { Component, input } from '@angular/core';
+import { CameraFrame } from '../../components/cameras/camera-frame';
+import { ViewCameraComponent } from '../../components/cameras/view-camera';
+import { plainPage } from '../../components/kits';
+import { Camera } from '../../models/camera';
+import { HlsViewer } from './hls-viewer';
+
+@Component({
+  selector: 'camera-detail-page',
+  imports: [plainPage, CameraFrame, HlsViewer, ViewCameraComponent],
+  template: `
+    <page-frame flush [heading]="camera().name">
+      @if (camera().manufacturer === 'MONUV') {
+        <camera-frame #frame>
+          @if (frame.isOn()) {
+            <hls-viewer
+              [camera]="camera()"
+              (handleSuccess)="frame.status.set('SUCCESS')"
+              (handleError)="frame.status.set('ERROR')"
+            />
+          }
+        </camera-frame>
+      } @else {
+        <app-view-camera [camera]="camera()" />
+      }
+    </page-frame>
+  `,
+})
+export class CameraDetailPage {
+  readonly camera = input(new Camera());
+}
