@@ -14,8 +14,15 @@ const keepsFinances: Rule = ({ user, condo }) => !condo.isDisabled('financeModul
 const readsFinances: Rule = ({ user, condo }) =>
   !condo.isDisabled('financeModule') && (user.isManager() || (user.isUser() && condo.anyoneViewFinance()));
 
+const usesVirtualKeys: Rule = ({ user }) =>
+  user.isManager() ||
+  !user.hasResidence() ||
+  user.getResidences().some(unit => unit.params?.residentCanUseVirtualKey);
+
 /** The pages that are not for everybody. One that is `listedBy` another has no address of its own, and needs no rule. */
 const RULES: Partial<Record<PageName, Rule>> = {
+  VirtualKeyListPage: usesVirtualKeys,
+  CreateVirtualKeyPage: ({ user }) => user.isManager(),
   FinancialPage: readsFinances,
   CheckingAccountsPage: readsFinances,
   FinanceTransactionsPage: readsFinances,

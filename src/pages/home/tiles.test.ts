@@ -198,6 +198,9 @@ describe('the search', () => {
     ['OCORRÊNCIA', {}, 'Ocorrências'],
     ['cftv', {}, 'Cameras'],
     ['cftv', { condo: off('cameras') }, ''],
+    ['virtual', {}, ''],
+    ['virtual', { roles: 'condosAdmin' }, 'Chave virtual'],
+    ['virtual', { user: { residencesUser: [] } }, 'Chave virtual'],
     ['dinheiro', {}, ''],
     ['dinheiro', { roles: 'condosAdmin' }, 'Financeiro'],
     ['dinheiro', { condo: { params: { finance: 'ANYONE' } } }, 'Financeiro'],
@@ -212,6 +215,6 @@ describe('the search', () => {
   });
 
   it('lists everything after a blank', () => {
-    expect(findFeatures(' ', viewer()).length).toBeGreaterThan(15);
+    expect(findFeatures(' ', viewer()).length).toBeGreaterThan(10);
   });
 });

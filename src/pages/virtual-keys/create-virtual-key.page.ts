@@ -1,1 +1,118 @@
-export { UnwrittenPage as CreateVirtualKeyPage } from '../../components/unwritten';
+import { Component, inject, input, linkedSignal, OnInit, signal } from '@angular/core';
+import { form, hidden } from '@angular/forms/signals';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { location } from 'ionicons/icons';
+import { LoadedSelect } from '../../components/forms/loaded-select';
+import { must } from '../../components/forms/must';
+import { formPage } from '../../components/kits';
+import { Loaded } from '../../components/lists/loaded';
+import { changed, idOf, sameId } from '../../models/read';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { thisPage } from '../../navigation/this-page';
+import { CameraService } from '../../services/camera.service';
+import { KEY_ICONS } from './key-icons';
+import { PositionFinder } from './position-finder';
+import { measure, VirtualKey } from './virtual-key';
+import { VirtualKeyService } from './virtual-key.service';
+
+const within = (limit: number) => (typed: string) => Math.abs(measure(typed) ?? NaN) <= limit;
+
+/** The first option takes the choice back. */
+const optionsOf = (none: string, records: readonly { _id: string; name: string }[]) => [
+  { value: '', text: none },
+  ...records.map(({ _id, name }) => ({ value: _id, text: name })),
+];
+
+/** Creates a key or edits one, and hands it back as it was saved. */
+@Component({
+  selector: 'page-create-virtual-key',
+  templateUrl: './create-virtual-key.page.html',
+  styleUrl: './create-virtual-key.page.css',
+  imports: [formPage, IonSpinner, LoadedSelect],
+})
+export class CreateVirtualKeyPage implements OnInit {
+  readonly virtualKey = input<VirtualKey>();
+
+  readonly page = thisPage<VirtualKey>();
+  private readonly here = inject(Here);
+  private readonly keys = inject(VirtualKeyService);
+  private readonly cameraService = inject(CameraService);
+  private readonly positions = inject(PositionFinder);
+  private readonly actions = inject(Actions);
+  protected readonly dialogs = inject(Dialogs);
+
+  protected readonly icons = { location };
+  protected readonly KEY_ICONS = KEY_ICONS;
+  protected readonly degrees = (typed: string) => typed.replaceAll(',', '.').replace(/[^\d.-]/g, '');
+  protected readonly isLocating = signal(false);
+  protected readonly actuators = new Loaded({
+    load: async () => optionsOf('Selecionar acionador', await this.keys.getActuators(this.here.condoId)),
+  });
+  protected readonly cameras = new Loaded({
+    load: async () =>
+      optionsOf('Selecionar câmera', await this.cameraService.get(this.here.condoId, { $select: 'name' })),
+  });
+
+  private readonly values = linkedSignal(() => {
+    const key = this.virtualKey() ?? new VirtualKey();
+    return {
+      ...key,
+      camera: idOf(key.camera),
+      latitude: `${key.latitude ?? ''}`,
+      longitude: `${key.longitude ?? ''}`,
+    };
+  });
+  protected readonly draft = form(this.values, path => {
+    must(path.name, name => !!name.trim(), 'Nome é obrigatório');
+    must(path.actuator, Boolean, 'Acionamento é obrigatório');
+    must(path.icon, Boolean, '');
+    must(path.maxDistance, metres => metres !== null && metres >= 0, 'Distância maxíma é obrigatória');
+    must(path.latitude, within(90), 'Latitude é obrigatória');
+    must(path.longitude, within(180), 'Longitude é obrigatória');
+    const when = () => !this.values().geoLocation;
+    hidden(path.maxDistance, { when });
+    hidden(path.latitude, { when });
+    hidden(path.longitude, { when });
+  });
+
+  ngOnInit() {
+    void this.actuators.load();
+    void this.cameras.load();
+  }
+
+  protected async takePosition() {
+    const found = await this.positions.find(() => this.isLocating.set(true));
+    this.isLocating.set(false);
+    if (found)
+      this.values.update(values => ({
+        ...values,
+        latitude: `${found.latitude}`,
+        longitude: `${found.longitude}`,
+      }));
+  }
+
+  protected async save() {
+    const edited = this.virtualKey();
+    const typed = new VirtualKey(this.values());
+    const key =
+      edited && sameId(edited.camera, typed.camera) ? changed(typed, { camera: edited.camera }) : typed;
+    const saved = await this.actions.run({
+      cover: true,
+      limit: 30_000,
+      plain: 'always',
+      send: async () => {
+        if (!edited) return changed(key, { _id: await this.keys.create(this.here.condoId, key) });
+        await this.keys.update(this.here.condoId, key);
+        return key;
+      },
+      tell: { message: `Chave ${edited ? 'atualizada' : 'registrada'} com sucesso`, duration: 2500 },
+      failure: {
+        title: 'Ops...',
+        message: 'Não foi possível executar sua solicitação, verifique sua conexão e tente novamente',
+      },
+    });
+    if (saved) await this.page.close(saved.result);
+  }
+}

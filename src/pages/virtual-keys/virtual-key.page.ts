@@ -1,1 +1,77 @@
-export { UnwrittenPage as VirtualKeyPage } from '../../components/unwritten';
+import { Component, computed, inject, input, OnInit } from '@angular/core';
+import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
+import { checkmarkCircle, ellipsisVertical } from 'ionicons/icons';
+import { CameraError } from '../../components/cameras/camera-error';
+import { CameraFrame } from '../../components/cameras/camera-frame';
+import { ViewCameraComponent } from '../../components/cameras/view-camera';
+import { plainPage } from '../../components/kits';
+import { Loaded } from '../../components/lists/loaded';
+import { Camera } from '../../models/camera';
+import { sameId } from '../../models/read';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { thisPage } from '../../navigation/this-page';
+import { CameraService } from '../../services/camera.service';
+import { HoldButton } from './hold-button';
+import { KeyActions } from './key-actions';
+import { drawingOf } from './key-icons';
+import { VirtualKey } from './virtual-key';
+
+/** What the latest attempt came to; whether the gate really stands open, the app never learns. */
+const STATES = {
+  LOADING: { text: 'Abrindo...', tone: 'warning' },
+  SUCCESS: { text: 'Aberta', tone: 'success' },
+  ERROR: { text: 'Fechada', tone: 'danger' },
+} as const;
+
+/** A key that has a camera: one sees who is at the gate, and opens it. */
+@Component({
+  selector: 'virtual-key-page',
+  templateUrl: './virtual-key.page.html',
+  styleUrl: './virtual-key.page.css',
+  imports: [plainPage, CameraError, CameraFrame, HoldButton, IonProgressBar, ViewCameraComponent],
+})
+export class VirtualKeyPage implements OnInit {
+  readonly virtualKey = input.required<VirtualKey>();
+
+  readonly page = thisPage<{ action: 'update' | 'delete'; key: VirtualKey }>();
+  protected readonly here = inject(Here);
+  private readonly cameras = inject(CameraService);
+  private readonly pages = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  protected readonly actions = new KeyActions();
+
+  protected readonly icons = { checkmarkCircle, ellipsisVertical };
+  protected readonly drawingOf = drawingOf;
+  protected readonly state = computed(() => STATES[this.actions.status() ?? 'ERROR']);
+  protected readonly camera = new Loaded({ load: () => this.findCamera() });
+
+  ngOnInit() {
+    void this.camera.load();
+  }
+
+  protected offer(event: Event) {
+    return this.dialogs.menu(event, [
+      { text: 'Editar chave virtual', callback: () => this.edit() },
+      { text: 'Remover chave virtual', callback: () => this.delete() },
+    ]);
+  }
+
+  private async edit() {
+    const key = await this.pages.openModal('CreateVirtualKeyPage', { virtualKey: this.virtualKey() });
+    if (key) await this.page.close({ action: 'update', key });
+  }
+
+  private async delete() {
+    const key = this.virtualKey();
+    if (await this.actions.delete(key)) await this.page.close({ action: 'delete', key });
+  }
+
+  /** A key that has just been saved knows only its camera's identifier. */
+  private async findCamera(): Promise<Camera> {
+    const { camera } = this.virtualKey();
+    if (camera instanceof Camera) return camera;
+    return (await this.cameras.get(this.here.condoId)).find(one => sameId(one, camera)) ?? new Camera();
+  }
+}

@@ -1,1 +1,86 @@
-export { UnwrittenPage as VirtualKeyListPage } from '../../components/unwritten';
+import { Component, inject } from '@angular/core';
+import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
+import { add, create, key, trash } from 'ionicons/icons';
+import { recordPage } from '../../components/kits';
+import { Loaded } from '../../components/lists/loaded';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { vibrate } from '../../platform/vibration';
+import { HoldButton } from './hold-button';
+import { KeyActions } from './key-actions';
+import { drawingOf } from './key-icons';
+import { VirtualKey } from './virtual-key';
+import { VirtualKeyService } from './virtual-key.service';
+
+/** The condominium's gates and doors, each opened by holding its tile. */
+@Component({
+  selector: 'virtual-key-list-page',
+  templateUrl: './virtual-keys.page.html',
+  styleUrl: './virtual-keys.page.css',
+  imports: [recordPage, HoldButton, IonProgressBar],
+})
+export class VirtualKeyListPage {
+  protected readonly here = inject(Here);
+  private readonly service = inject(VirtualKeyService);
+  private readonly pages = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  protected readonly actions = new KeyActions();
+
+  protected readonly icons = { add, key };
+  protected readonly drawingOf = drawingOf;
+  protected readonly keys = new Loaded({
+    load: async () => (await this.service.get(this.here.condoId)).items,
+  });
+
+  protected async press(key: VirtualKey) {
+    if (key.camera) await this.openWithCamera(key);
+    else if (this.here.user().isManager()) await this.offer(key);
+    else await this.trigger(key);
+  }
+
+  protected async create() {
+    const created = await this.pages.openModal('CreateVirtualKeyPage');
+    if (!created) return;
+    const keys = this.keys.value();
+    // A list that has not come must not pass for one that holds only the new key.
+    if (keys) this.keys.set([...keys, created]);
+    else await this.keys.load();
+  }
+
+  private async openWithCamera(virtualKey: VirtualKey) {
+    const change = await this.pages.openModal('VirtualKeyPage', { virtualKey });
+    if (change) this.replace(virtualKey, change.action === 'update' ? [change.key] : []);
+  }
+
+  private async offer(virtualKey: VirtualKey) {
+    const chosen = await this.dialogs.choose(undefined, [
+      { text: 'Acionar', icon: key, value: () => this.trigger(virtualKey) },
+      { text: 'Editar', icon: create, value: () => this.edit(virtualKey) },
+      { text: 'Apagar', icon: trash, destructive: true, value: () => this.delete(virtualKey) },
+    ]);
+    await chosen?.();
+  }
+
+  private async trigger(key: VirtualKey) {
+    this.actions.status.set('LOADING');
+    if (!(await this.actions.trigger(key, key.geoLocation ? 'Erro' : undefined))) return;
+    void vibrate(500);
+    await this.dialogs.toast('Comando enviado com sucesso', 2500);
+  }
+
+  private async edit(virtualKey: VirtualKey) {
+    const saved = await this.pages.openModal('CreateVirtualKeyPage', { virtualKey });
+    if (saved) this.replace(virtualKey, [saved]);
+  }
+
+  private async delete(key: VirtualKey) {
+    const message = `Você realmente deseja excluir a chave ${key.name}`;
+    if (await this.actions.delete(key, { title: 'Deletar chave virtual', message, destructive: true }))
+      this.replace(key, []);
+  }
+
+  private replace({ _id }: VirtualKey, by: VirtualKey[]) {
+    this.keys.set((this.keys.value() ?? []).flatMap(key => (key._id === _id ? by : key)));
+  }
+}
