@@ -141,9 +141,11 @@ export function createPresenter(reader: Reader) {
 
   function shape(record: Query, select: unknown, populate: unknown): Query {
     const fields = words(select);
-    let shown = fields.length ? choose(record, ['_id', ...fields]) : record;
-    for (const wish of asList(populate)) {
-      const options: Query = isRecord(wish) ? wish : { path: wish };
+    const wishes = asList(populate).map((wish): Query => (isRecord(wish) ? wish : { path: wish }));
+    // What is to be filled in counts as chosen.
+    const filled = wishes.flatMap(({ path }) => words(path)).filter(path => !path.includes('.'));
+    let shown = fields.length ? choose(record, ['_id', ...fields, ...filled]) : record;
+    for (const options of wishes) {
       for (const path of words(options['path'])) shown = fill(shown, path.split('.'), options);
     }
     return shown;

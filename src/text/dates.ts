@@ -24,6 +24,7 @@ export type DateFormat =
   | 'DD/MM/YY'
   | 'DD/MM/YYYY'
   | 'DD/MM/YY HH:mm'
+  | 'DD/MM/YY - HH:mm:ss'
   | 'DD/MM/YYYY HH:mm'
   | 'DD/MM/YYYY - HH:mm:ss'
   | 'HH:mm'

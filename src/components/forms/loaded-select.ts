@@ -36,7 +36,14 @@ import { Option, SelectField } from './select-field';
         [options]="options"
       />
     } @else {
-      <ion-textarea readonly [autoGrow]="true" [rows]="1" [fieldBox]="field()" [label]="label()" [value]="none()" />
+      <ion-textarea
+        readonly
+        [autoGrow]="true"
+        [rows]="1"
+        [fieldBox]="field()"
+        [label]="label()"
+        [value]="none()"
+      />
     }
   `,
 })

@@ -1,0 +1,62 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { pieces } from '../../components/kits';
+import { Tone } from '../../components/pieces/status-chip';
+import { TimeAgoPipe } from '../../components/text/time-ago';
+import { Here } from '../../navigation/here';
+import { formatDate } from '../../text/dates';
+import { DeviceRequest } from './device-request';
+
+const TONES: Record<string, Tone | undefined> = {
+  PENDING: 'info',
+  APPROVED: 'success',
+  CANCELED: 'danger',
+  REJECTED: 'danger',
+};
+
+@Component({
+  selector: 'request-card',
+  imports: [pieces, IonSpinner, TimeAgoPipe],
+  template: `
+    @let shown = request();
+    <item-card
+      [tone]="tone()"
+      [person]="shown.createdBy"
+      [detail]="shown.createdAt && createdAt() + ' - ' + (shown.createdAt | timeAgo)"
+      [hasOptions]="!isDeciding() && shown.canBeHandledBy(here.user())"
+      (options)="options.emit()"
+    >
+      @if (isDeciding()) {
+        <ion-spinner end name="crescent" aria-label="Enviando" />
+      }
+      <div>
+        <status-chip [tone]="tone()">{{ shown.statusLabel }}</status-chip>
+      </div>
+      <value-row
+        label="{{ 'residence' | customLabel: { capital: true } }}:"
+        [value]="shown.residence?.identification"
+      />
+      <value-row label="Usuario:" [value]="shown.user?.fullName" />
+      @if (shown.condoVehicle?.model) {
+        <value-row
+          label="Veiculo:"
+          value="{{ shown.condoVehicle?.model }} - {{ shown.condoVehicle?.plate }}"
+        />
+      }
+      <value-row label="Tipo:" [value]="shown.typeLabel" />
+      <value-row label="Quantidade:" [value]="shown.quantity" />
+      <value-row label="Informações adicionais:" [value]="shown.requestDescription" />
+      <value-row label="Conclusão:" [value]="shown.requestStatusDescription" />
+    </item-card>
+  `,
+})
+export class RequestCard {
+  readonly request = input.required<DeviceRequest>();
+  /** A decision on it is on its way: the next one must wait. */
+  readonly isDeciding = input(false);
+  readonly options = output();
+
+  protected readonly here = inject(Here);
+  protected readonly tone = computed(() => TONES[this.request().status] ?? 'neutral');
+  protected readonly createdAt = computed(() => formatDate(this.request().createdAt, 'DD/MM/YY HH:mm'));
+}
