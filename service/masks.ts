@@ -20,6 +20,7 @@ function hide(value: unknown, hideOne: (text: string) => string): unknown {
 export const personalFields = {
   users: { phones: hideText, email: hideText, ids: hideText },
   contacts: { phones: hideText, emails: hideText, ids: hideText, birthDate: hideText },
+  partners: { phones: hideText, emails: hideText },
   dependents: { cpf: hideText, rg: hideText, phone: hideText, birthDate: hideDate },
 };
 

@@ -194,6 +194,12 @@ export interface Data {
   virtualKeys: Row[];
   deviceRequests: Row[];
   logins: Row[];
+  advertises: Row[];
+  lostAndFounds: Row[];
+  ratingLocals: Row[];
+  ratings: Row[];
+  faqs: Row[];
+  partners: Row[];
   panics: Row[];
   terms: Terms[];
   whiteLabels: Row[];

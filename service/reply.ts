@@ -83,6 +83,10 @@ const faces: Partial<Record<Collection, Face>> = {
   },
   contacts: (contact, { unmasked }) => (unmasked ? contact : hidePersonal('contacts', contact)),
   dependents: (dependent, { unmasked }) => (unmasked ? dependent : hidePersonal('dependents', dependent)),
+  partners: (partner, { unmasked, origin }) => ({
+    ...(unmasked ? partner : hidePersonal('partners', partner)),
+    logo: String(partner['logo'] ?? '').replace(/^\//, `${origin}/`),
+  }),
   files: (file, { origin }) => ({
     ...file,
     url: String(file['url']).replace(/^\//, `${origin}/`),

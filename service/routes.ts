@@ -2,6 +2,7 @@ import { signIn } from './account.ts';
 import { type Call, createRouter, type Handler, type Routes } from './router.ts';
 import { accountRoutes, openAccountRoutes } from './routes/account.ts';
 import { chatRoutes } from './routes/chat.ts';
+import { communityRoutes } from './routes/community.ts';
 import { condoRoutes } from './routes/condos.ts';
 import { deviceRoutes } from './routes/devices.ts';
 import { fileRoutes } from './routes/files.ts';
@@ -25,6 +26,7 @@ const signedIn =
  */
 const routes: Routes = {
   ...accountRoutes,
+  ...communityRoutes,
   ...condoRoutes,
   ...unitRoutes,
   ...visitorRoutes,

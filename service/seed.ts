@@ -1,6 +1,7 @@
 import { demoPassword } from './account.ts';
 import { addToUnit, membersOf, setOwner } from './people.ts';
 import type { Condo, Unit, User } from './records.ts';
+import { addCommunity } from './seed/community.ts';
 import { addAcacias, addVilaSolar } from './seed/condos.ts';
 import { addDevices } from './seed/devices.ts';
 import { addFeed, addNotifications, addVillaFeed } from './seed/feed.ts';
@@ -84,6 +85,7 @@ export function seed(store: Store) {
   addReservations(store, acacias, apartments);
   addVisitors(store, acacias, cast.unitOwner, cast.gatekeeper);
   addTerms(store);
+  addCommunity(store, acacias, vilaSolar);
   furnish(store, unitOwnerHome!);
   addDevices(store, acacias, apartments);
 }

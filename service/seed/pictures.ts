@@ -37,7 +37,7 @@ ${towers.join('')}${trees.join('')}<rect y="252" width="480" height="68" fill="#
 }
 
 /** Keeps a drawing as a file of the service and gives its identifier. */
-function addPicture(store: Store, name: string, content: string): string {
+export function addPicture(store: Store, name: string, content: string): string {
   const _id = store.newId();
   const url = `/media/${_id}.svg`;
   store.media.set(url, { type: 'image/svg+xml', content });

@@ -672,7 +672,7 @@ export const pages = {
     load: () => import('../pages/devices/hardware-events.page').then(file => file.HardwareEventsHistoryModal),
   },
 
-  // community
+  // classifieds, questions, the manual, lost and found, partners, ratings
   ClassificadosPage: {
     segment: 'classificados',
     load: () => import('../pages/classifieds/ads.page').then(file => file.ClassificadosPage),
@@ -744,7 +744,7 @@ export const pages = {
   },
   CondoRatingLocalCard: {
     segment: 'condo-rating-local-card',
-    load: () => import('../pages/ratings/place-card.page').then(file => file.CondoRatingLocalCard),
+    load: () => import('../pages/ratings/place-card').then(file => file.CondoRatingLocalCard),
     listedBy: 'CondoRatingLocalPage',
   },
   ModalCreateCondoRatingLocal: {

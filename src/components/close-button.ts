@@ -1,5 +1,5 @@
 import { Component, ElementRef, inject } from '@angular/core';
-import { close } from 'ionicons/icons';
+import { close } from '../navigation/first-icons';
 import { Navigator } from '../navigation/navigator';
 import { IconButton } from './icon-button';
 

@@ -8,6 +8,7 @@ import { CheckField } from './forms/check-field';
 import { DateField } from './forms/date-field';
 import { FieldGroup } from './forms/field-group';
 import { FormFrame } from './forms/form-frame';
+import { LinesField } from './forms/lines-field';
 import { MoneyField } from './forms/money-field';
 import { NumberField } from './forms/number-field';
 import { PickedField } from './forms/picked-field';
@@ -33,6 +34,7 @@ import { StateRow } from './lists/state-row';
 import { PersonPicture } from './people/person-picture';
 import { UnmaskButton } from './people/unmask-button';
 import { AddButton } from './pieces/add-button';
+import { IconLine } from './pieces/icon-line';
 import { ItemCard } from './pieces/item-card';
 import { ItemRow } from './pieces/item-row';
 import { NoteBox } from './pieces/note-box';
@@ -51,6 +53,7 @@ export const pieces = [
   CustomLabelPipe,
   FileStrip,
   IconButton,
+  IconLine,
   IonButton,
   IonIcon,
   ItemCard,
@@ -76,6 +79,7 @@ export const fields = [
   DateField,
   DayStepper,
   FieldGroup,
+  LinesField,
   MoneyField,
   NumberField,
   PickedField,

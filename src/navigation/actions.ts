@@ -60,6 +60,16 @@ export class Actions {
     }
   }
 
+  /** The usual removal: a red question, "Removendo...", and a failure in the screen's own words. */
+  remove<T>({ ask, ...action }: Action<T> & { readonly ask: Question }) {
+    return this.run({
+      ask: { destructive: true, ...ask },
+      cover: 'Removendo...',
+      plain: 'always',
+      ...action,
+    });
+  }
+
   private async send<T>(action: Action<T>) {
     const uncover = action.cover
       ? await this.dialogs.cover(action.cover === true ? undefined : action.cover)

@@ -31,6 +31,10 @@ const RULES: Partial<Record<PageName, Rule>> = {
   CreateCheckingAccountPage: keepsFinances,
   CreateFinanceTransactionPage: keepsFinances,
   SuppliersPage: keepsFinances,
+  CreateClassificadoPage: ({ user }) => user.hasResidence(),
+  CreateLostAndFound: ({ user }) => user.isStaff(),
+  ModalCreateCondoRatingLocal: ({ user }) => user.isManager(),
+  CreateCondoFaqPage: ({ user }) => user.isManager(),
 };
 
 /** Whether somebody may see a page. The dashboard's tiles, its search and the app's address all ask here. */

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { close } from 'ionicons/icons';
 import { isIosPlatform } from '../platform/platform';
+import { close } from './first-icons';
 import { Overlays } from './overlay.service';
 import type { OverlayKinds } from './overlay-kinds';
 import type { PopoverMenuItem } from './popover-menu';

@@ -11,3 +11,14 @@ export function must<T>(
     return { kind: 'rule', message: typeof message === 'string' ? message : message() };
   });
 }
+
+/** A text that can't be left empty, nor, where a `least` length is given, be shorter. */
+export function mustHold<Text extends string>(
+  path: SchemaPath<Text>,
+  missing: string,
+  least = 1,
+  short = missing,
+) {
+  must(path, text => !!text, missing);
+  must(path, text => text.length >= least, short);
+}

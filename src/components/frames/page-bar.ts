@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { arrowBack, chevronBack, close } from 'ionicons/icons';
+import { arrowBack, chevronBack, close } from '../../navigation/first-icons';
 import { thisPage } from '../../navigation/this-page';
 import { IconButton } from '../icon-button';
 

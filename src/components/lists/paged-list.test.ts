@@ -189,3 +189,11 @@ describe('a paged list', () => {
     expect(service.asked.map(({ text }) => text)).toEqual(['obra', 'obra', 'obra na gar']);
   });
 });
+
+it('a list that is emptied while more wait loads them', async () => {
+  const { list, service, shown } = listOf(records(1, 5));
+  await list.load();
+  for (const record of service.stored.splice(0, 3)) list.drop(record);
+  expect(list.isEmpty()).toBe(false);
+  await expect.poll(shown).toEqual([4, 5]);
+});

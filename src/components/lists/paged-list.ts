@@ -111,6 +111,13 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
     this.status.setAsSuccess();
   }
 
+  /** For other rows altogether, such as another month's: those on show go at once. Taps within the pause make one load. */
+  async restart(pause = 0): Promise<void> {
+    this.clear();
+    this.status.setAsDownloading();
+    if (await this.loads.run(() => new Promise(end => setTimeout(end, pause)))) await this.load();
+  }
+
   /** Puts a record where the newest ones are, or in the place of its older self. */
   add(item: T, atEnd = this.upwards) {
     this.touched.set(item._id, item);

@@ -1,6 +1,5 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { form, hidden, submit } from '@angular/forms/signals';
-import { lockClosed, mail } from 'ionicons/icons';
 import { CheckField } from '../../components/forms/check-field';
 import { must } from '../../components/forms/must';
 import { TextField } from '../../components/forms/text-field';
@@ -10,6 +9,7 @@ import { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Entrance } from '../../navigation/entrance';
+import { lockClosed, mail } from '../../navigation/first-icons';
 import { Navigator } from '../../navigation/navigator';
 import { screen } from '../../platform/screen';
 import { BUILD_SETTINGS, isProductBuild } from '../../services/build-settings';

@@ -1,1 +1,35 @@
-export { UnwrittenPage as ClassificadoDetailPage } from '../../components/unwritten';
+import { Component, computed, inject, input } from '@angular/core';
+import { callOutline, logoWhatsapp } from 'ionicons/icons';
+import { PictureCarousel } from '../../components/files/picture-carousel';
+import { plainPage } from '../../components/kits';
+import { labelOf } from '../../models/read';
+import { Here } from '../../navigation/here';
+import { call, openOutside } from '../../platform/other-apps';
+import { formatDate } from '../../text/dates';
+import { whatsAppLink } from '../../text/links';
+import { AdCategoryLabel, Advertise } from './advertise';
+
+/** One ad, and the ways to reach whoever placed it. */
+@Component({
+  selector: 'classificado-detail-page',
+  templateUrl: './ad-details.page.html',
+  imports: [plainPage, PictureCarousel],
+})
+export class ClassificadoDetailPage {
+  readonly ad = input.required<Advertise>();
+  /** Strangers are not told the unit. */
+  readonly isPublicAd = input(false);
+
+  private readonly here = inject(Here);
+
+  protected readonly category = computed(() => labelOf(AdCategoryLabel, this.ad().category));
+  protected readonly icons = { callOutline, logoWhatsapp };
+  protected readonly formatDate = formatDate;
+  protected readonly call = call;
+
+  protected shareMessage() {
+    const { phone, title } = this.ad();
+    const message = `Olá, meu nome é ${this.here.user().fullName}, tenho interesse no item ${title}.`;
+    openOutside(whatsAppLink(phone, message));
+  }
+}

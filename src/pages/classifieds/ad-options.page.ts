@@ -1,1 +1,24 @@
-export { UnwrittenPage as ClassificadosPopoverPage } from '../../components/unwritten';
+import { Component, input } from '@angular/core';
+import { pieces } from '../../components/kits';
+import { thisPage } from '../../navigation/this-page';
+import { AdFilterValues } from './ad-filter';
+
+/** Changes between the user's own ads and all. */
+@Component({
+  selector: 'classificados-popover',
+  imports: [pieces],
+  template: `
+    <item-row
+      tappable
+      arrow="false"
+      [heading]="isFilteringMyAds() ? 'Todos anúncios' : 'Meus anúncios'"
+      (tap)="page.close(isFilteringMyAds() ? 'PUBLIC_ADS' : 'MY_ADS')"
+    />
+  `,
+  host: { class: 'rows' },
+})
+export class ClassificadosPopoverPage {
+  readonly isFilteringMyAds = input(false);
+
+  readonly page = thisPage<AdFilterValues['adType']>();
+}

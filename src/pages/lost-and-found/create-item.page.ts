@@ -1,1 +1,61 @@
-export { UnwrittenPage as CreateLostAndFound } from '../../components/unwritten';
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import { mustHold } from '../../components/forms/must';
+import { formPage } from '../../components/kits';
+import { idOf } from '../../models/read';
+import { Actions } from '../../navigation/actions';
+import { Here } from '../../navigation/here';
+import { thisPage } from '../../navigation/this-page';
+import { formatDate } from '../../text/dates';
+import { LostAndFound, movedTo, readLostAndFound } from './lost-and-found';
+import { LostAndFoundService } from './lost-and-found.service';
+
+/** Registers something that was found, or corrects its entry. */
+@Component({ selector: 'create-lost-and-found', templateUrl: './create-item.page.html', imports: [formPage] })
+export class CreateLostAndFound {
+  readonly lostAndFound = input<LostAndFound>();
+
+  readonly page = thisPage<LostAndFound>();
+  private readonly here = inject(Here);
+  private readonly service = inject(LostAndFoundService);
+  private readonly actions = inject(Actions);
+
+  private readonly item = computed(
+    () => this.lostAndFound() ?? readLostAndFound({ foundAt: new Date().toISOString() }),
+  );
+  protected readonly maxDate = formatDate(new Date(), 'YYYY-MM-DD');
+  protected readonly pictures = linkedSignal(() => [this.item().picture].filter(file => !!file));
+  protected readonly draft = form(
+    linkedSignal(() => {
+      const { title, local, foundAt } = this.item();
+      return { title, local, day: formatDate(foundAt, 'YYYY-MM-DD') };
+    }),
+    path => {
+      mustHold(path.title, '* Título é obrigatório');
+      mustHold(path.day, '* Data de identificação é obrigatório');
+      mustHold(path.local, '* Local de identificação é obrigatório');
+    },
+  );
+
+  protected async onSubmit() {
+    const [item, { day, ...typed }, { condoId }] = [this.item(), this.draft().value(), this.here];
+    const picture = this.pictures().at(0) ?? null;
+    const body = {
+      ...typed,
+      foundAt: movedTo(day, item.foundAt),
+      picture: picture?._id ?? (item.picture ? null : undefined),
+    };
+    const saved = await this.actions.run({
+      cover: 'Criando...',
+      send: () =>
+        item._id
+          ? this.service.updateLostAndFound(condoId, item._id, body)
+          : this.service.createLostAndFound(condoId, body),
+      failure: {
+        title: 'Ops...',
+        message: 'Não foi possível registrar este objeto, verifique sua conexão e tente novmente',
+      },
+    });
+    if (saved) await this.page.close({ ...item, ...body, picture, _id: item._id || idOf(saved.result) });
+  }
+}

@@ -1,1 +1,114 @@
-export { UnwrittenPage as LostAndFoundsPage } from '../../components/unwritten';
+import { Component, inject, signal } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import {
+  calendarOutline,
+  checkmark,
+  createOutline,
+  locationOutline,
+  personOutline,
+  searchOutline,
+  trashOutline,
+} from 'ionicons/icons';
+import { PictureCarousel } from '../../components/files/picture-carousel';
+import { optionsOf } from '../../components/forms/option';
+import { listPage } from '../../components/kits';
+import { PagedList } from '../../components/lists/paged-list';
+import { tellMissingPage } from '../../components/lists/tell-missing-page';
+import { TimeAgoPipe } from '../../components/text/time-ago';
+import { LongPressDirective } from '../../components/widgets/long-press.directive';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { formatDate } from '../../text/dates';
+import { LostAndFound, NO_SEARCH, PERIODS, Search, searchQuery } from './lost-and-found';
+import { LostAndFoundService } from './lost-and-found.service';
+
+/** What has been found on the premises. Staff register it and hand it over. */
+@Component({
+  selector: 'lost-and-founds-page',
+  templateUrl: './items.page.html',
+  imports: [listPage, LongPressDirective, PictureCarousel, TimeAgoPipe],
+})
+export class LostAndFoundsPage {
+  protected readonly here = inject(Here);
+  private readonly service = inject(LostAndFoundService);
+  private readonly pages = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private readonly actions = inject(Actions);
+
+  protected readonly icons = { calendarOutline, checkmark, locationOutline, personOutline, searchOutline };
+  protected readonly formatDate = formatDate;
+  protected readonly states = optionsOf({ '': 'Todos', PENDING: 'Pendentes', CLOSED: 'Encerrados' });
+  protected readonly periods = optionsOf(PERIODS);
+  protected readonly showFilter = signal(false);
+  protected readonly search = form(signal(NO_SEARCH));
+  protected readonly list = new PagedList<LostAndFound, Search>({
+    size: 5,
+    endsAtOnce: true,
+    filter: this.search().value,
+    failed: tellMissingPage(),
+    load: (page, search) =>
+      this.service.getLostAndFound(this.here.condoId, {
+        ...searchQuery(search, this.here.user().isUser()),
+        ...page,
+      }),
+  });
+
+  protected resetFilter() {
+    this.search().reset(NO_SEARCH);
+    void this.list.load();
+  }
+
+  protected async edit(lostAndFound?: LostAndFound) {
+    this.showFilter.set(false);
+    const saved = await this.pages.openModal('CreateLostAndFound', { lostAndFound });
+    if (saved) this.list.add(saved);
+  }
+
+  protected onPress(item: LostAndFound) {
+    const user = this.here.user();
+    if (!user.isStaff() || item.status !== 'PENDING') return;
+    void this.dialogs.offer([
+      { text: 'Editar objeto perdido', icon: createOutline, run: () => this.edit(item) },
+      {
+        text: 'Remover objeto perdido',
+        icon: trashOutline,
+        destructive: true,
+        shown: user.isManager(),
+        run: () => this.remove(item),
+      },
+    ]);
+  }
+
+  protected async withdraw(item: LostAndFound) {
+    const withdrawBy = await this.dialogs.prompt({
+      title: 'Encerrar objeto perdido',
+      message: `Deseja encerrar ${item.title}?`,
+      placeholder: 'Nome da pessoa que retirou...',
+      yes: 'Confirmar',
+      check: name => (name.trim().length < 3 ? 'Informe o nome de quem retirou.' : undefined),
+    });
+    if (!withdrawBy) return;
+    const closed = await this.actions.run({
+      cover: 'Encerrando objeto perdido...',
+      plain: 'always',
+      send: () => this.service.withDrawLostAndFound(this.here.condoId, item._id, { withdrawBy }),
+      failure: { title: 'Erro', message: 'Não foi possível retirar o objeto, tente novamente', button: 'OK' },
+    });
+    if (!closed) return;
+    if (this.search.searchStatus().value() === 'PENDING') this.list.drop(item);
+    else this.list.replace({ ...item, ...closed.result });
+  }
+
+  private async remove(item: LostAndFound) {
+    const message = 'Não foi possível remover o objeto perdido, verifique sua conexão e tente novamente.';
+    const removed = await this.actions.remove({
+      ask: { title: 'Remover objeto perdido', message: 'Deseja remover este objeto?' },
+      send: () => this.service.deleteLostAndFound(this.here.condoId, item._id),
+      tell: 'Objeto perdido removido com sucesso!',
+      failure: { title: 'Ops...', message, button: 'OK' },
+    });
+    if (removed) this.list.drop(item);
+  }
+}

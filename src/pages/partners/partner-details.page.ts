@@ -1,1 +1,53 @@
-export { UnwrittenPage as PartnerDetailsPage } from '../../components/unwritten';
+import { Component, inject, input, linkedSignal } from '@angular/core';
+import { callOutline, globeOutline, logoWhatsapp, mailOutline, storefrontOutline } from 'ionicons/icons';
+import { plainPage } from '../../components/kits';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { call, openOutside, writeTo } from '../../platform/other-apps';
+import { share } from '../../platform/share';
+import { siteLink } from '../../text/links';
+import { Partner, PartnerService } from './partner.service';
+
+/** One partner firm, and the ways to reach it. */
+@Component({
+  selector: 'partner-details-page',
+  templateUrl: './partner-details.page.html',
+  imports: [plainPage],
+})
+export class PartnerDetailsPage {
+  readonly partner = input.required<Partner>();
+  /** The list keeps what has been revealed. */
+  readonly revealed = input<(partner: Partner) => void>();
+
+  private readonly here = inject(Here);
+  private readonly service = inject(PartnerService);
+  private readonly dialogs = inject(Dialogs);
+
+  protected readonly known = linkedSignal(this.partner);
+  protected readonly revealData = {
+    emails: () => this.reveal('emails'),
+    phones: () => this.reveal('phones'),
+  };
+  protected readonly icons = { callOutline, globeOutline, logoWhatsapp, mailOutline, storefrontOutline };
+  protected readonly call = call;
+  protected readonly writeTo = writeTo;
+
+  protected openSite() {
+    const link = siteLink(this.partner().url);
+    if (link) openOutside(link);
+    else void this.dialogs.toast('Este parceiro não informou um site.');
+  }
+
+  protected async shareMessage() {
+    const message = 'Não foi possível enviar a mensagem. Tente novamente.';
+    await share({ text: `Olá, meu nome é ${this.here.user().fullName}, vamos bater um papo?` }).catch(() =>
+      this.dialogs.alert({ title: 'Compartilhamento indisponível', message }, 'OK'),
+    );
+  }
+
+  private async reveal(field: 'emails' | 'phones') {
+    const clear = await this.service.getPartnerUnmaskedField(this.partner()._id, field);
+    this.known.update(partner => ({ ...partner, [field]: clear }));
+    this.revealed()?.(this.known());
+  }
+}

@@ -1,1 +1,54 @@
-export { UnwrittenPage as PartnerPage } from '../../components/unwritten';
+import { Component, inject } from '@angular/core';
+import { storefrontOutline } from 'ionicons/icons';
+import { listPage } from '../../components/kits';
+import { PagedList } from '../../components/lists/paged-list';
+import { Navigator } from '../../navigation/navigator';
+import { Partner, PartnerService } from './partner.service';
+
+@Component({
+  selector: 'partner-page',
+  imports: [listPage],
+  template: `
+    <list-frame
+      heading="Parceiros"
+      loading="Carregando dados..."
+      error="Não foi possível buscar os dados..."
+      empty="Nenhum parceiro cadastrado."
+      pullable="false"
+      [icon]="icon"
+    >
+      <item-row
+        *row="let partner of partners"
+        tappable
+        [heading]="partner.name"
+        [icon]="icon"
+        [picture]="{ url: partner.logo }"
+        (tap)="openPartner(partner)"
+      >
+        <div class="cluster">
+          @for (tag of partner.tags; track $index) {
+            <status-chip>{{ tag }}</status-chip>
+          }
+        </div>
+      </item-row>
+    </list-frame>
+  `,
+})
+export class PartnerPage {
+  private readonly service = inject(PartnerService);
+  private readonly pages = inject(Navigator);
+
+  protected readonly icon = storefrontOutline;
+  protected readonly partners = new PagedList<Partner>({
+    size: Infinity,
+    limit: 30_000,
+    load: this.service.getPartners,
+  });
+
+  protected openPartner(partner: Partner) {
+    return this.pages.push('PartnerDetailsPage', {
+      partner,
+      revealed: known => this.partners.replace(known),
+    });
+  }
+}

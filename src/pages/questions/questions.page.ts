@@ -1,1 +1,54 @@
-export { UnwrittenPage as CondoFaqPage } from '../../components/unwritten';
+import { Component, inject } from '@angular/core';
+import { createOutline, helpCircleOutline, searchOutline, trashOutline } from 'ionicons/icons';
+import { listPage } from '../../components/kits';
+import { SearchedList } from '../../components/lists/searched-list';
+import { LongPressDirective } from '../../components/widgets/long-press.directive';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { CondoFaq, FaqService } from './faq.service';
+
+/** The condominium's own questions and answers. */
+@Component({
+  selector: 'condo-faq-page',
+  templateUrl: './questions.page.html',
+  imports: [listPage, LongPressDirective],
+})
+export class CondoFaqPage {
+  protected readonly here = inject(Here);
+  protected readonly pages = inject(Navigator);
+  private readonly service = inject(FaqService);
+  private readonly dialogs = inject(Dialogs);
+  private readonly actions = inject(Actions);
+
+  protected readonly icons = { helpCircleOutline, searchOutline };
+  protected readonly faqs = new SearchedList<CondoFaq>({
+    load: () => this.service.getFaqs(this.here.condoId),
+    holding: text => faq => faq.question.toUpperCase().includes(text.toUpperCase()),
+  });
+
+  protected async editFaq(faq?: CondoFaq) {
+    const saved = await this.pages.openModal('CreateCondoFaqPage', { faq });
+    if (saved) this.faqs.add(saved, true);
+  }
+
+  protected onPress(faq: CondoFaq) {
+    return this.dialogs.offer([
+      { text: 'Editar pergunta', icon: createOutline, run: () => this.editFaq(faq) },
+      { text: 'Apagar pergunta', icon: trashOutline, destructive: true, run: () => this.deleteFaq(faq) },
+    ]);
+  }
+
+  private async deleteFaq(faq: CondoFaq) {
+    const message = 'Não foi possível apagar a pergunta, verifique sua conexão e tente novamente.';
+    const removed = await this.actions.remove({
+      ask: { title: 'Apagar pergunta', message: 'Deseja realmente apagar esta pergunta?' },
+      cover: true,
+      send: () => this.service.deleteFaq(this.here.condoId, faq._id),
+      tell: 'Pergunta excluída com sucesso!',
+      failure: { title: 'Ops...', message, button: 'OK' },
+    });
+    if (removed) this.faqs.drop(faq);
+  }
+}

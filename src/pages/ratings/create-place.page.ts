@@ -1,1 +1,50 @@
-export { UnwrittenPage as ModalCreateCondoRatingLocal } from '../../components/unwritten';
+import { Component, inject, input, linkedSignal } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import { mustHold } from '../../components/forms/must';
+import { formPage } from '../../components/kits';
+import { idOf } from '../../models/read';
+import { Actions } from '../../navigation/actions';
+import { Here } from '../../navigation/here';
+import { thisPage } from '../../navigation/this-page';
+import { CondoRatingLocalService } from './condo-rating-local.service';
+import { CondoRatingLocal, readPlace } from './ratings';
+
+/** Opens a place to ratings, or changes its name, description and items. */
+@Component({
+  selector: 'modal-create-condo-rating-local',
+  templateUrl: './create-place.page.html',
+  imports: [formPage],
+})
+export class ModalCreateCondoRatingLocal {
+  readonly condoRatingLocal = input<CondoRatingLocal>();
+
+  readonly page = thisPage<CondoRatingLocal>();
+  private readonly here = inject(Here);
+  private readonly service = inject(CondoRatingLocalService);
+  private readonly actions = inject(Actions);
+
+  protected readonly draft = form(
+    linkedSignal(() => {
+      const { title, description, items } = readPlace(this.condoRatingLocal());
+      return { title, description, items };
+    }),
+    path => {
+      mustHold(path.title, '* Nome é obrigatório.');
+      mustHold(path.description, '* Descrição é obrigatória.');
+    },
+  );
+
+  protected async save() {
+    const [place, body, { condoId }] = [this.condoRatingLocal(), this.draft().value(), this.here];
+    const saved = await this.actions.run({
+      cover: 'Criando...',
+      send: () =>
+        place ? this.service.update(condoId, place._id, body) : this.service.create(condoId, body),
+      failure: {
+        title: 'Ops...',
+        message: 'Não foi possível adicionar este local, verifique sua conexão e tente novmente',
+      },
+    });
+    if (saved) await this.page.close({ ...(place ?? readPlace(idOf(saved.result))), ...body });
+  }
+}

@@ -1,1 +1,56 @@
-export { UnwrittenPage as CondoRatingDetails } from '../../components/unwritten';
+import { Component, inject, input } from '@angular/core';
+import { starOutline } from 'ionicons/icons';
+import { listPage } from '../../components/kits';
+import { PagedList } from '../../components/lists/paged-list';
+import { tellMissingPage } from '../../components/lists/tell-missing-page';
+import { TimeAgoPipe } from '../../components/text/time-ago';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { formatDate } from '../../text/dates';
+import { CondoRatingLocalService } from './condo-rating-local.service';
+import { CondoRating, CondoRatingLocal } from './ratings';
+import { StarRating } from './star-rating';
+
+const PICTURE = { path: 'picture', select: 'url thumbnail type format name' };
+const UNIT = { path: 'residence', select: 'identification' };
+const $populate = [
+  { path: 'createdBy', select: 'firstName lastName picture', populate: PICTURE },
+  { ...UNIT, populate: UNIT },
+];
+
+/** What people have said of a place, newest first. */
+@Component({
+  selector: 'condo-rating-details',
+  templateUrl: './place-ratings.page.html',
+  imports: [listPage, StarRating, TimeAgoPipe],
+})
+export class CondoRatingDetails {
+  readonly condoRatingLocal = input.required<CondoRatingLocal>();
+
+  private readonly here = inject(Here);
+  private readonly service = inject(CondoRatingLocalService);
+  private readonly pages = inject(Navigator);
+
+  protected readonly icons = { starOutline };
+  protected readonly formatDate = formatDate;
+  protected readonly ratings = new PagedList<CondoRating>({
+    size: 10,
+    endsAtOnce: true,
+    failed: tellMissingPage(),
+    load: page =>
+      this.service.getRate(this.here.condoId, this.condoRatingLocal()._id, {
+        $populate,
+        ...page,
+        $sort: '-createdAt',
+      }),
+  });
+
+  protected authorOf({ createdBy, unit }: CondoRating) {
+    return [createdBy?.fullName.trim(), unit].filter(Boolean).join(' - ');
+  }
+
+  protected showImageOnViewer({ createdBy }: CondoRating) {
+    const photo = createdBy?.picture?.url || 'assets/img/empty-user-picture.png';
+    void this.pages.openModal('PhotoViewerPage', { photos: [photo] });
+  }
+}

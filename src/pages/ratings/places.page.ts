@@ -1,1 +1,67 @@
-export { UnwrittenPage as CondoRatingLocalPage } from '../../components/unwritten';
+import { Component, inject } from '@angular/core';
+import { add, createOutline, starOutline, trashOutline } from 'ionicons/icons';
+import { listPage } from '../../components/kits';
+import { PagedList } from '../../components/lists/paged-list';
+import { tellMissingPage } from '../../components/lists/tell-missing-page';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { CondoRatingLocalService } from './condo-rating-local.service';
+import { CondoRatingLocalCard } from './place-card';
+import { CondoRatingLocal } from './ratings';
+
+/** The places that can be rated, with their marks. */
+@Component({
+  selector: 'condo-rating-local',
+  templateUrl: './places.page.html',
+  imports: [listPage, CondoRatingLocalCard],
+})
+export class CondoRatingLocalPage {
+  protected readonly here = inject(Here);
+  protected readonly pages = inject(Navigator);
+  private readonly service = inject(CondoRatingLocalService);
+  private readonly dialogs = inject(Dialogs);
+  private readonly actions = inject(Actions);
+
+  protected readonly icons = { add, starOutline };
+  protected readonly places = new PagedList<CondoRatingLocal>({
+    size: 5,
+    endsAtOnce: true,
+    failed: tellMissingPage(),
+    load: page => this.service.get(this.here.condoId, { ...page, $sort: '-createdAt' }),
+  });
+
+  protected async edit(condoRatingLocal?: CondoRatingLocal) {
+    const saved = await this.pages.openModal('ModalCreateCondoRatingLocal', { condoRatingLocal });
+    if (saved) this.places.add(saved);
+  }
+
+  protected async onRateClick(condoRatingLocal: CondoRatingLocal) {
+    await this.pages.openModal('ModalRateCondoRating', { condoRatingLocal });
+    await this.places.load();
+  }
+
+  protected onPress(place: CondoRatingLocal) {
+    return this.dialogs.offer([
+      { text: 'Editar local de avaliação', icon: createOutline, run: () => this.edit(place) },
+      {
+        text: 'Remover local de avaliação',
+        icon: trashOutline,
+        destructive: true,
+        run: () => this.remove(place),
+      },
+    ]);
+  }
+
+  private async remove(place: CondoRatingLocal) {
+    const message = 'Não foi possível remover este local, verifique sua conexão e tente novamente.';
+    const removed = await this.actions.remove({
+      ask: { title: 'Remover local de avaliação', message: 'Deseja remover este local?' },
+      send: () => this.service.delete(this.here.condoId, place._id),
+      tell: 'Local excluído com sucesso!',
+      failure: { title: 'Ops...', message, button: 'OK' },
+    });
+    if (removed) this.places.drop(place);
+  }
+}

@@ -1,0 +1,33 @@
+import { Component, input } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+
+/** A line of a card whose drawing says what it is: `<icon-line label="Local" [icon]="icons.pin">Garagem</icon-line>` */
+@Component({
+  selector: 'icon-line',
+  imports: [IonIcon],
+  template: '<ion-icon role="img" [icon]="icon()" [attr.aria-label]="label()" /><span><ng-content /></span>',
+  styles: `
+    :host {
+      display: flex;
+      gap: 8px;
+      font-size: var(--text-s);
+    }
+    ion-icon {
+      flex: none;
+      height: 1lh;
+      color: var(--quiet);
+      font-size: var(--text-m);
+      line-height: 1.25;
+    }
+    span {
+      min-width: 0;
+      overflow-wrap: anywhere;
+    }
+  `,
+})
+export class IconLine {
+  /** What the drawing means, for those who don't see it. */
+  readonly label = input.required<string>();
+  /** From ionicons/icons. */
+  readonly icon = input.required<string>();
+}

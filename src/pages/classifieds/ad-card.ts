@@ -1,0 +1,35 @@
+import { Component, computed, input, output } from '@angular/core';
+import { locationOutline } from 'ionicons/icons';
+import { PictureCarousel } from '../../components/files/picture-carousel';
+import { pieces } from '../../components/kits';
+import { labelOf } from '../../models/read';
+import { AdCategoryIcon, AdCategoryLabel, Advertise } from './advertise';
+
+@Component({
+  selector: 'ad-card',
+  imports: [pieces, PictureCarousel],
+  template: `
+    <item-card tappable [heading]="ad().title" (tap)="tap.emit()">
+      <picture-carousel cover [small]="true" [pictures]="ad().pictures" />
+      @if (ad().price; as price) {
+        <span end class="strong">{{ price | currencyPipe }}</span>
+      }
+      <div line class="cluster quiet small">
+        @if (ad().city) {
+          <ion-icon [icon]="icons.locationOutline" aria-hidden="true" />{{ ad().city }} ∙
+        }
+        <ion-icon [icon]="category().icon" aria-hidden="true" />{{ category().label }}
+      </div>
+    </item-card>
+  `,
+})
+export class AdCard {
+  readonly ad = input.required<Advertise>();
+  readonly tap = output();
+
+  protected readonly icons = { locationOutline };
+  protected readonly category = computed(() => ({
+    icon: labelOf(AdCategoryIcon, this.ad().category),
+    label: labelOf(AdCategoryLabel, this.ad().category),
+  }));
+}

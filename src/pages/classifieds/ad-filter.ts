@@ -1,0 +1,47 @@
+import type { Query } from '../../services/http/query';
+import { widenVowels } from '../../text/accents';
+import type { AdCategory, AdCondition } from './advertise';
+
+export interface AdFilterValues {
+  term: string;
+  category: AdCategory | '';
+  $sort: '-createdAt' | 'price' | '-price';
+  adType: 'MY_CONDO_ADS' | 'MY_ADS' | 'PUBLIC_ADS';
+  /** Narrows only the public ads. */
+  city: string;
+  state: AdCondition | '';
+}
+
+export const NO_FILTER: AdFilterValues = {
+  term: '',
+  category: '',
+  $sort: '-createdAt',
+  adType: 'MY_CONDO_ADS',
+  city: '',
+  state: '',
+};
+
+const $populate = [
+  { path: 'pictures', select: 'url thumbnail type format name' },
+  { path: 'createdBy', select: 'firstName lastName' },
+  { path: 'residence', select: 'identification' },
+];
+
+const like = (text: string) => ({ $regex: widenVowels(text), $options: 'i' });
+const holding = (conditions: readonly (Query | '' | false)[]) => conditions.filter(condition => !!condition);
+
+export function adsQuery(
+  { term, category, $sort, adType, city, state }: AdFilterValues,
+  user: string,
+): Query {
+  const ofCategory = category && { category };
+  const inState = state && { state };
+  const worded = term && { $or: [{ title: like(term) }, { description: like(term) }] };
+  return adType === 'PUBLIC_ADS'
+    ? { $and: holding([ofCategory, worded, city && { $or: [{ city: like(city) }] }, inState]), $sort }
+    : {
+        $populate,
+        $and: holding([adType === 'MY_ADS' && { createdBy: user }, ofCategory, inState, worded]),
+        $sort,
+      };
+}

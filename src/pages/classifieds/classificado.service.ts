@@ -1,0 +1,20 @@
+import { inject, Injectable } from '@angular/core';
+import { HttpService } from '../../services/http/http.service';
+import { v1 } from '../../services/http/path';
+import { Query } from '../../services/http/query';
+import { resource } from '../../services/http/resource';
+import { readAdvertise } from './advertise';
+
+@Injectable({ providedIn: 'root' })
+export class ClassificadoService {
+  private readonly http = inject(HttpService);
+  private readonly ads = (condo: string) =>
+    resource(this.http, v1`condos/${condo}/advertises`, readAdvertise);
+
+  readonly getCondoAdvertises = (condo: string, query: Query) => this.ads(condo).list(query);
+  /** The public ones of all condominiums. */
+  readonly getAllAdvertises = resource(this.http, v1`advertises/`, readAdvertise).list;
+  readonly create = (condo: string, body: object) => this.ads(condo).create(body);
+  readonly update = (condo: string, id: string, body: object) => this.ads(condo).update(id, body);
+  readonly delete = (condo: string, id: string) => this.ads(condo).remove(id);
+}

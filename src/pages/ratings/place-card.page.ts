@@ -1,1 +1,0 @@
-export { UnwrittenPage as CondoRatingLocalCard } from '../../components/unwritten';

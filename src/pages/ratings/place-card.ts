@@ -1,0 +1,54 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import { star } from 'ionicons/icons';
+import { pieces } from '../../components/kits';
+import { Here } from '../../navigation/here';
+import { CondoRatingLocal } from './ratings';
+
+@Component({
+  selector: 'condo-rating-local-card',
+  imports: [pieces],
+  template: `
+    @let place = ratingLocal();
+    <item-card [heading]="place.title" [hasOptions]="here.user().isManager()" (options)="actionSheet.emit()">
+      <p class="typed">{{ place.description }}</p>
+      <ion-button
+        footer
+        fill="outline"
+        size="small"
+        [disabled]="!maySeeRatings()"
+        (click)="ratingDetails.emit()"
+      >
+        <ion-icon slot="start" [icon]="icons.star" aria-hidden="true" />
+        {{ place.totalOfRatings ? place.rating + ' (' + place.totalOfRatings + ')' : 'Novo!' }}
+      </ion-button>
+      <ion-button footer size="small" (click)="rate.emit()">Avaliar</ion-button>
+    </item-card>
+  `,
+  styles: `
+    /* Everybody reads the mark, also who may not look behind it. */
+    .button-disabled::part(native) {
+      border-color: transparent;
+    }
+    ion-button.button-disabled {
+      opacity: 1;
+    }
+    ion-icon {
+      color: var(--brand-deep);
+    }
+  `,
+})
+export class CondoRatingLocalCard {
+  readonly ratingLocal = input.required<CondoRatingLocal>();
+  readonly actionSheet = output();
+  readonly ratingDetails = output();
+  readonly rate = output();
+
+  protected readonly here = inject(Here);
+
+  protected readonly icons = { star };
+  /** Who wrote what is kept from whoever lives or works among the authors. */
+  protected readonly maySeeRatings = computed(() => {
+    const user = this.here.user();
+    return !user.isUser() && !user.isJanitor() && !user.isGatekeeper();
+  });
+}
