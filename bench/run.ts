@@ -66,7 +66,9 @@ async function tapping({ app, button, next, as }: Place) {
         new Promise<number>(resolve => {
           const tapped = performance.now();
           const look = () => {
-            const titles = [...document.querySelectorAll('ion-title')].map(one => one.textContent?.trim());
+            const titles = [...document.querySelectorAll('ion-title, h1')].map(one =>
+              one.textContent?.trim(),
+            );
             if (titles.includes(title)) resolve(performance.now() - tapped);
             else requestAnimationFrame(look);
           };

@@ -81,7 +81,8 @@ test('only pictures from the gallery are sent small, and each file opens in its 
   await expect(page.getByRole('button', { name: 'Abrir x.jpg' })).toBeVisible();
 
   await taken.click();
-  const viewer = page.getByRole('dialog').first();
+  await expect(page.getByRole('dialog', { name: 'Imagens' })).toBeVisible();
+  const viewer = page.locator('photo-viewer-page');
   await expect(viewer).toContainText('1 / 2');
   await expect(viewer.getByRole('img', { name: 'Imagem 1' })).toHaveJSProperty('naturalWidth', 3000);
   await page.keyboard.press('ArrowRight');

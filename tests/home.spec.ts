@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, type Service, test } from './app';
+import { readAlert } from './steps';
 
 const tile = (page: Page, name: string) => page.getByRole('button', { name, exact: false }).first();
 const bell = (page: Page) => page.getByRole('button', { name: /^Notificações/ });
@@ -188,7 +189,7 @@ test('the panic button calls only when it is held, and says so when nobody was c
   await readAll(page);
   service.fail({ path: 'panics/:condo', how: 'refuse' });
   await hold();
-  await expect(page.getByText('Erro ao registrar pânico, tente novamente!')).toBeVisible();
+  expect(await readAlert(page)).toContain('Erro ao registrar pânico, tente novamente!');
   await hold();
   await expect(page.getByText('Pânico registrado com sucesso')).toBeVisible();
   expect(calls()).toBe(2);

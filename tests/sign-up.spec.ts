@@ -381,7 +381,7 @@ test('the terms of use are read, accepted or refused, but not passed by', async 
   terms.privacyPolicyText = '<p>Guardamos <b>pouco</b>.<img src="x" onerror="document.title = 1"></p>';
   const page = await app.open({ as: 'julia@lotmira.test' });
   await tap(page, 'Checar Termos');
-  await page.locator('ion-segment-button', { hasText: 'Termos de Privacidade' }).click();
+  await page.getByRole('tab', { name: 'Termos de Privacidade' }).click();
   await expect(page.getByText('Guardamos pouco.')).toBeVisible();
   await page.goBack();
   await closeAlert(page, 'Ao discordar você será automaticamente deslogado', 'Não');

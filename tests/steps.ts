@@ -1,6 +1,8 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, type Service } from './app';
 
+export { expectAccessible } from './accessible';
+
 /** What people do on nearly every screen, for the journeys of the app's tests. */
 export const field = (on: Page | Locator, name: string) => on.getByRole('textbox', { name, exact: true });
 export const tap = (on: Page | Locator, name: string) =>

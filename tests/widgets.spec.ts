@@ -150,7 +150,8 @@ appTest('one unit is found among a thousand', async ({ app, service }) => {
   await expect(units).toHaveCount(0);
   await expect(picker).toContainText('Nenhum(a) unidade foi encontrada(o) por esta busca');
   await search.fill('*');
-  await expect(units).toHaveCount(1001);
+  // All are found, and drawn as the person scrolls.
+  await expect(units).toHaveCount(30);
   await search.fill(' ');
   await expect(units).toHaveCount(30);
   await search.fill('1939d');

@@ -98,15 +98,16 @@ export class Actions {
 
   private tell(words: Exclude<Action<unknown>['tell'], undefined>) {
     return typeof words === 'string'
-      ? this.dialogs.toast(words)
-      : this.dialogs.toast(words.message, words.duration, words.button);
+      ? this.dialogs.toast(words, undefined, undefined, 'good')
+      : this.dialogs.toast(words.message, words.duration, words.button, 'good');
   }
 
   /** Says what went wrong: in the error's own words where it has some, else in the screen's. */
   async explain(error: ApiError, failure: Action<unknown>['failure']): Promise<void> {
     const words = typeof failure === 'function' ? failure(error) : failure;
     if (!words) return;
-    if (typeof words === 'string') return this.dialogs.toast(error.messageTitle || words);
+    if (typeof words === 'string')
+      return this.dialogs.toast(error.messageTitle || words, undefined, undefined, 'bad');
     const title = error.messageTitle || words.title;
     return this.dialogs.alert(
       { ...words, title, message: words.instead ?? (error.message || words.message) },

@@ -140,11 +140,18 @@ export class Dialogs {
     return answer?.role === 'yes' ? answer.data.values : undefined;
   }
 
-  /** Says something in passing, at the bottom of the screen; a long one may have a button that closes it. */
-  async toast(message: string, duration = 2000, button?: string): Promise<void> {
-    const { toasts } = await this.overlays.load();
+  /** Says something in passing, at the bottom of the screen; a long one may have a button that closes it. Good news is green, bad news red. */
+  async toast(message: string, duration = 2000, button?: string, news?: 'good' | 'bad'): Promise<void> {
+    const { toasts, toastIcons } = await this.overlays.load();
     const buttons = button ? [button] : [];
-    const toast = await toasts.create({ message, duration, position: 'bottom', buttons });
+    const toast = await toasts.create({
+      message,
+      duration,
+      position: 'bottom',
+      buttons,
+      cssClass: news,
+      icon: news && toastIcons[news],
+    });
     await toast.present();
   }
 

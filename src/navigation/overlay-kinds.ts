@@ -5,11 +5,14 @@ import { LoadingController } from '@ionic/angular/loading-controller';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { ToastController } from '@ionic/angular/toast-controller';
+import { alertCircle, checkmarkCircle } from 'ionicons/icons';
+import { nameOverlays } from './overlay-names';
 import { PopoverMenuComponent } from './popover-menu';
 
 export type OverlayKinds = ReturnType<typeof createKinds>;
 
 export function createKinds(parent: EnvironmentInjector) {
+  nameOverlays();
   const injector = createEnvironmentInjector([ModalController, PopoverController], parent);
   return {
     alerts: injector.get(AlertController),
@@ -19,5 +22,6 @@ export function createKinds(parent: EnvironmentInjector) {
     modals: injector.get(ModalController),
     popovers: injector.get(PopoverController),
     PopoverMenuComponent,
+    toastIcons: { good: checkmarkCircle, bad: alertCircle },
   };
 }

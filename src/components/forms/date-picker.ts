@@ -9,6 +9,7 @@ import { thisPage } from '../../navigation/this-page';
   selector: 'date-picker',
   imports: [IonButton, IonButtons, IonDatetime],
   template: `
+    <h1 class="unseen">{{ presentation() === 'time' ? 'Horário' : 'Data' }}</h1>
     <ion-datetime
       preferWheel
       locale="pt-BR"

@@ -2,13 +2,16 @@ import { computed, Directive, ElementRef, inject, input } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import { problemOf } from './problem-of';
 
+/** A longer label may need a second line, for which an empty box has no room. */
+const ONE_LINE = 20;
+
 /** What the toolkit's boxes do alike in every field of a form: name themselves, and say what is wrong with the value. */
 @Directive({
   selector: '[fieldBox]',
   host: {
-    fill: 'outline',
-    '[attr.label-placement]': 'label() ? (placeholder() ? "stacked" : "floating") : null',
-    '[attr.aria-label]': 'label() ? null : placeholder() || null',
+    fill: 'solid',
+    '[attr.label-placement]': 'placement()',
+    '[attr.aria-label]': 'placement() ? null : placeholder() || null',
     '[attr.disabled]': 'fieldBox()().disabled() || null',
     '[attr.error-text]': 'problem()',
     '[class.ion-invalid]': 'problem()',
@@ -22,10 +25,17 @@ import { problemOf } from './problem-of';
 export class FieldBox {
   readonly fieldBox = input.required<FieldTree<unknown>>();
   readonly label = input<string>();
+  /** In place of `label`, where the box is given it in a slot. */
+  readonly slotLabel = input<string>();
   readonly placeholder = input<string>();
 
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
   protected readonly problem = computed(() => problemOf(this.fieldBox()));
+  protected readonly placement = computed(() => {
+    const label = this.label() ?? this.slotLabel();
+    if (!label) return null;
+    return this.placeholder() || label.length > ONE_LINE ? 'stacked' : 'floating';
+  });
 
   /** Whoever is choosing in the field's own dialog has not left it yet. */
   protected leave() {

@@ -22,12 +22,12 @@ import { problemOf } from './problem-of';
       margin: 4px 0;
     }
     .label {
-      color: var(--ion-color-medium);
-      font-size: 0.875rem;
+      color: var(--quiet);
+      font-size: var(--text-s);
     }
     .problem {
       color: var(--ion-color-danger);
-      font-size: 0.75rem;
+      font-size: var(--text-xs);
     }
   `,
   host: {

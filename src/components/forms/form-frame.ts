@@ -72,14 +72,15 @@ export class FormFrame {
     const form = this.form();
     if (form().submitting() || this.disabled()) return;
     await submit(form, {
+      // A field may be waiting for its upload: the form is judged afterwards.
+      ignoreValidators: 'all',
       action: async () => {
         const isComplete = await uploadsSettled(this.element.parentElement ?? this.element);
-        // Somebody may have gone on typing, or left, while the uploads ended.
+        // Somebody may have left while the uploads ended.
         if (!isComplete || !this.element.isConnected) return;
         if (form().valid()) this.send.emit();
         else this.refuse();
       },
-      onInvalid: () => this.refuse(),
     });
   }
 

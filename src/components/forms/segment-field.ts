@@ -36,9 +36,9 @@ export interface Segment<Value> extends Option<Value> {
       display: flex;
       flex-wrap: wrap;
       overflow: hidden;
-      border-radius: 8px;
-      background: var(--ground);
-      box-shadow: inset 0 0 0 1px var(--line);
+      border-radius: var(--radius-s);
+      background: var(--surface);
+      box-shadow: inset 0 0 0 1px var(--outline);
     }
     button {
       flex: 1;

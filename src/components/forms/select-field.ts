@@ -16,7 +16,7 @@ export type { Option };
     @let value = field()().value();
     <ion-select
       [fieldBox]="field()"
-      [label]="label()"
+      [slotLabel]="label()"
       [placeholder]="placeholder()"
       [okText]="yes()"
       [cancelText]="no()"
@@ -27,6 +27,9 @@ export type { Option };
       (ionChange)="choose(field(), $event.detail.value); isChanged = true"
       (ionDismiss)="tell()"
     >
+      @if (label()) {
+        <div slot="label">{{ label() }}</div>
+      }
       @if (icon(); as icon) {
         <ion-icon slot="start" [icon]="icon" aria-hidden="true" />
       }
@@ -40,6 +43,11 @@ export type { Option };
   styles: `
     ion-select::part(container) {
       flex: 1;
+    }
+    [slot='label'],
+    ion-select::part(text),
+    ion-select::part(placeholder) {
+      white-space: normal;
     }
   `,
 })

@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, input, viewChild } from '@angular/core';
+import { afterNextRender, booleanAttribute, Component, input, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { PageBar } from './page-bar';
 
@@ -37,6 +37,11 @@ export class PageFrame {
   readonly flush = input(false, { transform: booleanAttribute });
 
   private readonly content = viewChild.required(IonContent);
+
+  constructor() {
+    // A keyboard can scroll also a page that has nothing to tap.
+    afterNextRender(async () => ((await this.content().getScrollElement()).tabIndex = 0));
+  }
 
   scrollToTop() {
     return this.content().scrollToTop(300);

@@ -27,7 +27,7 @@ export interface Picture {
       overflow: hidden;
       border-radius: 50%;
       background: var(--line);
-      color: var(--ion-color-medium);
+      color: var(--quiet);
     }
     img {
       width: 100%;

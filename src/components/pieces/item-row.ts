@@ -23,7 +23,7 @@ import { ItemFace } from './item-face';
     </item-face>
     @if (choice(); as choice) {
       <input class="mark" [type]="choice" [checked]="checked()" [attr.aria-label]="item.name()" />
-    } @else if (item.tappable() && arrow() && !item.hasOptions()) {
+    } @else if ((item.tappable() || item.href()) && arrow() && !item.hasOptions()) {
       <ion-icon class="arrow" [icon]="icons.chevronForward" aria-hidden="true" />
     }
   `,

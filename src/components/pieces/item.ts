@@ -14,7 +14,7 @@ const ANSWERING =
 /** What rows and cards have in common: how they name their record, and being tapped. */
 @Directive({
   host: {
-    '[class.tappable]': 'tappable()',
+    '[class.tappable]': 'tappable() || href()',
     '[attr.data-tone]': 'tone() ?? "neutral"',
     '(click)': 'onClick($event)',
   },
@@ -34,6 +34,8 @@ export class Item {
   /** Marks what is unread: a word or number, or true for a dot. */
   readonly news = input<string | number | boolean | null>();
   readonly tappable = input(false, { transform: booleanAttribute });
+  /** A tap opens this address outside the app. */
+  readonly href = input<string>();
   readonly hasOptions = input(false, { transform: booleanAttribute });
   /** Anywhere but on a control inside it. */
   readonly tap = output<Event>();
@@ -53,6 +55,17 @@ export class Item {
 
 export const item = {
   directive: Item,
-  inputs: ['heading', 'detail', 'icon', 'picture', 'person', 'tone', 'news', 'tappable', 'hasOptions'],
+  inputs: [
+    'heading',
+    'detail',
+    'icon',
+    'picture',
+    'person',
+    'tone',
+    'news',
+    'tappable',
+    'href',
+    'hasOptions',
+  ],
   outputs: ['tap', 'options'],
 };

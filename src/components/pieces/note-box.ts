@@ -26,6 +26,7 @@ const ICONS: Partial<Record<Tone, string>> = {
       }
       <ng-content />
     </div>
+    <ng-content select="[end]" />
   `,
   styles: `
     :host {
@@ -45,6 +46,10 @@ const ICONS: Partial<Record<Tone, string>> = {
       flex: 1;
       min-width: 0;
       overflow-wrap: break-word;
+    }
+    :host ::ng-deep > icon-button {
+      align-self: start;
+      margin: -12px -16px -12px -12px;
     }
     strong {
       display: block;

@@ -26,7 +26,7 @@ const ICONS = { attach, camera };
       padding: 8px;
       border: 1px solid var(--line);
       border-radius: 50%;
-      color: var(--ion-color-medium);
+      color: var(--quiet);
     }
   `,
 })

@@ -1,9 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { IonList } from '@ionic/angular/ion-list';
 import { book, informationCircle, star } from 'ionicons/icons';
-import { pageFrame } from '../../components/page-frame';
+import { plainPage } from '../../components/kits';
 import { Navigator } from '../../navigation/navigator';
 import { appInfo } from '../../platform/app';
 import { isIosPlatform } from '../../platform/platform';
@@ -14,8 +11,7 @@ import { BUILD_SETTINGS } from '../../services/build-settings';
 @Component({
   selector: 'about-page',
   templateUrl: './about.page.html',
-  styleUrl: './about.page.css',
-  imports: [pageFrame, IonItem, IonLabel, IonList],
+  imports: [plainPage],
 })
 export class AboutPage {
   private readonly pages = inject(Navigator);

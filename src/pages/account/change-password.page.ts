@@ -1,8 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
-import { form, submit } from '@angular/forms/signals';
+import { form } from '@angular/forms/signals';
+import { formPage } from '../../components/kits';
 import { must } from '../../components/forms/must';
-import { TextField } from '../../components/forms/text-field';
-import { pageFrame } from '../../components/page-frame';
 import { Actions } from '../../navigation/actions';
 import { thisPage } from '../../navigation/this-page';
 import { fitsCredential } from '../../services/http/credentials';
@@ -13,7 +12,7 @@ import { UserService } from '../../services/user.service';
 @Component({
   selector: 'change-password-page',
   templateUrl: './change-password.page.html',
-  imports: [pageFrame, TextField],
+  imports: [formPage],
 })
 export class ChangePasswordPage {
   readonly page = thisPage();
@@ -37,20 +36,18 @@ export class ChangePasswordPage {
     },
   );
 
-  protected onSubmit() {
-    return submit(this.form, async () => {
-      const changed = await this.actions.run({
-        cover: 'Processando...',
-        send: () => this.changePassword(),
-        tell: { message: 'Senha alterada com sucesso!', duration: 1500 },
-        failure: {
-          title: 'Problema ao alterar senha',
-          message: 'Não foi possível alterar sua senha. Tente novamente.',
-          button: 'OK',
-        },
-      });
-      if (changed) await this.page.close();
+  protected async save() {
+    const changed = await this.actions.run({
+      cover: 'Processando...',
+      send: () => this.changePassword(),
+      tell: { message: 'Senha alterada com sucesso!', duration: 1500 },
+      failure: {
+        title: 'Problema ao alterar senha',
+        message: 'Não foi possível alterar sua senha. Tente novamente.',
+        button: 'OK',
+      },
     });
+    if (changed) await this.page.close();
   }
 
   /** Also a reply that comes too late for the person replaces the credentials: the old ones are of no use any more. */

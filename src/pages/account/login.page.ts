@@ -1,15 +1,18 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { form, hidden, submit } from '@angular/forms/signals';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
 import { CheckField } from '../../components/forms/check-field';
 import { must } from '../../components/forms/must';
 import { TextField } from '../../components/forms/text-field';
+import { PageBar } from '../../components/frames/page-bar';
+import { IconButton } from '../../components/icon-button';
 import { latest } from '../../components/lists/latest';
-import { pageFrame } from '../../components/page-frame';
 import { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Entrance } from '../../navigation/entrance';
-import { lockClosed, mail } from '../../navigation/first-icons';
+import { arrowBack, lockClosed, mail } from '../../navigation/first-icons';
 import { Navigator } from '../../navigation/navigator';
 import { screen } from '../../platform/screen';
 import { BUILD_SETTINGS, isProductBuild } from '../../services/build-settings';
@@ -26,7 +29,7 @@ import { SocialLogin } from './social-login';
   selector: 'login-page',
   templateUrl: './login.page.html',
   styleUrl: './login.page.css',
-  imports: [pageFrame, CheckField, SocialLogin, TextField],
+  imports: [IconButton, IonButton, IonContent, PageBar, CheckField, SocialLogin, TextField],
 })
 export class LoginPage {
   /** Opens the page in sign-up mode. */
@@ -46,7 +49,7 @@ export class LoginPage {
   protected readonly signingUp = computed(() => this.chosenMode() ?? this.signup());
   protected readonly useTerms = signal<UseTerms | undefined>(undefined);
   protected readonly canSocialLogin = isProductBuild(this.settings);
-  protected readonly icons = { mail, lockClosed };
+  protected readonly icons = { arrowBack, mail, lockClosed };
 
   protected readonly loginForm = form(
     signal({ username: '', password: '', password2: '', agreed: false }),

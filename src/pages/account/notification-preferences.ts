@@ -174,7 +174,7 @@ export function kindsFor(user: User) {
 export function preferencesOf({ params, defaultCondo }: User): Preferences {
   const keys = Object.keys(kindsIn(defaultCondo));
   const chosen = keys.map(key => {
-    const { push, email } = params?.notifications?.[key] ?? {
+    const { push = false, email = false } = params?.notifications?.[key] ?? {
       push: !OFF_AT_FIRST.includes(key),
       email: false,
     };

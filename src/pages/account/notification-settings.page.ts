@@ -1,8 +1,6 @@
 import { Component, inject, input, signal } from '@angular/core';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonList } from '@ionic/angular/ion-list';
-import { IonToggle } from '@ionic/angular/ion-toggle';
-import { pageFrame } from '../../components/page-frame';
+import { form } from '@angular/forms/signals';
+import { formPage } from '../../components/kits';
 import { changed } from '../../models/read';
 import { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
@@ -15,8 +13,7 @@ import { Channel, kindsFor, preferencesOf } from './notification-preferences';
 @Component({
   selector: 'notification-config-page',
   templateUrl: './notification-settings.page.html',
-  styleUrl: './notification-settings.page.css',
-  imports: [pageFrame, IonItem, IonList, IonToggle],
+  imports: [formPage],
 })
 export class NotificationConfigModal {
   readonly notificationType = input<Channel>();
@@ -28,18 +25,14 @@ export class NotificationConfigModal {
 
   private readonly user = this.session.user() ?? new User();
   protected readonly kinds = kindsFor(this.user);
-  protected readonly preferences = signal(preferencesOf(this.user));
+  protected readonly preferences = form(signal(preferencesOf(this.user)));
 
   ionViewDidEnter() {
     if (!this.notificationType()) void this.page.close();
   }
 
-  protected choose(key: string, channel: Channel, isOn: boolean) {
-    this.preferences.update(all => ({ ...all, [key]: { ...all[key], [channel]: isOn } }));
-  }
-
   protected async updateUserNotifications() {
-    const notifications = this.preferences();
+    const notifications = this.preferences().value();
     const saved = await this.actions.run({
       cover: 'Salvando...',
       plain: 'always',

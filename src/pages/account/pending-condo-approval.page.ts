@@ -2,10 +2,9 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { form, submit } from '@angular/forms/signals';
 import { add, exitOutline, homeOutline, personOutline } from 'ionicons/icons';
+import { plainPage } from '../../components/kits';
 import { must } from '../../components/forms/must';
 import { SelectField } from '../../components/forms/select-field';
-import { pageFrame } from '../../components/page-frame';
-import { CustomLabelPipe } from '../../components/text/pipes';
 import { UnitPicker } from '../../components/units/unit-picker';
 import { Condo } from '../../models/condo';
 import { Notification } from '../../models/notification';
@@ -25,8 +24,8 @@ import { UserService } from '../../services/user.service';
 @Component({
   selector: 'pending-condo-approval-page',
   templateUrl: './pending-condo-approval.page.html',
-  styleUrl: './pending-condo-approval.page.css',
-  imports: [pageFrame, CustomLabelPipe, SelectField],
+  styles: 'item-card img[cover].none { padding: 24px; object-fit: contain; }',
+  imports: [plainPage, SelectField],
 })
 export class PendingCondoApprovalPage {
   readonly condo = input(new Condo());

@@ -1,16 +1,9 @@
-import { Component, ElementRef, inject, signal, viewChild } from '@angular/core';
-import { form, submit } from '@angular/forms/signals';
+import { Component, inject, signal } from '@angular/core';
+import { form } from '@angular/forms/signals';
 import { close } from 'ionicons/icons';
-import { PicturePicker } from '../../components/files/picture-picker';
-import { AreaField } from '../../components/forms/area-field';
-import { CheckField } from '../../components/forms/check-field';
-import { DateField } from '../../components/forms/date-field';
+import { formPage } from '../../components/kits';
 import { must } from '../../components/forms/must';
-import { SelectField } from '../../components/forms/select-field';
-import { SendButton } from '../../components/forms/send-button';
-import { TextField } from '../../components/forms/text-field';
 import { latest } from '../../components/lists/latest';
-import { pageFrame } from '../../components/page-frame';
 import { MaritalStatus, MaritalStatusLabel } from '../../models/marital-status';
 import { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
@@ -30,12 +23,10 @@ const isName = (name: string) => name.length >= 3 && name.length <= 20;
 @Component({
   selector: 'user-page',
   templateUrl: './profile.page.html',
-  styleUrl: './profile.page.css',
-  imports: [pageFrame, AreaField, CheckField, DateField, SendButton, PicturePicker, SelectField, TextField],
+  imports: [formPage],
 })
 export class UserPage {
   readonly page = thisPage<{ user: true }>();
-  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
   private readonly session = inject(SessionService);
   private readonly users = inject(UserService);
   private readonly entrance = inject(Entrance);
@@ -48,7 +39,6 @@ export class UserPage {
   private readonly profile = signal(profileOf(this.stored()));
   protected readonly userPicture = signal(this.stored().picture);
   protected readonly shouldShowInfoCard = signal(false);
-  private readonly picker = viewChild.required(PicturePicker);
   private readonly loads = latest();
 
   protected readonly userForm = form(this.profile, path => {
@@ -74,11 +64,26 @@ export class UserPage {
     void this.getUser();
   }
 
-  protected onSubmit() {
-    return submit(this.userForm, {
-      action: () => this.save(),
-      onInvalid: () => void this.dialogs.toast('Preencha todos os campos corretamente', 2500),
+  protected async save() {
+    const profile = this.userForm().value();
+    const picture = this.userPicture();
+    const saved = await this.actions.run({
+      cover: 'Atualizando usuário...',
+      send: () =>
+        this.users.updateUser(this.stored()._id, profileBody(withProfile(this.stored(), profile, picture))),
+      failure: {
+        title: 'Ops...',
+        message: 'Ocorreu uma falha ao tentar atualizar seu usuário, tente novamente.',
+      },
     });
+    if (!saved) return;
+    const user = this.session.user();
+    if (user) this.session.setUser(withProfile(user, profile, picture));
+    await this.page.close({ user: true });
+  }
+
+  protected explain() {
+    void this.dialogs.toast('Preencha todos os campos corretamente', 2500);
   }
 
   protected async sendActivationEmail() {
@@ -107,6 +112,7 @@ export class UserPage {
       message: `Digite "${phrase}" no campo abaixo e clique em "Sim" para confirmar a exclusão`,
       placeholder: 'Confirme antes de excluir',
       phrase,
+      destructive: true,
       yes: 'Sim',
       no: 'Não',
     });
@@ -116,6 +122,7 @@ export class UserPage {
         title: 'Voce tem certeza que deseja excluir a sua conta?',
         message: 'Seus dados serão excluídos e não poderão ser recuperados',
         yes: 'Eu tenho certeza',
+        destructive: true,
       },
       cover: true,
       // It takes the service longer than other calls, and is not to be called a failure when it works.
@@ -150,26 +157,5 @@ export class UserPage {
     if (this.userPicture() === this.stored().picture) this.userPicture.set(user.picture);
     this.stored.set(user);
     form().value.set({ ...profileOf(user), ...Object.fromEntries(typed) });
-  }
-
-  private async save() {
-    const isComplete = await this.picker().settled();
-    const hasLeft = !this.element.isConnected;
-    if (!isComplete || hasLeft || !this.userForm().valid()) return;
-    const profile = this.userForm().value();
-    const picture = this.userPicture();
-    const saved = await this.actions.run({
-      cover: 'Atualizando usuário...',
-      send: () =>
-        this.users.updateUser(this.stored()._id, profileBody(withProfile(this.stored(), profile, picture))),
-      failure: {
-        title: 'Ops...',
-        message: 'Ocorreu uma falha ao tentar atualizar seu usuário, tente novamente.',
-      },
-    });
-    if (!saved) return;
-    const user = this.session.user();
-    if (user) this.session.setUser(withProfile(user, profile, picture));
-    await this.page.close({ user: true });
   }
 }

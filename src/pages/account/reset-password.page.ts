@@ -1,9 +1,11 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { form, submit } from '@angular/forms/signals';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import { arrowBack, arrowForward } from 'ionicons/icons';
 import { must } from '../../components/forms/must';
 import { TextField } from '../../components/forms/text-field';
-import { pageFrame } from '../../components/page-frame';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Navigator } from '../../navigation/navigator';
@@ -23,16 +25,13 @@ const DIFFERENT = '* As senhas devem ser iguais!';
   styles: `
     h1 {
       margin: 0 0 8px;
-    }
-    .buttons {
-      display: flex;
-      justify-content: space-between;
+      font-size: var(--text-xl);
     }
     p + ion-button {
       margin-top: 24px;
     }
   `,
-  imports: [pageFrame, TextField],
+  imports: [IonButton, IonContent, IonIcon, TextField],
 })
 export class ResetPasswordPage {
   /** From the link. */

@@ -1,12 +1,7 @@
-import { Component, ElementRef, inject, input, linkedSignal, viewChild } from '@angular/core';
-import { form, submit } from '@angular/forms/signals';
-import { IonNote } from '@ionic/angular/ion-note';
-import { PicturePicker } from '../../components/files/picture-picker';
-import { DateField } from '../../components/forms/date-field';
+import { Component, ElementRef, inject, input, linkedSignal } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import { formPage } from '../../components/kits';
 import { must } from '../../components/forms/must';
-import { problemOf } from '../../components/forms/problem-of';
-import { TextField } from '../../components/forms/text-field';
-import { pageFrame } from '../../components/page-frame';
 import { IdDocument } from '../../models/id-document';
 import { changed, idOf, pick } from '../../models/read';
 import { User } from '../../models/user';
@@ -29,8 +24,7 @@ const ADULT = 18;
 @Component({
   selector: 'signup-step-one-page',
   templateUrl: './sign-up-step-one.page.html',
-  styles: 'ion-note { font-size: 0.75rem; text-align: center; }',
-  imports: [pageFrame, DateField, IonNote, PicturePicker, TextField],
+  imports: [formPage],
 })
 export class SignUpStepOnePage {
   readonly user = input(new User());
@@ -41,7 +35,6 @@ export class SignUpStepOnePage {
   private readonly pages = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
-  private readonly picker = viewChild.required(PicturePicker);
 
   protected readonly signUpForm = form(
     linkedSignal(() => formOf(this.user())),
@@ -61,16 +54,8 @@ export class SignUpStepOnePage {
     },
   );
   protected readonly maxDate = formatDate(dayjs().subtract(ADULT, 'year'), 'YYYY-MM-DD');
-  protected readonly problemOf = problemOf;
 
-  protected async proceedToNextStep() {
-    const uploaded = await this.picker().settled();
-    const hasLeft = !this.element.isConnected;
-    if (!uploaded || hasLeft) return;
-    await submit(this.signUpForm, { action: () => this.save(), onInvalid: () => this.explainPicture() });
-  }
-
-  private explainPicture() {
+  protected explainPicture() {
     if (this.signUpForm.image().value()) return;
     void this.dialogs.alert({
       title: 'Imagem obrigatória',
@@ -79,7 +64,7 @@ export class SignUpStepOnePage {
     });
   }
 
-  private async save() {
+  protected async save() {
     const user = this.filledIn();
     const saved = await this.actions.run({
       cover: 'Registrando...',

@@ -1,13 +1,7 @@
-import { Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
-import { IonRadio } from '@ionic/angular/ion-radio';
-import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { cloudOfflineOutline, searchOutline } from 'ionicons/icons';
-import { latest } from '../../components/lists/latest';
-import { StateRow } from '../../components/lists/state-row';
-import { pageFrame } from '../../components/page-frame';
-import { searchBar } from '../../components/widgets/search-bar';
-import { ApiError } from '../../models/api-error';
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { businessOutline, searchOutline } from 'ionicons/icons';
+import { plainPage } from '../../components/kits';
+import { PagedList } from '../../components/lists/paged-list';
 import { Condo } from '../../models/condo';
 import { changed, sameId } from '../../models/read';
 import { User } from '../../models/user';
@@ -20,15 +14,14 @@ import { SessionService } from '../../services/session.service';
 import { UserService } from '../../services/user.service';
 import { getRegexSearchString } from '../../text/accents';
 
-const TYPING_PAUSE = 800;
 const SHORTEST_SEARCH = 2;
 
 /** Sign-up, step two: finds a condominium and asks to join it. Members come here too, for a further one. */
 @Component({
   selector: 'signup-step-one-two',
   templateUrl: './sign-up-step-two.page.html',
-  styleUrl: './sign-up-step-two.page.css',
-  imports: [pageFrame, IonRadio, IonRadioGroup, searchBar, IonSpinner, StateRow],
+  styles: 'img { display: block; width: 100%; height: 160px; object-fit: cover; }',
+  imports: [plainPage],
 })
 export class SignUpStepTwoPage {
   readonly user = input(new User());
@@ -41,36 +34,19 @@ export class SignUpStepTwoPage {
   private readonly actions = inject(Actions);
 
   protected readonly searchText = signal('');
-  protected readonly condos = signal<readonly Condo[]>([]);
-  protected readonly STATUS = signal<'SEARCHING' | 'SUCCESS' | 'ERROR' | undefined>(undefined);
+  protected readonly isSearching = computed(() => this.searchText().trim().length >= SHORTEST_SEARCH);
+  protected readonly condos = new PagedList<Condo>({
+    size: Infinity,
+    limit: 60_000,
+    load: () => this.find(),
+  });
   protected readonly selectedCondo = signal<Condo | undefined>(undefined);
-  protected readonly foundNothing = computed(() => this.STATUS() === 'SUCCESS' && !this.condos().length);
-  protected readonly icons = { cloudOfflineOutline, searchOutline };
-  private readonly searches = latest({ limit: 60_000 });
-  private typing?: ReturnType<typeof setTimeout>;
-
-  constructor() {
-    inject(DestroyRef).onDestroy(() => clearTimeout(this.typing));
-  }
+  protected readonly icons = { businessOutline, searchOutline };
 
   /** What was on its way for an older text is dropped. */
-  protected search(text: string) {
-    clearTimeout(this.typing);
-    this.searches.stop();
-    this.searchText.set(text);
-    this.condos.set([]);
-    const searches = text.trim().length >= SHORTEST_SEARCH;
-    this.STATUS.set(searches ? 'SEARCHING' : undefined);
-    if (searches) this.typing = setTimeout(() => void this.find(text), TYPING_PAUSE);
-  }
-
-  protected doRefresh() {
-    this.STATUS.set('SEARCHING');
-    void this.find(this.searchText());
-  }
-
-  protected select(id: string) {
-    this.selectedCondo.set(this.condos().find(({ _id }) => _id === id));
+  protected search() {
+    this.condos.clear();
+    if (this.isSearching()) void this.condos.load();
   }
 
   protected async onSubmit() {
@@ -89,20 +65,12 @@ export class SignUpStepTwoPage {
     if (joined && !hasSignedOut) await this.redirect(joined.result, condo);
   }
 
-  private async find(text: string) {
-    const query = {
+  private async find() {
+    const { items } = await this.condoService.get({
       $populate: [{ path: 'pictures', select: 'url thumbnail type format name videoThumbnail' }],
-      name: { $regex: getRegexSearchString(text.trim()), $options: 'i' },
-    };
-    try {
-      const reply = await this.searches.run(() => this.condoService.get(query));
-      if (!reply) return;
-      this.condos.set(reply.value.items);
-      this.STATUS.set('SUCCESS');
-    } catch (error) {
-      if (!(error instanceof ApiError)) throw error;
-      this.STATUS.set('ERROR');
-    }
+      name: { $regex: getRegexSearchString(this.searchText().trim()), $options: 'i' },
+    });
+    return items;
   }
 
   /** Who was let in at once looks at the new condominium; who has to wait looks at what he had, if anything. */

@@ -1,9 +1,6 @@
 import { Component, computed, ElementRef, inject, input, linkedSignal, signal } from '@angular/core';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { IonSegment } from '@ionic/angular/ion-segment';
-import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { close } from 'ionicons/icons';
-import { pageFrame } from '../../components/page-frame';
+import { plainPage } from '../../components/kits';
 import { FormattedText } from '../../components/text/formatted-text';
 import { Dialogs } from '../../navigation/dialogs';
 import { thisPage } from '../../navigation/this-page';
@@ -14,8 +11,7 @@ import { AcceptedTermsService, UseTerms } from '../../services/terms.service';
 @Component({
   selector: 'use-terms-modal',
   templateUrl: './terms.page.html',
-  styles: 'formatted-text { line-height: 1.5; }',
-  imports: [pageFrame, FormattedText, IonLabel, IonSegment, IonSegmentButton],
+  imports: [plainPage, FormattedText],
 })
 export class UseTermsModal {
   readonly useTerms = input<UseTerms>();
@@ -28,6 +24,10 @@ export class UseTermsModal {
   private readonly acceptedTerms = inject(AcceptedTermsService);
   private readonly dialogs = inject(Dialogs);
 
+  protected readonly texts = [
+    { value: 'SERVICE', text: 'Termos de Serviço' },
+    { value: 'PRIVACY', text: 'Termos de Privacidade' },
+  ] as const;
   protected readonly onShow = linkedSignal(() => (this.segment() === 'PRIVACY' ? 'PRIVACY' : 'SERVICE'));
   protected readonly text = computed(() => {
     const terms = this.useTerms();
@@ -62,6 +62,7 @@ export class UseTermsModal {
     const refused = await this.dialogs.ask({
       title: 'Você term certeza?',
       subtitle: 'Ao discordar você será automaticamente deslogado',
+      destructive: true,
     });
     if (refused) await this.page.close('LOGOUT');
   }

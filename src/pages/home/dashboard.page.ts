@@ -1,8 +1,10 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { afterNextRender, Component, computed, effect, inject, signal } from '@angular/core';
 import { IonBadge } from '@ionic/angular/ion-badge';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import { chevronDown } from 'ionicons/icons';
-import { pageFrame } from '../../components/page-frame';
+import { PageBar } from '../../components/frames/page-bar';
 import { PersonPicture } from '../../components/people/person-picture';
 import { UnitOffer } from '../../components/units/unit-offer';
 import { LongPressDirective } from '../../components/widgets/long-press.directive';
@@ -34,7 +36,9 @@ import { currentViewer } from './viewer';
   templateUrl: './dashboard.page.html',
   styleUrl: './dashboard.page.css',
   imports: [
-    pageFrame,
+    IonContent,
+    IonIcon,
+    PageBar,
     NgTemplateOutlet,
     IonBadge,
     PersonPicture,
@@ -123,7 +127,9 @@ export class DashboardPage {
       cover: 'Registrando pânico, aguarde um momento...',
       send: () => this.hardwareEvents.createPanic(condo._id),
       tell: { message: 'Pânico registrado com sucesso', duration: 3000 },
-      failure: () => void this.dialogs.toast('Erro ao registrar pânico, tente novamente!', 3000),
+      plain: 'always',
+      // It stays until it has been read: nobody may go on waiting for help that wasn't called.
+      failure: { title: 'Erro ao registrar pânico, tente novamente!', alarming: true },
     });
   }
 

@@ -44,6 +44,7 @@ export class UseTermsCheck {
     const refuses = await this.dialogs.ask({
       title: 'Você tem certeza?',
       subtitle: 'Ao discordar você será automaticamente deslogado.',
+      destructive: true,
     });
     if (refuses) await this.entrance.leave();
     if (refuses === false) await this.showUseTermsModal(useTerms);

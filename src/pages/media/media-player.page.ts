@@ -1,7 +1,6 @@
 import { Component, computed, input, ViewEncapsulation } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
 import { File } from '../../models/file';
 import { thisPage } from '../../navigation/this-page';
 
@@ -11,7 +10,7 @@ import { thisPage } from '../../navigation/this-page';
   templateUrl: './media-player.page.html',
   styleUrl: './media-player.page.css',
   encapsulation: ViewEncapsulation.None,
-  imports: [IonButton, IonContent, IonFooter],
+  imports: [IonButton, IonContent],
 })
 export class MediaPlayerPage {
   readonly file = input<File>();

@@ -25,7 +25,7 @@ const LOOK: PhotoSwipeOptions = {
 /** Pictures full screen: two fingers zoom, a swipe to the side turns, one up or down closes. */
 @Component({
   selector: 'photo-viewer-page',
-  template: '',
+  template: '<h1 class="unseen">Imagens</h1>',
   styleUrl: './photo-viewer.page.css',
   encapsulation: ViewEncapsulation.None,
 })
@@ -45,6 +45,8 @@ export class PhotoViewerPage {
       const close = () => void this.page.close();
       viewer.on('destroy', close);
       viewer.init();
+      // The modal around it is the dialog.
+      viewer.element?.removeAttribute('role');
       destroyed.onDestroy(() => {
         viewer.off('destroy', close);
         viewer.destroy();

@@ -1,7 +1,7 @@
 import { Component, DestroyRef, ElementRef, inject, viewChild } from '@angular/core';
-import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonButton } from '@ionic/angular/ion-button';
 import SignaturePad from 'signature_pad';
-import { pageFrame } from '../../components/page-frame';
+import { PageFrame } from '../../components/frames/page-frame';
 import { Dialogs } from '../../navigation/dialogs';
 import { thisPage } from '../../navigation/this-page';
 import { signatureSize } from './signature-size';
@@ -12,22 +12,16 @@ const TURNING = 500;
 /** Takes a signature written with the finger. Hands it back as a PNG picture in a data URL. */
 @Component({
   selector: 'signature-modal',
-  imports: [pageFrame, IonFooter],
+  imports: [IonButton, PageFrame],
   template: `
-    <ion-header>
-      <ion-toolbar>
-        <ion-title>Assinatura</ion-title>
-        <ion-buttons slot="end"><close-button /></ion-buttons>
-      </ion-toolbar>
-    </ion-header>
-    <ion-content #content [scrollY]="false">
-      <h2>Insira sua assinatura dentro do retângulo abaixo</h2>
-      <canvas #canvas id="signature" role="img" aria-label="Assinatura"></canvas>
-    </ion-content>
-    <ion-footer>
-      <ion-button fill="outline" (click)="clear()">Limpar</ion-button>
-      <ion-button (click)="save()">Salvar</ion-button>
-    </ion-footer>
+    <page-frame flush heading="Assinatura">
+      <div #content>
+        <h2>Insira sua assinatura dentro do retângulo abaixo</h2>
+        <canvas #canvas id="signature" role="img" aria-label="Assinatura"></canvas>
+      </div>
+      <ion-button footer fill="outline" (click)="clear()">Limpar</ion-button>
+      <ion-button footer (click)="save()">Salvar</ion-button>
+    </page-frame>
   `,
   styleUrl: './signature.page.css',
 })

@@ -35,9 +35,6 @@ type Entry = (() => unknown) | undefined;
     </ion-list>
   `,
   styles: `
-    div {
-      padding-block: 8px;
-    }
     small {
       display: block;
       color: var(--quiet);

@@ -1,0 +1,44 @@
+import { expect, test } from './app';
+import { field, sent, tap } from './steps';
+
+test('a load says that it is under way, and one that fails over old rows is seen however far they are scrolled', async ({
+  app,
+  service,
+}) => {
+  const path = 'condos/:condo/occurrences';
+  service.fail({ method: 'GET', path, how: 'late', after: 1500 });
+  const page = await app.open({ as: 'julia@lotmira.test', at: 'advices' });
+  await expect(page.getByText('Por favor aguarde')).toBeVisible();
+  const cards = page.locator('occurrence-card');
+  await expect(cards).toHaveCount(5);
+
+  service.fail({ method: 'GET', path, how: 'refuse' });
+  await tap(page, 'Filtros');
+  await tap(page, 'Buscar');
+  const failure = page.getByText('Não foi possível obter os dados, puxe');
+  await expect(failure).toBeInViewport();
+  await cards.last().scrollIntoViewIfNeeded();
+  await expect(failure).toBeInViewport();
+  await tap(page, 'Tentar novamente');
+  await expect(failure).toBeHidden();
+});
+
+test('a long search text without a blank leaves the page as wide as it was', async ({ app }) => {
+  const page = await app.open({ as: 'bruno@lotmira.test' });
+  await page.getByRole('searchbox').fill('m'.repeat(120));
+  await expect(page.getByText('Nenhum condomínio encontrado')).toBeInViewport({ ratio: 1 });
+});
+
+test('a form that is refused shows the field that refuses, far as it may be', async ({ app, service }) => {
+  const page = await app.open({ as: 'helena@lotmira.test', at: 'residents' });
+  await page.setViewportSize({ width: 390, height: 500 });
+  await tap(page, 'Adicionar usuário');
+  await field(page, 'Nome completo *').fill('Ana Quaresma');
+  await field(page, 'E-mail *').fill('ana@lotmira.test');
+  await field(page, 'Telefone 3').fill('119');
+  await field(page, 'Nome completo *').click();
+  await expect(page.getByText('* Telefone inválido.')).not.toBeInViewport();
+  await tap(page, 'Salvar');
+  await expect(page.getByText('* Telefone inválido.')).toBeInViewport();
+  expect(sent(service, 'POST', /users/)).toEqual([]);
+});
