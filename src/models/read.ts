@@ -70,6 +70,11 @@ export function sameId(one: unknown, other: unknown): boolean {
   return id !== '' && id === idOf(other);
 }
 
+/** Each record once, where it stands first. */
+export function withoutRepeats<Kind>(records: readonly Kind[]): Kind[] {
+  return records.filter((record, place) => !records.slice(0, place).some(earlier => sameId(earlier, record)));
+}
+
 /** The label of a stored word, or "" for a word outside the table. */
 export function labelOf(labels: Readonly<Record<string, string>>, stored: string): string {
   return Object.hasOwn(labels, stored) ? labels[stored] : '';

@@ -68,9 +68,11 @@ export class FormFrame {
   protected readonly picker = contentChild(FilePickerComponent);
   protected readonly icons = { attach };
 
-  async submit() {
+  /** Whether `send` came: for a page whose several buttons each send in their own way. */
+  async submit(): Promise<boolean> {
     const form = this.form();
-    if (form().submitting() || this.disabled()) return;
+    if (form().submitting() || this.disabled()) return false;
+    let isSent = false;
     await submit(form, {
       // A field may be waiting for its upload: the form is judged afterwards.
       ignoreValidators: 'all',
@@ -78,10 +80,12 @@ export class FormFrame {
         const isComplete = await uploadsSettled(this.element.parentElement ?? this.element);
         // Somebody may have left while the uploads ended.
         if (!isComplete || !this.element.isConnected) return;
-        if (form().valid()) this.send.emit();
+        isSent = form().valid();
+        if (isSent) this.send.emit();
         else this.refuse();
       },
     });
+    return isSent;
   }
 
   private refuse() {

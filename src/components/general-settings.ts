@@ -1,0 +1,30 @@
+import { inject } from '@angular/core';
+import type { GeneralParams } from '../models/condo-settings';
+import { Here } from '../navigation/here';
+import { CondoService } from '../services/condo.service';
+
+/** The groups of rules that a condominium keeps in one record. Create it as a field of the page. */
+export class GeneralSettings {
+  private readonly here = inject(Here);
+  private readonly condos = inject(CondoService);
+
+  /** Brings what the app holds up to date. */
+  async refresh() {
+    this.here.store({ generalParams: await this.read() });
+  }
+
+  /** The record is saved whole, so it is read afresh first: others may have changed it since the log-in. */
+  async save<Group extends keyof GeneralParams>(
+    group: Group,
+    change: (stored: GeneralParams[Group]) => GeneralParams[Group],
+  ) {
+    const stored = await this.read();
+    const generalParams = { ...stored, [group]: change(stored[group]) };
+    await this.condos.updateCondo(this.here.condoId, { generalParams });
+    this.here.store({ generalParams });
+  }
+
+  private async read() {
+    return (await this.condos.getCondoById(this.here.condoId, { $select: 'generalParams' })).generalParams;
+  }
+}
