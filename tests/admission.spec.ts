@@ -6,6 +6,7 @@ for (const [who, at, params, isOpen] of [
   ['julia', 'suppliers', {}, false],
   ['julia', 'create.finance.transaction', {}, false],
   ['severino', 'finance.transaction.details', {}, false],
+  ['julia', 'gate.access.liberation', {}, false],
   ['rogerio', 'suppliers', { finance: 'ONLY_ADMINS' }, true],
   ['rogerio', 'financial', { financeModule: 'DISABLED' }, false],
 ] as const) {

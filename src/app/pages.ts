@@ -214,10 +214,10 @@ export const pages = {
     load: () => import('../pages/visitors/visitors.page').then(file => file.GateVisitorListPage),
   },
   NewCondoContactPage: {
-    load: () => import('../pages/visitors/create-condo-contact.page').then(file => file.NewCondoContactPage),
+    load: () => import('../pages/visitors/visitor-form.page').then(file => file.NewCondoContactPage),
   },
   ContactsPickerPage: {
-    load: () => import('../pages/visitors/contacts-picker.page').then(file => file.ContactsPickerPage),
+    load: () => import('../pages/visitors/visitors-picker.page').then(file => file.ContactsPickerPage),
   },
   CondoContactsPickerPage: {
     load: () =>
@@ -247,9 +247,7 @@ export const pages = {
   GateAccessLiberationConfig: {
     segment: 'gate.access.liberation.config',
     load: () =>
-      import('../pages/liberations/gate-liberation-settings.page').then(
-        file => file.GateAccessLiberationConfig,
-      ),
+      import('../pages/liberations/liberation-settings.page').then(file => file.GateAccessLiberationConfig),
     listedBy: 'GateAccessLiberationPage',
   },
   GenerateQrcodePage: {
@@ -266,9 +264,7 @@ export const pages = {
   ResidentAccessLiberationConfig: {
     segment: 'resident-access-liberation-config',
     load: () =>
-      import('../pages/liberations/resident-liberation-settings.page').then(
-        file => file.ResidentAccessLiberationConfig,
-      ),
+      import('../pages/liberations/default-hours.page').then(file => file.ResidentAccessLiberationConfig),
     listedBy: 'AccessLiberationPage',
   },
   QRCodeScannerPage: {

@@ -31,6 +31,7 @@ const RULES: Partial<Record<PageName, Rule>> = {
   CreateCheckingAccountPage: keepsFinances,
   CreateFinanceTransactionPage: keepsFinances,
   SuppliersPage: keepsFinances,
+  GateAccessLiberationPage: ({ user }) => user.isManager() || user.isGatekeeper(),
   CreateClassificadoPage: ({ user }) => user.hasResidence(),
   CreateLostAndFound: ({ user }) => user.isStaff(),
   ModalCreateCondoRatingLocal: ({ user }) => user.isManager(),

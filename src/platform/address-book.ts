@@ -9,7 +9,8 @@ export interface BookEntry {
   readonly phones: readonly string[];
 }
 
-export type BookFailure = 'READ' | 'ARGUMENTS' | 'TIMEOUT' | 'PENDING' | 'STORAGE' | 'UNSUPPORTED' | 'DENIED';
+export type BookFailure =
+  'READ' | 'ARGUMENTS' | 'TIMEOUT' | 'PENDING' | 'STORAGE' | 'UNSUPPORTED' | 'DENIED' | 'UNKNOWN';
 
 interface BrowserBook {
   select(fields: string[]): Promise<{ name?: string[]; email?: string[]; tel?: string[] }[]>;
@@ -29,7 +30,7 @@ const FAILURES: readonly [RegExp, BookFailure][] = [
 ];
 
 /** Lets the person pick somebody from the address book; nothing when they think better of it. */
-export async function pickFromAddressBook(): Promise<BookEntry | BookFailure | 'UNKNOWN' | undefined> {
+export async function pickFromAddressBook(): Promise<BookEntry | BookFailure | undefined> {
   try {
     return await (isPhone ? pickOnPhone() : pickInBrowser());
   } catch (error) {

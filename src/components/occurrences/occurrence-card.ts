@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
 import { pieces } from '../kits';
 import { Tone } from '../pieces/status-chip';
 import { FormattedText } from '../text/formatted-text';
@@ -30,6 +30,8 @@ export class OccurrenceCard {
   readonly canOpenAuthor = input(false);
   /** Colours its edge. */
   readonly tone = input<Tone>();
+  /** In a list where all have the same title. */
+  readonly untitled = input(false, { transform: booleanAttribute });
   readonly hasMenu = input(false);
   readonly menu = output();
 

@@ -1,1 +1,120 @@
-export { UnwrittenPage as CreateAccessLiberationPage } from '../../components/unwritten';
+import { Component, computed, inject, input, linkedSignal, OnInit, signal, untracked } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import { add, closeCircleOutline, pencil } from 'ionicons/icons';
+import { PeriodField } from '../../components/forms/period-field';
+import { formPage } from '../../components/kits';
+import { CondoContact } from '../../models/contact';
+import { liberationSettings } from '../../models/liberation-settings';
+import { GateOccurrence } from '../../models/occurrence';
+import { idOf, sameId, withoutRepeats } from '../../models/read';
+import { toResidence, type Unit } from '../../models/residence';
+import { ViewCallback } from '../../models/view-callback';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { thisPage } from '../../navigation/this-page';
+import { OccurrenceService } from '../../services/occurrence.service';
+import { addToDay, dayIn } from '../../text/days';
+import { readDefaultHours, USUAL_HOURS } from './default-hours';
+import { bodyOf, draftOf, newDraft, problemOf } from './liberation-draft';
+import { rowsOf } from './schedule';
+import { WeekSchedule } from './week-schedule';
+
+const CREATING = {
+  cover: 'Criando...',
+  limit: 30_000,
+  plain: true,
+  failure: {
+    title: 'Problema ao submeter',
+    message: 'Não foi possível criar esta liberação de acesso.\nTente novamente.',
+  },
+};
+const UPDATING = {
+  cover: 'Editando...',
+  failure: { title: 'Erro', message: 'Não foi possível atualizar esta solicitação.\nTente novamente.' },
+};
+
+/** Announces visitors to the gate: for which days and hours, and whether it calls first. */
+@Component({
+  selector: 'create-access-liberation-page',
+  templateUrl: './create-liberation.page.html',
+  imports: [formPage, PeriodField, WeekSchedule],
+})
+export class CreateAccessLiberationPage implements OnInit {
+  /** The one to edit, with its dates as whole days. */
+  readonly occurrence = input<GateOccurrence>();
+  /** The unit that a new one is for; the person's own unless told. */
+  readonly residence = input<Unit>();
+  readonly VIEW_CALLBACK = input<(saved: ViewCallback) => unknown>();
+
+  readonly page = thisPage();
+  private readonly here = inject(Here);
+  private readonly occurrences = inject(OccurrenceService);
+  private readonly actions = inject(Actions);
+  private readonly dialogs = inject(Dialogs);
+  private readonly pages = inject(Navigator);
+
+  protected readonly icons = { add, closeCircleOutline, pencil };
+  protected readonly settings = computed(() => liberationSettings(this.here.condo()));
+  protected readonly hasFacialAccess = computed(
+    () => this.here.condo().hardwareParams.visitorsFacialFromUser === 'ENABLED',
+  );
+  protected readonly minDate = dayIn(this.here.condo().timeZone);
+  protected readonly maxDate = computed(() => addToDay(this.minDate, this.settings().maxDays));
+  protected readonly units = computed(() => {
+    const given = this.occurrence()?.residence ?? this.residence();
+    const units = [...this.here.user().getResidences(), ...(given ? [toResidence(given)] : [])];
+    return withoutRepeats(units).map(({ _id, identification }) => ({ value: _id, text: identification }));
+  });
+  private readonly defaultHours = signal(USUAL_HOURS);
+  protected readonly draft = form(linkedSignal(() => untracked(() => this.firstDraft())));
+
+  /** The device answers long before anybody has touched a day. */
+  async ngOnInit() {
+    this.defaultHours.set(await readDefaultHours().catch(() => USUAL_HOURS));
+    this.draft.days().value.set(this.firstDraft().days);
+  }
+
+  protected followPeriod() {
+    this.draft.days().value.update(days => rowsOf(this.draft.period().value(), this.defaultHours(), days));
+  }
+
+  protected async pickCondoContact() {
+    const contactsToHide = this.draft.contacts().value();
+    const picked = await this.pages.openModal('ContactsPickerPage', { contactsToHide });
+    this.draft.contacts().value.update(contacts => withoutRepeats([...contacts, ...(picked ?? [])]));
+  }
+
+  protected async editContact(userContact: CondoContact) {
+    const saved = await this.pages.openModal('UserContactCreatorPage', { userContact });
+    if (saved) this.draft.contacts().value.update(all => all.map(one => (sameId(one, saved) ? saved : one)));
+  }
+
+  protected removeContact(contact: CondoContact) {
+    this.draft.contacts().value.update(all => all.filter(one => !sameId(one, contact)));
+  }
+
+  protected async onSubmit() {
+    const [draft, edited] = [this.draft().value(), this.occurrence()];
+    const problem = problemOf(draft, this.maxDate(), this.settings().maxDays);
+    if (problem) return this.dialogs.toast(problem, 3000);
+    const body = bodyOf(draft, edited);
+    const saved = await this.actions.run(
+      edited
+        ? { ...UPDATING, send: () => this.occurrences.updateOcurrence(this.here.condoId, edited._id, body) }
+        : { ...CREATING, send: () => this.occurrences.createOccurrence(this.here.condoId, body) },
+    );
+    if (!saved) return;
+    this.VIEW_CALLBACK()?.(new ViewCallback(false, { occurrence_type: 'GATE' }));
+    await this.page.close();
+  }
+
+  private firstDraft() {
+    const edited = this.occurrence();
+    const unit = idOf(this.residence() ?? this.here.user().getResidences().at(0));
+    return edited
+      ? draftOf(edited, this.defaultHours())
+      : newDraft(this.here.condo(), unit, this.defaultHours());
+  }
+}

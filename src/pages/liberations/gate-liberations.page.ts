@@ -1,1 +1,98 @@
-export { UnwrittenPage as GateAccessLiberationPage } from '../../components/unwritten';
+import { Component, inject, input, signal, viewChild } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import { chatbubblesOutline, refresh, settingsOutline, shieldCheckmarkOutline } from 'ionicons/icons';
+import { ListFrame } from '../../components/frames/list-frame';
+import { listPage } from '../../components/kits';
+import { CountButton } from '../../components/occurrences/count-button';
+import { TimeAgoPipe } from '../../components/text/time-ago';
+import { UnitPicker } from '../../components/units/unit-picker';
+import { LiberationTerms } from '../../components/visitors/liberation-terms';
+import { LiberationVisitors } from '../../components/visitors/liberation-visitors';
+import { Notification } from '../../models/notification';
+import { GateOccurrence } from '../../models/occurrence';
+import { Residence } from '../../models/residence';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { VISITORS_FOR_THE_GATE } from '../../services/contact-queries';
+import type { Query } from '../../services/http/query';
+import { formatDate } from '../../text/dates';
+import { dashed } from '../../text/words';
+import { STATUS_TONES } from './liberation';
+import { LiberationFeed, peopleAt } from './liberation-feed';
+
+const OPEN_ONES = { OPENED: true, CLOSED: false, residence: null as Residence | null };
+
+/** Whom the residents expect, as the gate sees it. */
+@Component({
+  selector: 'gate-access-liberation-page',
+  templateUrl: './gate-liberations.page.html',
+  imports: [listPage, CountButton, LiberationTerms, LiberationVisitors, TimeAgoPipe],
+})
+export class GateAccessLiberationPage {
+  readonly notifications = input<readonly Notification[]>([]);
+
+  protected readonly here = inject(Here);
+  protected readonly pages = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private readonly units = new UnitPicker();
+  private readonly frame = viewChild.required(ListFrame);
+
+  protected readonly icons = { chatbubblesOutline, refresh, settingsOutline, shieldCheckmarkOutline };
+  protected readonly tones = STATUS_TONES;
+  protected readonly formatDate = formatDate;
+  protected readonly filter = form(signal(OPEN_ONES));
+  protected readonly feed: LiberationFeed = new LiberationFeed({
+    size: 10,
+    notifications: this.notifications,
+    query: () => this.query(),
+    failed: ({ message }) =>
+      this.dialogs.toast((this.feed.list.items().length && message) || 'Erro ao sincronizar com o servidor'),
+  });
+  /** The cards that show all their visitors. */
+  protected readonly expanded = new Set<string>();
+
+  protected readonly pickUnit = () => this.units.one();
+
+  ionViewWillEnter() {
+    if (this.feed.list.status.isError()) void this.feed.list.retry();
+  }
+
+  protected doRefresh() {
+    this.feed.marks.readAll();
+    return this.feed.list.load();
+  }
+
+  protected clearFilter() {
+    this.filter().reset(OPEN_ONES);
+    return this.doRefresh();
+  }
+
+  protected reload() {
+    void this.frame().scrollToTop();
+    return this.feed.list.load();
+  }
+
+  protected headingOf({ createdBy, residence }: GateOccurrence) {
+    return dashed(createdBy?.shortFullName.trim() ?? '', residence?.identification ?? '');
+  }
+
+  protected goToUserDetails({ createdBy }: GateOccurrence) {
+    return this.pages.push('CondoResidentDetailsPage', { resident: createdBy?._id });
+  }
+
+  private query(): Query {
+    const { residence: unit, ...ticked } = this.filter().value();
+    const states = (['OPENED', 'CLOSED'] as const).filter(status => ticked[status]);
+    return {
+      $populate: [
+        { path: 'residence', select: 'identification' },
+        VISITORS_FOR_THE_GATE,
+        '_comments',
+        peopleAt('createdBy'),
+      ],
+      $or: unit && [{ residence: unit._id }, { 'viewers.residence': unit._id }],
+      status: states.length === 1 ? states[0] : { $in: states },
+    };
+  }
+}

@@ -1,1 +1,180 @@
-export { UnwrittenPage as AccessLiberationPage } from '../../components/unwritten';
+import { Component, inject, input, signal } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import {
+  chatbubblesOutline,
+  close,
+  closeCircleOutline,
+  createOutline,
+  logoWhatsapp,
+  personAddOutline,
+  settingsOutline,
+  trashOutline,
+} from 'ionicons/icons';
+import { listPage } from '../../components/kits';
+import { CountButton } from '../../components/occurrences/count-button';
+import { OccurrenceCard } from '../../components/occurrences/occurrence-card';
+import { LiberationTerms } from '../../components/visitors/liberation-terms';
+import { CondoContact } from '../../models/contact';
+import { Notification } from '../../models/notification';
+import { GateOccurrence } from '../../models/occurrence';
+import { idOf } from '../../models/read';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { PERSONAL_DATA } from '../../services/contact-queries';
+import type { Query } from '../../services/http/query';
+import { OccurrenceService } from '../../services/occurrence.service';
+import { formatDate } from '../../text/dates';
+import { AccessKeys } from './access-keys';
+import { STATUS_TONES } from './liberation';
+import { LiberationFeed, peopleAt } from './liberation-feed';
+
+const OPEN_ONES = { opened: true, canceledExpired: false, shouldCall: 'all', visitors: [] as CondoContact[] };
+
+const $populate = [
+  { path: 'pictures', select: 'url thumbnail type format name videoThumbnail' },
+  '_comments',
+  peopleAt('createdBy'),
+  { path: 'residence', select: 'address number identification type' },
+  peopleAt('userContacts'),
+  peopleAt('condoContacts', PERSONAL_DATA),
+];
+
+/** Whom a resident has announced to the gate. */
+@Component({
+  selector: 'page-access-liberation',
+  templateUrl: './liberations.page.html',
+  imports: [listPage, CountButton, LiberationTerms, OccurrenceCard],
+})
+export class AccessLiberationPage {
+  readonly notifications = input<readonly Notification[]>([]);
+
+  protected readonly here = inject(Here);
+  protected readonly pages = inject(Navigator);
+  private readonly occurrences = inject(OccurrenceService);
+  private readonly actions = inject(Actions);
+  private readonly dialogs = inject(Dialogs);
+
+  protected readonly icons = { chatbubblesOutline, close, logoWhatsapp, personAddOutline, settingsOutline };
+  protected readonly tones = STATUS_TONES;
+  protected readonly formatDate = formatDate;
+  protected readonly shouldCallFilterValues = [
+    { value: 'yes', text: 'Sim' },
+    { value: 'no', text: 'Não' },
+    { value: 'all', text: 'Todos' },
+  ];
+  protected readonly filter = form(signal(OPEN_ONES));
+  protected readonly keys = new AccessKeys();
+  protected readonly feed = new LiberationFeed({
+    size: 5,
+    notifications: this.notifications,
+    query: () => this.query(),
+  });
+
+  ionViewWillEnter() {
+    this.feed.list.enter();
+  }
+
+  protected reloadFromFilter() {
+    const { opened, canceledExpired } = this.filter().value();
+    if (opened || canceledExpired) return this.feed.list.load();
+    return this.dialogs.toast('É necessário selecionar um status', 3000);
+  }
+
+  protected resetFilter() {
+    this.filter().reset(OPEN_ONES);
+    return this.feed.list.load();
+  }
+
+  protected async selectVisitor() {
+    const picked = await this.pages.openModal('ContactsPickerPage', { hideFooter: true });
+    if (picked) this.filter.visitors().value.set(picked);
+  }
+
+  protected removeContact(visitor: CondoContact) {
+    this.filter.visitors().value.update(visitors => visitors.filter(one => one !== visitor));
+  }
+
+  /** Where keys have been sent, a liberation is not edited any more. */
+  protected deedsFor(liberation: GateOccurrence) {
+    const user = this.here.user();
+    return [
+      {
+        text: 'Editar',
+        icon: createOutline,
+        shown: liberation.canEdit(user) && !this.keys.isQRCodeEnabled(),
+        run: () => this.pages.push('CreateAccessLiberationPage', { occurrence: liberation }),
+      },
+      {
+        text: 'Cancelar liberação de visitante',
+        icon: closeCircleOutline,
+        destructive: true,
+        shown: liberation.canCancel(user),
+        run: () => this.cancelOccurrence(liberation),
+      },
+      {
+        text: 'Apagar',
+        icon: trashOutline,
+        destructive: true,
+        shown: liberation.canDelete(user),
+        run: () => this.deleteOccurrence(liberation),
+      },
+    ].filter(({ shown }) => shown);
+  }
+
+  protected showActionSheet(liberation: GateOccurrence) {
+    return this.dialogs.offer(this.deedsFor(liberation));
+  }
+
+  private async cancelOccurrence(liberation: GateOccurrence) {
+    const changes = { status: 'CANCELED' } as const;
+    const canceled = await this.actions.run({
+      ask: {
+        title: 'Cancelar Liberação',
+        message:
+          'Gostaria realmente de cancelar esta liberação de acesso? Esta ação não poderá ser desfeita.',
+        destructive: true,
+      },
+      cover: 'Cancelando...',
+      plain: 'always',
+      send: () => this.occurrences.updateOcurrence(this.here.condoId, liberation._id, changes),
+      failure: { title: 'Erro', message: 'Não foi possível cancelar a liberação de acesso, tente novamente' },
+    });
+    if (canceled) this.feed.change(liberation, changes);
+  }
+
+  private async deleteOccurrence(liberation: GateOccurrence) {
+    const deleted = await this.actions.run({
+      ask: {
+        title: 'Apagar liberação de visitante',
+        message: 'Deseja realmente apagar esta liberação de visitante?',
+        yes: 'Apagar',
+        no: 'Cancelar',
+        destructive: true,
+      },
+      cover: 'Apagando...',
+      plain: 'always',
+      send: () => this.occurrences.deleteOccurrence(this.here.condoId, liberation._id),
+      failure: {
+        title: 'Erro',
+        message: 'Não foi possível apagar a liberação de visitante, tente novamente',
+      },
+    });
+    if (deleted) this.feed.list.drop(liberation);
+  }
+
+  private query(): Query {
+    const { opened, canceledExpired, shouldCall, visitors } = this.filter().value();
+    const user = this.here.user();
+    const status = opened ? 'OPENED' : { $in: ['PENDING', 'CANCELED', 'CLOSED'] };
+    return {
+      $populate,
+      // The management may see those of all units; here it looks at its own.
+      $or: user.isManager() ? user.getResidences().map(({ _id }) => ({ residence: _id })) : [],
+      status: opened === canceledExpired ? undefined : status,
+      shouldCall: shouldCall === 'all' ? undefined : shouldCall === 'yes',
+      condoContacts: { $in: visitors.map(idOf) },
+    };
+  }
+}

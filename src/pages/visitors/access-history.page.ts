@@ -1,1 +1,60 @@
-export { UnwrittenPage as AccessHistoryModal } from '../../components/unwritten';
+import { Component, inject, input } from '@angular/core';
+import { swapHorizontalOutline } from 'ionicons/icons';
+import { PeriodField } from '../../components/forms/period-field';
+import { listPage } from '../../components/kits';
+import { SearchedList } from '../../components/lists/searched-list';
+import { Access } from '../../models/access';
+import { idOf } from '../../models/read';
+import type { Unit } from '../../models/residence';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { thisPage } from '../../navigation/this-page';
+import { AccessService } from '../../services/access.service';
+import { foldAccents } from '../../text/accents';
+import { ACCESSES_FAILED, AccessPeriod, personAt } from './access-period';
+import { AccessRow } from './access-row';
+
+const holding = (text: string) => {
+  const term = foldAccents(text.trim());
+  return ({ contact, typeLabel, accessTypeLabel }: Access) =>
+    [contact?.fullName ?? '', typeLabel, accessTypeLabel].some(words => foldAccents(words).includes(term));
+};
+
+/** Who came to a unit and left it. */
+@Component({
+  selector: 'access-history-modal',
+  templateUrl: './access-history.page.html',
+  imports: [listPage, AccessRow, PeriodField],
+})
+export class AccessHistoryModal {
+  readonly residence = input<Unit | null>();
+
+  readonly page = thisPage();
+  private readonly here = inject(Here);
+  private readonly accesses = inject(AccessService);
+  private readonly dialogs = inject(Dialogs);
+
+  protected readonly icons = { swapHorizontalOutline };
+  protected readonly failed = ACCESSES_FAILED;
+  protected readonly period = new AccessPeriod({ start: 1, earliest: 6 });
+  protected readonly list = new SearchedList<Access>({ load: () => this.getData(), holding, firstRows: 20 });
+
+  ionViewDidEnter() {
+    if (this.residence()) return;
+    void this.dialogs.alert({ title: 'Ops...', message: 'Residência inválida, tente novamente.' }, 'OK');
+    void this.page.close();
+  }
+
+  private async getData() {
+    const residence = idOf(this.residence());
+    if (!residence) return { items: [] };
+    const items = await this.accesses.getCondoAccesses(this.here.condoId, {
+      $populate: ['condoContact', 'user', 'userContact'].map(personAt),
+      ...this.period.condition(),
+      $and: [{ residence }],
+      $sort: '-inDate -outDate',
+    });
+    // The service puts all exits after all entries.
+    return { items: items.toSorted((a, b) => Date.parse(b.accessDate) - Date.parse(a.accessDate)) };
+  }
+}

@@ -1,1 +1,96 @@
-export { UnwrittenPage as GateAccessListPage } from '../../components/unwritten';
+import { Component, inject, signal, viewChild } from '@angular/core';
+import { closeCircleOutline, funnel, funnelOutline, swapHorizontalOutline } from 'ionicons/icons';
+import { PeriodField } from '../../components/forms/period-field';
+import { ListFrame } from '../../components/frames/list-frame';
+import { listPage } from '../../components/kits';
+import { SearchedList } from '../../components/lists/searched-list';
+import { Access } from '../../models/access';
+import { changed } from '../../models/read';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { AccessService } from '../../services/access.service';
+import { ACCESSES_FAILED, AccessPeriod, personAt } from './access-period';
+import { AccessRow } from './access-row';
+
+/** The gate's register of entries and exits, newest first. */
+@Component({
+  selector: 'gate-access-list-page',
+  templateUrl: './accesses.page.html',
+  imports: [listPage, AccessRow, PeriodField],
+})
+export class GateAccessListPage {
+  private readonly here = inject(Here);
+  private readonly accesses = inject(AccessService);
+  private readonly actions = inject(Actions);
+  private readonly dialogs = inject(Dialogs);
+  private readonly pages = inject(Navigator);
+  private readonly frame = viewChild.required(ListFrame);
+
+  protected readonly icons = { funnel, funnelOutline, swapHorizontalOutline };
+  protected readonly failed = ACCESSES_FAILED;
+  protected readonly showSearch = signal(false);
+  protected readonly period = new AccessPeriod({ start: 0, earliest: 12 });
+  protected readonly list = new SearchedList<Access>({
+    load: () => this.getData(),
+    holding: () => () => true,
+  });
+
+  constructor() {
+    // Somebody is waiting at the gate when it is needed.
+    this.pages.preload('GateNewAccessPage');
+  }
+
+  ionViewWillEnter() {
+    if (this.list.status.isError()) void this.list.load();
+  }
+
+  protected toggleFilter() {
+    this.showSearch.update(shown => !shown);
+    void this.frame().scrollToTop();
+  }
+
+  protected createAccess() {
+    const VIEW_CALLBACK = () => {
+      void this.frame().scrollToTop();
+      void this.list.load();
+    };
+    return this.pages.push('GateNewAccessPage', { VIEW_CALLBACK });
+  }
+
+  protected showActionSheet(access: Access) {
+    const run = () => this.cancelAccess(access);
+    return this.dialogs.offer([
+      { text: 'Cancelar acesso', icon: closeCircleOutline, destructive: true, run },
+    ]);
+  }
+
+  private async cancelAccess(access: Access) {
+    const canceled = await this.actions.run({
+      ask: { title: 'Cancelar acesso', message: 'Deseja cancelar o acesso selecionado?', destructive: true },
+      cover: 'Cancelando...',
+      plain: true,
+      send: () => this.accesses.updateAccess(this.here.condoId, access._id, { status: 'CANCELED' }),
+      tell: { message: 'Accesso cancelado com sucesso', duration: 2500 },
+      failure: { title: 'Ops...', subtitle: 'Não foi possível cancelar o acesso, tente novamente' },
+    });
+    if (!canceled) return;
+    this.list.replace(changed(access, { status: 'CANCELED' }));
+    await this.list.load();
+  }
+
+  private async getData() {
+    const items = await this.accesses.getCondoAccesses(this.here.condoId, {
+      $populate: [
+        personAt('condoContact'),
+        { path: 'residence', select: 'identification' },
+        personAt('approvedBy'),
+        { path: 'condoVehicle', select: 'plate model type brand color pictures chassis' },
+      ],
+      ...this.period.condition(),
+      $sort: '-createdAt',
+    });
+    return { items };
+  }
+}

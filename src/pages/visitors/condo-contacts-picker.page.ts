@@ -1,7 +1,6 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { createOutline, peopleOutline, trashOutline } from 'ionicons/icons';
 import { listPage } from '../../components/kits';
-import { PagedList } from '../../components/lists/paged-list';
 import { LongPressDirective } from '../../components/widgets/long-press.directive';
 import { CondoContact } from '../../models/contact';
 import { sameId } from '../../models/read';
@@ -10,8 +9,8 @@ import { Dialogs } from '../../navigation/dialogs';
 import { Navigator } from '../../navigation/navigator';
 import { thisPage } from '../../navigation/this-page';
 import { vibrate } from '../../platform/vibration';
-import { CONTACT_DETAILS, contactSearch } from '../../services/contact-queries';
 import { ContactDetails } from './contact-details';
+import { ContactList } from './contact-list';
 import { Contacts } from './contacts';
 
 /** Chooses one contact of the condominium, of whatever kind, and hands it back. */
@@ -28,19 +27,8 @@ export class CondoContactsPickerPage {
   private readonly pages = inject(Navigator);
 
   protected readonly icons = { peopleOutline };
-  protected readonly text = signal('');
-  protected readonly list = new PagedList<CondoContact, string>({
-    size: 20,
-    filter: this.text,
-    load: (page, text) =>
-      this.contacts.search({ $populate: CONTACT_DETAILS, ...contactSearch(text), ...page }),
-  });
+  protected readonly list = new ContactList(this.contacts.search);
   protected readonly selectedContact = signal<CondoContact | undefined>(undefined);
-  protected readonly nobody = computed(() =>
-    this.text()
-      ? `Nenhum visitante encontrado para a busca por ${this.text()}`
-      : 'Não há registro de visitantes.',
-  );
 
   protected selectContact(contact: CondoContact) {
     this.selectedContact.update(selected => (sameId(selected, contact) ? undefined : contact));

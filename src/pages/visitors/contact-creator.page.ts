@@ -8,7 +8,6 @@ import { liberationSettings, type VisitorField } from '../../models/liberation-s
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
-import { CondoContactService } from '../../services/condo-contact.service';
 import { limited } from '../../services/http/limit';
 import { addToDay, dayOf } from '../../text/days';
 import { isValidCPF } from '../../text/documents';
@@ -50,24 +49,23 @@ export class UserContactCreatorPage {
 
   readonly page = thisPage<CondoContact>();
   private readonly here = inject(Here);
-  private readonly service = inject(CondoContactService);
   private readonly actions = inject(Actions);
   private readonly contacts = new Contacts();
 
   protected readonly isEditing = computed(() => !!this.userContact()._id);
   private readonly settings = computed(() => liberationSettings(this.here.condo()));
-  /** They see personal data in the clear, and are offered every type. */
-  private readonly isStaff = computed(() => this.here.user().isManager() || this.here.user().isGatekeeper());
   protected readonly contactTypes = computed(() => {
     const types = this.settings().availableVisitorTypes;
-    return typeOptions(Object.keys(types).filter(type => this.isStaff() || types[type]));
+    return typeOptions(Object.keys(types).filter(type => this.contacts.isStaff() || types[type]));
   });
   protected readonly today = dayOf();
   protected readonly oldest = addToDay(this.today, -110, 'year');
 
   /** What others see of a stored visitor: they can replace it, but not read it. */
   private readonly masked = computed(() =>
-    this.isEditing() && !untracked(this.isStaff) ? personalDataOf(this.userContact()) : NO_PERSONAL_DATA,
+    this.isEditing() && !untracked(() => this.contacts.isStaff())
+      ? personalDataOf(this.userContact())
+      : NO_PERSONAL_DATA,
   );
   private readonly unlocked = signal<readonly PersonalField[]>([]);
   protected readonly draft = form(
@@ -87,7 +85,7 @@ export class UserContactCreatorPage {
   });
 
   ionViewDidEnter() {
-    if (this.isEditing() && this.isStaff()) void this.unmask();
+    if (this.isEditing() && this.contacts.isStaff()) void this.unmask();
   }
 
   protected offers(field: VisitorField) {
@@ -149,11 +147,8 @@ export class UserContactCreatorPage {
       plain: 'always',
       send: async () => {
         for (const member of members) {
-          const ask = () =>
-            this.service.getCondoContactUnmaskedField(this.here.condoId, contact._id, member, {});
-          const real = asTyped(
-            personalDataOf(new CondoContact({ [member]: await limited(ask, { limit: 15_000 }) })),
-          );
+          const unmasked = await limited(() => this.contacts.unmasked(contact, member), { limit: 15_000 });
+          const real = asTyped(personalDataOf(unmasked));
           for (const field of fields.filter(one => real[one])) this.draft[field]().value.set(real[field]);
         }
       },

@@ -1,42 +1,36 @@
-import { booleanAttribute, Component, computed, input } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { booleanAttribute, Component, input } from '@angular/core';
 import { callOutline, idCardOutline, mailOutline } from 'ionicons/icons';
+import { IconLine } from '../../components/pieces/icon-line';
+import { PhonePipe } from '../../components/text/pipes';
 import { Contact } from '../../models/contact';
-import { CPF_MASK, formatValue } from '../../text/documents';
-import { formatPhone } from '../../text/phones';
+import { IdDocument } from '../../models/id-document';
+import { MASKS } from '../../text/masks';
 
 /** What tells one contact from another, under its name: phone, e-mail and documents. */
 @Component({
   selector: 'contact-details',
-  imports: [IonIcon],
+  imports: [IconLine, PhonePipe],
   template: `
-    @for (line of lines(); track $index) {
-      <div>
-        <ion-icon [icon]="line.icon" aria-hidden="true" />
-        <span>
-          @if (line.label) {
-            <span class="strong">{{ line.label }}:</span>
-          }
-          {{ line.text }}
-        </span>
-      </div>
+    <icon-line label="Telefone" [icon]="icons.callOutline">{{
+      (contact().phone | phonePipe) || 'Não informado'
+    }}</icon-line>
+    @if (!withoutEmail()) {
+      <icon-line label="E-mail" [icon]="icons.mailOutline">{{
+        contact().email || 'Não informado'
+      }}</icon-line>
+    }
+    @for (document of contact().ids; track $index) {
+      <icon-line label="Documento" [icon]="icons.idCardOutline">
+        <span class="strong">{{ document.typeLabel || document.type }}:</span>
+        {{ numberOf(document) || 'Não registrado' }}
+      </icon-line>
     }
   `,
   styles: `
     :host {
-      display: block;
+      display: grid;
+      gap: 2px;
       color: var(--quiet);
-      font-size: var(--text-s);
-      line-height: 1.5;
-      overflow-wrap: anywhere;
-    }
-    div {
-      display: flex;
-      gap: 8px;
-    }
-    ion-icon {
-      flex: none;
-      height: 1.5em;
     }
   `,
 })
@@ -44,16 +38,9 @@ export class ContactDetails {
   readonly contact = input.required<Contact>();
   readonly withoutEmail = input(false, { transform: booleanAttribute });
 
-  protected readonly lines = computed(() => {
-    const { phone, email, ids } = this.contact();
-    return [
-      { icon: callOutline, label: '', text: formatPhone(phone) || 'Não informado' },
-      ...(this.withoutEmail() ? [] : [{ icon: mailOutline, label: '', text: email || 'Não informado' }]),
-      ...ids.map(({ type, typeLabel, number }) => ({
-        icon: idCardOutline,
-        label: typeLabel || type,
-        text: (type === 'CPF' ? formatValue(CPF_MASK, number) : number) || 'Não registrado',
-      })),
-    ];
-  });
+  protected readonly icons = { callOutline, idCardOutline, mailOutline };
+
+  protected numberOf({ type, number }: IdDocument) {
+    return type === 'CPF' ? MASKS.cpf(number) : number;
+  }
 }

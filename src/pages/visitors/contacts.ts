@@ -16,6 +16,21 @@ export class Contacts {
   readonly search = (query: Query) => this.service.search(this.here.condoId, query);
   readonly remove = ({ _id }: CondoContact) => this.service.deleteCondoContact(this.here.condoId, _id);
 
+  /** They see personal data in the clear, and are offered every type of visitor. */
+  isStaff(): boolean {
+    return this.here.user().isManager() || this.here.user().isGatekeeper();
+  }
+
+  /** A contact that holds nothing but this member, in the clear. */
+  async unmasked(
+    { _id }: CondoContact,
+    member: 'phones' | 'emails' | 'ids' | 'birthDate',
+    query: Query = {},
+  ) {
+    const real = await this.service.getCondoContactUnmaskedField(this.here.condoId, _id, member, query);
+    return new CondoContact({ [member]: real });
+  }
+
   /** Creates or updates it, and gives it as it stands then. */
   async save(contact: CondoContact, changes: Partial<CondoContact>): Promise<CondoContact> {
     if (!contact._id) return this.create(changed(contact, changes));

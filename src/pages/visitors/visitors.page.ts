@@ -1,1 +1,70 @@
-export { UnwrittenPage as GateVisitorListPage } from '../../components/unwritten';
+import { Component, computed, inject } from '@angular/core';
+import { createOutline, peopleOutline, trashOutline } from 'ionicons/icons';
+import { listPage } from '../../components/kits';
+import { CondoContact } from '../../models/contact';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Navigator } from '../../navigation/navigator';
+import { dashed } from '../../text/words';
+import { ContactDetails } from './contact-details';
+import { ContactList } from './contact-list';
+import { Contacts } from './contacts';
+
+/** Everybody whom the gate knows. */
+@Component({
+  selector: 'gate-visitor-list-page',
+  templateUrl: './visitors.page.html',
+  imports: [listPage, ContactDetails],
+})
+export class GateVisitorListPage {
+  private readonly contacts = new Contacts();
+  private readonly actions = inject(Actions);
+  private readonly dialogs = inject(Dialogs);
+  private readonly pages = inject(Navigator);
+
+  protected readonly icons = { peopleOutline };
+  protected readonly dashed = dashed;
+  protected readonly list = new ContactList(this.contacts.list);
+  protected readonly heading = computed(() => {
+    const total = this.list.total();
+    return total === null ? 'Visitantes' : `Visitantes (${total})`;
+  });
+
+  ionViewWillEnter() {
+    if (this.list.status.isError()) void this.list.retry();
+  }
+
+  protected showActionSheet(visitor: CondoContact) {
+    return this.dialogs.offer([
+      { text: 'Editar visitante', icon: createOutline, run: () => this.editVisitor(visitor) },
+      {
+        text: 'Excluir visitante',
+        icon: trashOutline,
+        destructive: true,
+        run: () => this.removeVisitor(visitor),
+      },
+    ]);
+  }
+
+  protected editVisitor(contact?: CondoContact) {
+    return this.pages.push('NewCondoContactPage', { contact, VIEW_CALLBACK: () => this.list.load() });
+  }
+
+  private async removeVisitor(visitor: CondoContact) {
+    const removed = await this.actions.run({
+      ask: {
+        title: 'Remover visitante',
+        message: `Deseja remover o visitante ${visitor.fullName.trim()}?`,
+        destructive: true,
+      },
+      cover: 'Excluindo...',
+      plain: true,
+      send: () => this.contacts.remove(visitor),
+      tell: { message: 'Visitante excluído com sucesso', duration: 2500 },
+      failure: { title: 'Ops...', subtitle: 'Não foi possível excluir o visitante, tente novamente' },
+    });
+    if (!removed) return;
+    this.list.drop(visitor);
+    await this.list.load();
+  }
+}

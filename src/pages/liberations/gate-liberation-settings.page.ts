@@ -1,1 +1,0 @@
-export { UnwrittenPage as GateAccessLiberationConfig } from '../../components/unwritten';

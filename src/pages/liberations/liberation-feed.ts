@@ -1,0 +1,79 @@
+import { effect, inject, Signal, untracked } from '@angular/core';
+import { PagedList } from '../../components/lists/paged-list';
+import { tellMissingPage } from '../../components/lists/tell-missing-page';
+import { UnreadMarks } from '../../components/lists/unread-marks';
+import { ApiError } from '../../models/api-error';
+import { Notification } from '../../models/notification';
+import { GateOccurrence } from '../../models/occurrence';
+import { changed } from '../../models/read';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import type { Query } from '../../services/http/query';
+import { OccurrenceService } from '../../services/occurrence.service';
+import { withWholeDays } from './liberation';
+
+interface Settings {
+  readonly size: number;
+  /** The page's input. */
+  readonly notifications: Signal<readonly Notification[]>;
+  /** What the cards read, and what the filter holds now. */
+  readonly query: () => Query;
+  /** The first page didn't come. */
+  readonly failed?: (error: ApiError) => void;
+}
+
+/** For `$populate`: people who are shown by name and picture. */
+export const peopleAt = (path: string, select = 'firstName lastName picture'): Query => ({
+  path,
+  select,
+  populate: [{ path: 'picture', select: 'url thumbnail type format name' }],
+});
+
+/** The liberations that somebody may see, newest first, with their unread marks. Create it as a field of the page. */
+export class LiberationFeed {
+  private readonly here = inject(Here);
+  private readonly occurrences = inject(OccurrenceService);
+  private readonly pages = inject(Navigator);
+
+  readonly marks: UnreadMarks;
+  readonly list: PagedList<GateOccurrence, Query>;
+
+  constructor({ size, notifications, query, failed }: Settings) {
+    const tellMissing = tellMissingPage();
+    this.marks = new UnreadMarks(notifications);
+    this.list = new PagedList({
+      size,
+      filter: query,
+      load: (page, narrowed) => this.getData({ ...narrowed, ...page }),
+      failed: (error, missing) => (missing === 'first' ? failed?.(error) : tellMissing(error, missing)),
+    });
+    effect(() => {
+      if (!this.list.status.isSuccess() || this.list.hasMore()) return;
+      const listed = this.list.items();
+      untracked(() => this.marks.readMissing(listed));
+    });
+  }
+
+  /** A reload may have brought a newer copy since the tap. */
+  change({ _id }: GateOccurrence, changes: Partial<GateOccurrence>) {
+    const now = this.list.items().find(item => item._id === _id);
+    if (now) this.list.replace(changed(now, changes));
+  }
+
+  showComments(occurrence: GateOccurrence) {
+    const countChanged = (commentsTotal: number) => this.change(occurrence, { commentsTotal });
+    return this.pages.openModal('CommentModalPage', { occurrence, countChanged });
+  }
+
+  private async getData(query: Query) {
+    const { items } = await this.occurrences.getOccurrences(this.here.condoId, {
+      ...query,
+      $sort: '-createdAt',
+      type: 'GATE',
+      subType: 'ACCESS',
+    });
+    return items
+      .filter(item => item.isGateType())
+      .map(item => withWholeDays(item, this.here.condo().timeZone));
+  }
+}

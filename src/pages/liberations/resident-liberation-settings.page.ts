@@ -1,1 +1,0 @@
-export { UnwrittenPage as ResidentAccessLiberationConfig } from '../../components/unwritten';

@@ -1,0 +1,57 @@
+import type { GeneralParams } from '../../models/condo-settings';
+import { Contact } from '../../models/contact';
+import {
+  DEFAULT_MAX_DAYS,
+  type LiberationSettings,
+  VISITOR_FIELDS_LABEL,
+} from '../../models/liberation-settings';
+import { labelOf } from '../../models/read';
+import { compareTexts } from '../../text/words';
+
+type Stored = GeneralParams['accessLiberation'];
+
+const SELF_REGISTRATION = ['visitorSelfRegistration', 'visitorSelfRegistrationFromQrCode'] as const;
+
+export type SettingsDraft = ReturnType<typeof settingsDraft>;
+
+/** What the form of the rules for visitors holds. Plain visitors can't be switched off. */
+export function settingsDraft(settings: LiberationSettings) {
+  const { maxDays, useShouldCall, visitorSelfRegistration, visitorSelfRegistrationFromQrCode } = settings;
+  return {
+    maxDays: maxDays === DEFAULT_MAX_DAYS ? null : maxDays,
+    useShouldCall,
+    visitorSelfRegistration,
+    visitorSelfRegistrationFromQrCode,
+    fields: Object.entries(settings.availableFields).map(([key, rule]) => ({
+      key,
+      label: labelOf(VISITOR_FIELDS_LABEL, key),
+      ...rule,
+      /** Switched off on this screen: it can't be required then. */
+      switchedOff: false,
+    })),
+    types: Object.entries(settings.availableVisitorTypes)
+      .filter(([key]) => key !== 'VISITOR')
+      .map(([key, active]) => ({ key, label: labelOf(Contact.TYPES_LABEL, key), active }))
+      .sort((a, b) => compareTexts(a.label, b.label)),
+  };
+}
+
+/** The stored rules with the form's laid over them. What the form doesn't show stays, and so does an absent flag left off. */
+export function withDraft(stored: Stored, draft: SettingsDraft): Stored {
+  const flags = SELF_REGISTRATION.filter(key => draft[key] || stored?.[key] !== undefined);
+  const fields = draft.fields.map(({ key, available, required, switchedOff }) => [
+    key,
+    switchedOff ? { available } : { available, required },
+  ]);
+  return {
+    ...stored,
+    maxDays: draft.maxDays || DEFAULT_MAX_DAYS,
+    useShouldCall: draft.useShouldCall,
+    ...Object.fromEntries(flags.map(key => [key, draft[key]])),
+    availableFields: { ...stored?.availableFields, ...Object.fromEntries(fields) },
+    availableVisitorTypes: {
+      ...(stored?.availableVisitorTypes ?? { VISITOR: true }),
+      ...Object.fromEntries(draft.types.map(({ key, active }) => [key, active])),
+    },
+  };
+}

@@ -1,0 +1,74 @@
+import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
+import { enterOutline, exitOutline } from 'ionicons/icons';
+import { pieces } from '../../components/kits';
+import { Access } from '../../models/access';
+import { Here } from '../../navigation/here';
+import { formatDate } from '../../text/dates';
+
+/** One entry or exit in a list. */
+@Component({
+  selector: 'access-row',
+  imports: [pieces],
+  template: `
+    @let shown = access();
+    <item-row
+      arrow="false"
+      [person]="shown.contact"
+      [detail]="lines()"
+      [tappable]="atGate() && !shown.isCanceled()"
+      (tap)="tap.emit()"
+    >
+      @if (shown.isCanceled()) {
+        <status-chip end tone="danger">{{ shown.statusLabel }}</status-chip>
+      } @else if (shown.isApproved() && shown.isRegistered()) {
+        <ion-icon
+          end
+          class="toned"
+          aria-hidden="true"
+          [attr.data-tone]="shown.isInAccess() ? 'success' : 'danger'"
+          [icon]="shown.isInAccess() ? icons.enterOutline : icons.exitOutline"
+        />
+      }
+    </item-row>
+  `,
+  styles: `
+    ion-icon {
+      font-size: var(--text-xxl);
+    }
+  `,
+})
+export class AccessRow {
+  readonly access = input.required<Access>();
+  /** With all that the gate has recorded; there it can be tapped. */
+  readonly atGate = input(false, { transform: booleanAttribute });
+  readonly tap = output();
+
+  private readonly here = inject(Here);
+  protected readonly icons = { enterOutline, exitOutline };
+
+  protected readonly lines = computed(() => {
+    const {
+      accessDate,
+      accessTypeLabel,
+      typeLabel,
+      local,
+      residence,
+      condoVehicle: car,
+      obs,
+      approvedByAsString,
+    } = this.access();
+    const passage = [
+      `Data: ${formatDate(accessDate, 'DD/MM/YYYY - HH:mm:ss')}`,
+      `Tipo: ${[accessTypeLabel, typeLabel.toLowerCase()].filter(Boolean).join(' de ')}`,
+    ];
+    if (!this.atGate()) return [...passage, `Local: ${local || 'Não registrado'}`];
+    return [
+      ...passage,
+      `Residência: ${residence?.identification || this.here.label('condo', { capital: true })}`,
+      local && `Local: ${local}`,
+      car && `Veículo: ${car.brandLabel} ${car.model} - ${car.plate || car.chassis}`,
+      obs && `Observação: ${obs}`,
+      approvedByAsString && `Liberado por: ${approvedByAsString}`,
+    ];
+  });
+}

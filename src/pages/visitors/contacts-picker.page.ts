@@ -1,1 +1,0 @@
-export { UnwrittenPage as ContactsPickerPage } from '../../components/unwritten';

@@ -1,1 +1,0 @@
-export { UnwrittenPage as NewCondoContactPage } from '../../components/unwritten';

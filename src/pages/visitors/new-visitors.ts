@@ -1,0 +1,71 @@
+import { inject } from '@angular/core';
+import { GeneralSettings } from '../../components/general-settings';
+import { CondoContact } from '../../models/contact';
+import { liberationSettings } from '../../models/liberation-settings';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { pickFromAddressBook } from '../../platform/address-book';
+import { CONTACT_PICTURE } from '../../services/contact-queries';
+import { Contacts } from './contacts';
+import { BOOK_FAILURES, visitorOf } from './phone-contact';
+
+/** The two ways to a visitor who is not in the list. Each gives nothing when it fails or is left. */
+export class NewVisitors {
+  private readonly here = inject(Here);
+  private readonly actions = inject(Actions);
+  private readonly dialogs = inject(Dialogs);
+  private readonly pages = inject(Navigator);
+  private readonly contacts = new Contacts();
+  private readonly settings = new GeneralSettings();
+
+  /** What the form asks of a resident may have changed since the log-in. */
+  async create(): Promise<CondoContact | undefined> {
+    const failure =
+      'Não foi possível carregar os dados necessários para criar um novo contato. Tente novamente.';
+    const isReady =
+      this.contacts.isStaff() ||
+      (await this.actions.run({
+        cover: 'Carregando...',
+        limit: 5000,
+        send: () => this.settings.refresh(),
+        failure: () => void this.dialogs.toast(failure, 3000),
+      }));
+    return isReady ? this.pages.openModal('UserContactCreatorPage') : undefined;
+  }
+
+  /** Somebody from the address book: the visitor who has one of their phones, else a new one. */
+  async pickFromAgenda(selected: readonly CondoContact[]): Promise<CondoContact | undefined> {
+    const entry = await pickFromAddressBook();
+    if (!entry) return undefined;
+    if (typeof entry === 'string')
+      return void this.dialogs.alert({ title: 'Ops...', message: BOOK_FAILURES[entry] }, 'OK');
+    const person = visitorOf(entry);
+    if (selected.some(({ fullName }) => fullName === person.fullName)) {
+      return void this.dialogs.alert({ message: 'Este contato já foi importado.' }, 'OK');
+    }
+
+    const found = await this.withPhoneOf(person);
+    if (!found) return undefined;
+    const known = found.result.at(0);
+    const needsDocument = liberationSettings(this.here.condo()).residentMustRegisterVisitorDocument;
+    if (known && (!needsDocument || known.ids.some(({ number }) => number))) return known;
+    return this.pages.openModal('UserContactCreatorPage', { userContact: known ?? person });
+  }
+
+  private async withPhoneOf({ phones }: CondoContact) {
+    // An empty list is no condition at all: it would find everybody.
+    if (!phones.length) return { result: [] };
+    const query = { phones: { $in: phones }, deleted: false, $populate: [CONTACT_PICTURE] };
+    return this.actions.run({
+      cover: 'Adicionando...',
+      plain: 'always',
+      send: async () => (await this.contacts.search(query)).items,
+      failure: {
+        message: 'Não foi possível importar este contato. Verifique sua conexão e tente novamente.',
+        button: 'OK',
+      },
+    });
+  }
+}

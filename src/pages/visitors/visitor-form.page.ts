@@ -1,0 +1,138 @@
+import {
+  afterNextRender,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  linkedSignal,
+  viewChildren,
+} from '@angular/core';
+import { form } from '@angular/forms/signals';
+import { add, close, pencil } from 'ionicons/icons';
+import { must } from '../../components/forms/must';
+import { optionsOf } from '../../components/forms/option';
+import { VehicleListComponent } from '../../components/household/vehicle-list';
+import { formPage } from '../../components/kits';
+import { CondoContact } from '../../models/contact';
+import { IdDocument } from '../../models/id-document';
+import { sameId } from '../../models/read';
+import { CondoVehicle } from '../../models/vehicle';
+import { ViewCallback } from '../../models/view-callback';
+import { Actions } from '../../navigation/actions';
+import { Here } from '../../navigation/here';
+import { thisPage } from '../../navigation/this-page';
+import { limited } from '../../services/http/limit';
+import { formatPhone } from '../../text/phones';
+import { typeOptions } from './contact-types';
+import { Contacts } from './contacts';
+import { recordChanges, recordOf, unmaskCards } from './visitor-record';
+
+const TYPES = [
+  ...['VISITOR', 'RESIDENT', 'DELIVERYMAN', 'PROVIDER', 'SUPPLIER'],
+  ...['PUBLIC_AGENT', 'DRIVER', 'EMPLOYEE', 'OTHER'],
+];
+
+/** The gate's form of a visitor, with documents and vehicles. */
+@Component({
+  selector: 'new-condo-contact-page',
+  templateUrl: './visitor-form.page.html',
+  imports: [formPage, VehicleListComponent],
+})
+export class NewCondoContactPage {
+  readonly contact = input<CondoContact>();
+  readonly VIEW_CALLBACK = input<(saved: ViewCallback<{ contact: CondoContact }>) => unknown>();
+
+  readonly page = thisPage();
+  private readonly here = inject(Here);
+  private readonly actions = inject(Actions);
+  private readonly injector = inject(Injector);
+  private readonly contacts = new Contacts();
+  private readonly cards = viewChildren('card', { read: ElementRef<HTMLElement> });
+
+  protected readonly icons = { add, close, pencil };
+  protected readonly contactTypes = computed(() =>
+    typeOptions(TYPES, this.here.label('resident', { capital: true })),
+  );
+  protected readonly ID_TYPES = optionsOf(IdDocument.TYPES_LABEL);
+  private readonly visitor = computed(() => this.contact() ?? new CondoContact());
+  /** Masked values stay as they came until the person asks for the real ones. */
+  protected readonly locked = {
+    phones: linkedSignal(() => !!this.visitor().phones.length),
+    ids: linkedSignal(() => !!this.visitor().ids.length),
+  };
+  protected readonly draft = form(
+    linkedSignal(() => recordOf(this.visitor())),
+    path => {
+      must(
+        path.name,
+        name => name.trim().length >= 2,
+        '* Nome é obrigatório e deve ter mais de 2 caracteres',
+      );
+      must(path.phone, phone => this.takesPhone(phone), '* Preencha o número completo');
+      must(path.type, type => !!type, '* Tipo é obrigatório');
+    },
+  );
+
+  protected readonly realPhone = async () => formatPhone((await this.unmask('phones')).phone);
+
+  protected async unlockDocuments() {
+    if (!this.locked.ids()) return;
+    this.locked.ids.set(false);
+    // Without an answer the masked numbers stay, and are saved as they came.
+    const real = await limited(() => this.unmask('ids')).catch(() => undefined);
+    if (real) this.draft.ids().value.update(cards => unmaskCards(cards, this.visitor().ids, real.ids));
+  }
+
+  protected addId() {
+    void this.unlockDocuments();
+    this.draft.ids().value.update(cards => [...cards, { type: '', number: '', pictures: [], place: -1 }]);
+    const show = () =>
+      this.cards().at(-1)?.nativeElement.scrollIntoView({ behavior: 'smooth', block: 'center' });
+    afterNextRender(show, { injector: this.injector });
+  }
+
+  protected removeId(place: number) {
+    this.draft.ids().value.update(cards => cards.toSpliced(place, 1));
+  }
+
+  protected onVehicleCreate(vehicle: CondoVehicle) {
+    this.draft.condoVehicles().value.update(all => [...all, vehicle]);
+  }
+
+  protected onVehicleUpdate(vehicle: CondoVehicle) {
+    this.draft.condoVehicles().value.update(all => all.map(one => (sameId(one, vehicle) ? vehicle : one)));
+  }
+
+  protected onVehicleDelete(vehicle: CondoVehicle) {
+    this.draft.condoVehicles().value.update(all => all.filter(one => !sameId(one, vehicle)));
+  }
+
+  protected async onSubmit() {
+    const visitor = this.visitor();
+    const saved = await this.actions.run({
+      cover: 'Registrando...',
+      send: () => this.contacts.save(visitor, recordChanges(visitor, this.draft().value())),
+      failure: {
+        title: 'Ops...',
+        subtitle: `Não foi possível ${this.contact() ? 'atualizar' : 'criar'} o visitante.`,
+        button: 'OK',
+      },
+    });
+    if (!saved) return;
+    this.VIEW_CALLBACK()?.(new ViewCallback(true, { contact: saved.result }));
+    await this.page.close();
+  }
+
+  /** A new visitor needs a phone, and so does one whose phone was unlocked. What came is never refused. */
+  private takesPhone(phone: string) {
+    if (this.contact() && phone === formatPhone(this.visitor().phone)) return true;
+    return phone ? phone.length >= 13 : this.locked.phones();
+  }
+
+  private unmask(field: 'phones' | 'ids') {
+    const $populate = [{ path: 'ids.pictures', select: 'url publicId format type thumbnail' }];
+    return this.contacts.unmasked(this.visitor(), field, { $select: field, $populate });
+  }
+}

@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest';
+import { CondoContact } from '../../models/contact';
+import { IdDocument } from '../../models/id-document';
+import { recordChanges, recordOf, unmaskCards, type VisitorRecord } from './visitor-record';
+
+const contact = new CondoContact({
+  phones: ['******87777', '*****40077'],
+  ids: ['CPF', 'RG', 'PASSPORT'].map((type, place) => ({ type, number: `***${place}` })),
+});
+const record = recordOf(contact);
+const [cpf, rg, passport] = record.ids;
+const added = { type: 'RA' as const, number: '', pictures: [], place: -1 };
+const changesOf = (typed: Partial<VisitorRecord>) => recordChanges(contact, { ...record, ...typed });
+
+test('unmasking brings no removed card back and overwrites nothing typed meanwhile', () => {
+  const real = ['1110', '2221', '3332'].map(number => new IdDocument({ number }));
+  const cards = unmaskCards([rg, { ...passport, number: 'FZ1' }, added], contact.ids, real);
+  expect(cards.map(({ type, number }) => `${type} ${number}`)).toEqual(['RG 2221', 'PASSPORT FZ1', 'RA ']);
+  expect(contact.ids[1].number).toBe('***1');
+});
+
+test('a card without type or number is left out, and a half-masked number goes back as it came', () => {
+  const { ids } = changesOf({ ids: [{ ...cpf, number: '***09' }, { ...rg, type: '' }, added] });
+  expect(ids?.map(({ number }) => number)).toEqual(['***0']);
+});
+
+test.each([
+  [record.phone, ['******87777', '*****40077']],
+  ['******8-7770', ['******87777', '*****40077']],
+  ['(11) 91111-2222', ['11911112222', '*****40077']],
+  ['', ['*****40077']],
+])('with "%s" in the field the phones are %j', (phone, phones) => {
+  expect(changesOf({ phone }).phones).toEqual(phones);
+});

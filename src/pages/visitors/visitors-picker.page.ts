@@ -1,0 +1,138 @@
+import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
+import { bookOutline, peopleOutline, personAddOutline } from 'ionicons/icons';
+import { ListFrame } from '../../components/frames/list-frame';
+import { listPage } from '../../components/kits';
+import { PagedList, type PageQuery } from '../../components/lists/paged-list';
+import { SearchField } from '../../components/lists/search-field';
+import { CondoContact } from '../../models/contact';
+import { liberationSettings } from '../../models/liberation-settings';
+import { sameId, withoutRepeats } from '../../models/read';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { thisPage } from '../../navigation/this-page';
+import { CONTACT_PICTURE, contactSearch, PERSONAL_DATA } from '../../services/contact-queries';
+import { OccurrenceService } from '../../services/occurrence.service';
+import { ContactDetails } from './contact-details';
+import { Contacts } from './contacts';
+import { NewVisitors } from './new-visitors';
+
+const MOST_RECENT = 30;
+
+/** Chooses visitors, and hands them back in the order of choosing. It opens on those whom the person let in last. */
+@Component({
+  selector: 'contacts-picker-page',
+  templateUrl: './visitors-picker.page.html',
+  imports: [listPage, ContactDetails],
+})
+export class ContactsPickerPage {
+  /** Those that the opener has already: a search shows them as chosen. */
+  readonly contactsToHide = input<readonly CondoContact[]>([]);
+  /** Nobody can be created or imported. */
+  readonly hideFooter = input(false);
+
+  readonly page = thisPage<CondoContact[]>();
+  private readonly here = inject(Here);
+  private readonly occurrences = inject(OccurrenceService);
+  private readonly dialogs = inject(Dialogs);
+  private readonly contacts = new Contacts();
+  private readonly newVisitors = new NewVisitors();
+  private readonly frame = viewChild.required(ListFrame);
+  private readonly searchField = viewChild.required(SearchField);
+
+  protected readonly icons = { bookOutline, peopleOutline, personAddOutline };
+  protected readonly needsDocument = computed(
+    () => liberationSettings(this.here.condo()).residentMustRegisterVisitorDocument,
+  );
+  /** Null until the first search; an empty text then finds everybody. */
+  protected readonly text = signal<string | null>(null);
+  protected readonly list = new PagedList<CondoContact, string | null>({
+    size: 20,
+    filter: this.text,
+    load: (page, text) => (text === null ? this.getLastAuthorizedVisitors() : this.getContacts(page, text)),
+  });
+  private readonly selectedContacts = signal<readonly CondoContact[]>([]);
+  private readonly hasAdded = signal(false);
+  protected readonly showsRecent = computed(
+    () => this.text() === null && !this.hasAdded() && !!this.list.items().length,
+  );
+
+  protected isSelected(contact: CondoContact) {
+    return this.selectedContacts().some(selected => sameId(selected, contact));
+  }
+
+  protected selectContact(contact: CondoContact) {
+    const others = this.selectedContacts().filter(selected => !sameId(selected, contact));
+    this.selectedContacts.set(this.isSelected(contact) ? others : [...others, contact]);
+  }
+
+  protected dismissWithData() {
+    const selected = this.selectedContacts();
+    if (!selected.length) return this.dialogs.toast('Selecione ao menos uma pessoa', 2500);
+    if (this.needsDocument() && selected.some(({ ids }) => !ids.length)) {
+      return this.dialogs.toast('Você selecionou um visitante sem documento cadastrado', 2500);
+    }
+    return this.page.close([...selected]);
+  }
+
+  protected async createContact() {
+    const message =
+      'Antes de criar um novo visitante, tenha certeza de que o mesmo já não está cadastrado no sistema. ' +
+      'Utilize o campo de busca para tentar encontrá-lo.';
+    const answer = await this.dialogs.decide({ title: 'Atenção', message }, [
+      { text: 'Pesquisar', value: 'search' },
+      { text: 'Cadastrar', value: 'create' },
+    ]);
+    if (answer === 'create') this.add(await this.newVisitors.create());
+    if (answer !== 'search') return;
+    void this.frame().scrollToTop();
+    this.searchField().focus();
+  }
+
+  protected async pickFromAgenda() {
+    this.add(await this.newVisitors.pickFromAgenda(this.selectedContacts()));
+  }
+
+  /** On top and chosen, whether it was so before or not. */
+  private add(contact: CondoContact | undefined) {
+    if (!contact) return;
+    if (this.list.items().length > 1) this.list.drop(contact);
+    this.list.add(contact);
+    this.hasAdded.set(true);
+    this.selectedContacts.update(all => [...all.filter(selected => !sameId(selected, contact)), contact]);
+    void this.frame().scrollToTop();
+  }
+
+  private async getContacts(page: PageQuery, text: string) {
+    const found = await this.contacts.search({
+      $populate: [CONTACT_PICTURE],
+      ...contactSearch(text),
+      ...page,
+    });
+    const held = found.items.filter(contact => this.contactsToHide().some(one => sameId(one, contact)));
+    this.selectedContacts.update(selected => withoutRepeats([...selected, ...held]));
+    return found;
+  }
+
+  private async getLastAuthorizedVisitors() {
+    const { items: liberations } = await this.occurrences.getOccurrences(this.here.condoId, {
+      $select: 'condoContacts type',
+      $populate: [
+        {
+          path: 'condoContacts',
+          select: PERSONAL_DATA,
+          populate: CONTACT_PICTURE,
+          match: { deleted: false },
+        },
+      ],
+      $sort: '-createdAt',
+      $limit: 20,
+      type: 'GATE',
+      subType: 'ACCESS',
+      createdBy: this.here.user()._id,
+    });
+    const visitors = liberations.flatMap(liberation =>
+      liberation.isGateType() ? liberation.condoContacts : [],
+    );
+    return { items: withoutRepeats(visitors).slice(0, MOST_RECENT), isWhole: true };
+  }
+}
