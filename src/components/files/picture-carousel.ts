@@ -20,7 +20,7 @@ const NO_PICTURE = 'assets/img/no-image.png';
 @Component({
   selector: 'picture-carousel',
   template: `
-    <div #track class="track" tabindex="-1" (scroll)="follow()">
+    <div #track class="track" tabindex="0" (scroll)="follow()">
       @for (slide of slides(); track $index) {
         <div class="slide" [attr.aria-hidden]="slide.isCopy || null">
           <img loading="lazy" [src]="slide.address" alt="" (error)="miss($event)" />

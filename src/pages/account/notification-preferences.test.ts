@@ -39,7 +39,7 @@ describe('preferences', () => {
     const preferences = preferencesOf(new User({ params: { notifications } }));
     expect(Object.keys(preferences)).toHaveLength(32);
     expect(preferences).toMatchObject({
-      'PET-NEW': { push: undefined, email: true },
+      'PET-NEW': { push: false, email: true },
       'ADVERTISE-NEW': { push: true, email: true },
       'RESERVATION-CREATED': { push: false, email: false },
       'VEHICLE-NEW': { push: true, email: false },
