@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject } from '@angular/core';
 import { openOutline, shareSocialOutline } from 'ionicons/icons';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
@@ -20,8 +20,7 @@ interface Order {
 const NOT_MADE = 'Houve um problema na geração do relatório. Tente novamente.';
 const NOT_SAVED = 'Houve um problema ao salvar o arquivo em seu dispositivo. Tente novamente.';
 
-/** Makes a PDF, keeps it on the device and offers to open or share it. */
-@Injectable({ providedIn: 'root' })
+/** Makes a PDF, keeps it on the device and offers to open or share it. Create it as a field of the page. */
 export class Reports {
   private readonly actions = inject(Actions);
   private readonly dialogs = inject(Dialogs);
