@@ -23,12 +23,17 @@ export interface Question extends Notice {
   readonly destructive?: boolean;
 }
 
-export interface Prompt extends Question {
+/** A box to type in. */
+interface Box {
   readonly value?: string;
   readonly placeholder?: string;
   readonly type?: 'text' | 'email' | 'password' | 'number' | 'tel' | 'textarea';
+  readonly maxlength?: number;
+}
+
+export interface Prompt<Typed = string> extends Question, Box {
   /** What is wrong with the text typed; while there is something, it is told and the dialog stays. */
-  readonly check?: (text: string) => string | undefined;
+  readonly check?: (typed: Typed) => string | undefined;
   /** For what can't be undone: only whoever types these very words can say yes. */
   readonly phrase?: string;
 }
@@ -86,18 +91,24 @@ export class Dialogs {
   }
 
   /** Asks for a text; undefined when none was given. With an empty `no` it has one button only. */
-  async prompt({
-    yes = 'Ok',
-    no = 'Cancelar',
-    check,
-    phrase,
-    ...prompt
-  }: Prompt): Promise<string | undefined> {
-    const { type, placeholder, value } = prompt;
-    const attributes = { 'aria-label': placeholder, onInput: phrase ? unlockYes(phrase) : undefined };
+  async prompt({ check, ...prompt }: Prompt): Promise<string | undefined> {
+    return (await this.promptSeveral({ ...prompt, check: ([text]) => check?.(text) }, [prompt]))?.[0];
+  }
+
+  /** Asks for a text in each of the boxes. */
+  async promptSeveral(
+    { yes = 'Ok', no = 'Cancelar', check, phrase, ...prompt }: Omit<Prompt<string[]>, keyof Box>,
+    boxes: readonly Box[],
+  ): Promise<string[] | undefined> {
+    const inputs = boxes.map(({ type, placeholder, value, maxlength }) => ({
+      type,
+      placeholder,
+      value,
+      attributes: { 'aria-label': placeholder, maxlength, onInput: phrase ? unlockYes(phrase) : undefined },
+    }));
     const answer = await this.once(prompt.title, () =>
       this.open(prompt, {
-        inputs: [{ name: 'text', type, placeholder, value, attributes }],
+        inputs,
         buttons: [
           ...(no ? [{ text: no, role: 'cancel' }] : []),
           {
@@ -105,8 +116,8 @@ export class Dialogs {
             role: 'yes',
             cssClass: colourOf(prompt),
             htmlAttributes: { disabled: !!phrase },
-            handler: ({ text }: { text: string }) => {
-              const wrong = check?.(text);
+            handler: (typed: Record<number, string>) => {
+              const wrong = check?.(Object.values(typed));
               if (wrong) void this.toast(wrong, 3000);
               return !wrong;
             },
@@ -114,7 +125,7 @@ export class Dialogs {
         ],
       }),
     );
-    return answer?.role === 'yes' ? answer.data.values.text : undefined;
+    return answer?.role === 'yes' ? Object.values(answer.data.values) : undefined;
   }
 
   /** Asks for one of a few things, to be ticked and confirmed; undefined when none was. */

@@ -15,6 +15,9 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { add } from 'ionicons/icons';
 import { File } from '../../models/file';
+import { Navigator } from '../../navigation/navigator';
+import { ChosenFile } from '../../platform/files';
+import { FileService } from '../../services/file.service';
 import { FileSources } from './file-sources';
 import { FileStrip } from './file-strip';
 import { FileTile } from './tile';
@@ -53,6 +56,8 @@ export class FilePickerComponent {
   readonly removeClick = output<File>();
 
   private readonly sources = inject(FileSources);
+  private readonly pages = inject(Navigator);
+  private readonly store = inject(FileService);
   private readonly injector = inject(Injector);
   private readonly row = viewChild.required<unknown, ElementRef<HTMLElement>>(FileStrip, {
     read: ElementRef,
@@ -77,15 +82,30 @@ export class FilePickerComponent {
       pickVideo: this.pickVideo(),
       pickAudio: this.pickAudio(),
     });
-    if (!chosen) return;
+    if (chosen) this.upload(chosen);
+  }
+
+  /** Lets somebody sign with a finger, and adds the picture. */
+  async pickSignature(failure: string) {
+    const signed = await this.pages.openModal('SignatureModal');
+    if (!signed) return;
+    const picture = this.store.dataURItoBlob(signed.signature);
+    this.upload(new window.File([picture], 'assinatura.png', { type: picture.type }), failure);
+  }
+
+  private upload(chosen: ChosenFile, failure?: string) {
     if (this.useSingleFile()) this.uploads.cancel();
     this.news.set(`Enviando ${chosen.name}`);
     this.showNewest();
-    void this.uploads.send(chosen, { personal: this.personal(), faceCrop: this.faceCrop() }, stored => {
-      this.addFile(stored);
-      this.news.set(`${stored.name} adicionado`);
-      if (!this.uploading()) this.onUploadCompleted.emit(this.files());
-    });
+    void this.uploads.send(
+      chosen,
+      { personal: this.personal(), faceCrop: this.faceCrop(), failure },
+      stored => {
+        this.addFile(stored);
+        this.news.set(`${stored.name} adicionado`);
+        if (!this.uploading()) this.onUploadCompleted.emit(this.files());
+      },
+    );
   }
 
   addFile(file: File) {

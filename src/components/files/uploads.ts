@@ -18,6 +18,8 @@ interface Target {
   readonly personal?: boolean;
   /** The service cuts the picture down to the face. */
   readonly faceCrop?: boolean;
+  /** A toast that tells a failure, in place of the usual alert. */
+  readonly failure?: string;
 }
 
 interface Running extends Upload {
@@ -57,7 +59,11 @@ export class Uploads {
   }
 
   /** Hands the stored file to `keep`. False when it failed, which the person is told; a cancelled one is no failure. */
-  send(chosen: ChosenFile, { personal, faceCrop }: Target, keep: (stored: File) => void): Promise<boolean> {
+  send(
+    chosen: ChosenFile,
+    { personal, faceCrop, failure }: Target,
+    keep: (stored: File) => void,
+  ): Promise<boolean> {
     const cancelled = new AbortController();
     const progress = signal(0);
     const transfer = { faceCrop, progress: progress.set, signal: cancelled.signal };
@@ -72,7 +78,7 @@ export class Uploads {
         },
         () => {
           end();
-          if (!cancelled.signal.aborted) this.tell();
+          if (!cancelled.signal.aborted) this.tell(failure);
           return cancelled.signal.aborted;
         },
       );
@@ -100,7 +106,8 @@ export class Uploads {
   }
 
   /** Once for all that fail together. */
-  private tell() {
+  private tell(toast?: string) {
+    if (toast) return void this.dialogs.toast(toast, 2500);
     const words = { title: 'Erro', message: 'Falha ao enviar arquivo, tente novamente.' };
     this.telling ??= this.dialogs.alert(words).finally(() => (this.telling = undefined));
   }

@@ -1,4 +1,4 @@
-import { Component, computed, input } from '@angular/core';
+import { booleanAttribute, Component, input, linkedSignal } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import { IonInput } from '@ionic/angular/ion-input';
 import { onlyDigits } from '../../text/digits';
@@ -6,14 +6,20 @@ import { FieldBox } from './field-box';
 import { typedText, Typing } from './typed-text';
 
 const wholeNumber = (typed: string) => onlyDigits(typed).replace(/^0+(?=\d)/, '');
+const fraction = (typed: string) =>
+  typed
+    .split(/[.,]/, 2)
+    .map((part, place) => (place ? onlyDigits : wholeNumber)(part))
+    .join(',');
+const numberOf = (text: string) => (/\d/.test(text) ? Number(text.replace(',', '.')) : null);
 
-/** A whole number from 0 on; null while the box is empty. */
+/** A number from 0 on, whole unless told; null while the box is empty. */
 @Component({
   selector: 'number-field',
   imports: [FieldBox, IonInput],
   template: `
     <ion-input
-      inputmode="numeric"
+      [inputmode]="fractions() ? 'decimal' : 'numeric'"
       [fieldBox]="field()"
       [label]="label()"
       [placeholder]="placeholder()"
@@ -32,11 +38,18 @@ export class NumberField {
   readonly label = input<string>();
   readonly placeholder = input('');
   readonly maxlength = input(9);
+  readonly fractions = input(false, { transform: booleanAttribute });
 
-  protected readonly text = computed(() => String(this.field()().value() ?? ''));
+  /** What is being typed ("1,") stays for as long as it is the field's number. */
+  protected readonly text = linkedSignal<number | null, string>({
+    source: () => this.field()().value(),
+    computation: (held, shown) =>
+      shown && numberOf(shown.value) === held ? shown.value : String(held ?? '').replace('.', ','),
+  });
 
   protected write(typing: Typing) {
-    const text = typedText(typing, this.text(), wholeNumber);
-    this.field()().controlValue.set(text ? Number(text) : null);
+    const text = typedText(typing, this.text(), this.fractions() ? fraction : wholeNumber);
+    this.field()().controlValue.set(numberOf(text));
+    this.text.set(text);
   }
 }

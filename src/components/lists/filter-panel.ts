@@ -17,7 +17,7 @@ import { IonButton } from '@ionic/angular/ion-button';
           @if (no()) {
             <ion-button fill="outline" (click)="end(cleared)">{{ no() }}</ion-button>
           }
-          <ion-button type="submit">{{ yes() }}</ion-button>
+          <ion-button type="submit" [disabled]="disabled()">{{ yes() }}</ion-button>
         </div>
       </form>
     }
@@ -30,6 +30,8 @@ export class FilterPanel {
   readonly no = input('Resetar');
   /** Its buttons don't close it. */
   readonly staysOpen = input(false, { transform: booleanAttribute });
+  /** What is chosen can't be applied. */
+  readonly disabled = input(false);
   readonly applied = output();
   readonly cleared = output();
 

@@ -28,6 +28,8 @@ interface Settings<T, Filter> {
   readonly upwards?: boolean;
   /** The words under its end show also when one page was all. */
   readonly endsAtOnce?: boolean;
+  /** Keeps all pages in an order of the screen's own, where the service pages by another. */
+  readonly order?: (one: T, other: T) => number;
   /** Called when a load fails, for screens that tell it in an alert or toast too. */
   readonly failed?: (error: ApiError, missing: 'first' | 'next') => void;
 }
@@ -39,6 +41,9 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   readonly items = this.listed.asReadonly();
   /** How many there are in all, where the service says so. */
   readonly total = signal<number | null>(null);
+  private readonly answered = signal<Filter | undefined>(undefined);
+  /** The filter that the rows on show answer; none before the first page has come. */
+  readonly filter = this.answered.asReadonly();
   private readonly ended = signal(false);
   readonly hasMore = computed(() => !this.ended() && this.listed().length > 0);
   readonly isEmpty = computed(() => this.status.isSuccess() && this.listed().length === 0);
@@ -53,7 +58,6 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   private readonly loads;
   /** What has been changed here since the last load began, and, as nothing, what has been removed: its reply may be older. */
   private readonly touched = new Map<string, T | undefined>();
-  private filter!: Filter;
   private started = false;
   private entered = false;
   /** What the last load was for. */
@@ -81,7 +85,7 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
     this.touched.clear();
     this.status.setAsInfiniting();
     // Counted from what is listed, so that nothing is skipped after removals.
-    await this.fetch(Math.floor(this.listed().length / this.settings.size), this.filter);
+    await this.fetch(Math.floor(this.listed().length / this.settings.size), this.filter() as Filter);
   }
 
   /** After a failure: the first page or the next one, whichever is missing. */
@@ -140,7 +144,7 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
     this.listed.set(left);
     this.count(-1);
     // Nobody can scroll to the end of an empty list.
-    if (!left.length && !this.ended() && this.status.isSuccess()) void this.fetchAnew(this.filter);
+    if (!left.length && !this.ended() && this.status.isSuccess()) void this.fetchAnew(this.filter() as Filter);
   }
 
   private isLoading() {
@@ -160,7 +164,7 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
 
   /** A first page takes the place of the `old` records. */
   private async fetch($page: number, filter: Filter, old?: ReadonlySet<string>): Promise<void> {
-    const { size: $limit, load, failed } = this.settings;
+    const { size: $limit, load, order, failed } = this.settings;
     try {
       const reply = await this.loads.run(() => load({ $page, $limit }, filter));
       if (!reply) return;
@@ -177,8 +181,9 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
         .flatMap(item => (this.touched.has(item._id) ? (this.touched.get(item._id) ?? []) : item));
       const full = !isWhole && (count === null ? items.length >= $limit : ($page + 1) * $limit < count);
       if (full && !fresh.length) return await this.fetch($page + 1, filter, old);
-      this.filter = filter;
-      this.listed.set(this.upwards ? [...fresh, ...kept] : [...kept, ...fresh]);
+      const all = this.upwards ? [...fresh, ...kept] : [...kept, ...fresh];
+      this.answered.set(filter);
+      this.listed.set(order ? all.sort(order) : all);
       this.total.set(count);
       this.ended.set(!full);
       this.status.setAsSuccess();

@@ -26,8 +26,8 @@ beforeEach(() => {
 });
 
 it('marks each card with what is new about it', () => {
-  expect(marks.of({ _id: 'works' })).toEqual({ newComments: 2, isNew: true, hasNewLike: false });
-  expect(marks.of({ _id: 'party' })).toEqual({ newComments: 0, isNew: false, hasNewLike: true });
+  expect(marks.of({ _id: 'works' })).toMatchObject({ newComments: 2, isNew: true, hasNewLike: false });
+  expect(marks.of({ _id: 'party' })).toMatchObject({ newComments: 0, isNew: false, hasNewLike: true });
   expect(marks.of({ _id: 'garden' })).toBeUndefined();
 });
 

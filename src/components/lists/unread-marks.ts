@@ -8,6 +8,8 @@ export interface NotificationBadge {
   readonly newComments: number;
   readonly isNew: boolean;
   readonly hasNewLike: boolean;
+  /** A booking was approved, refused or cancelled. */
+  readonly statusChange: boolean;
 }
 
 /**
@@ -24,19 +26,19 @@ export class UnreadMarks {
     this.badges = computed(() => badgesOf(this.unread()));
   }
 
-  of(occurrence: { readonly _id: string }): NotificationBadge | undefined {
-    return this.badges().get(occurrence._id);
+  of(record: { readonly _id: string }): NotificationBadge | undefined {
+    return this.badges().get(record._id);
   }
 
   /** The person has touched the card. */
-  read(occurrence: { readonly _id: string }) {
-    this.drop(each => sameId(each.occurrence, occurrence));
+  read(record: { readonly _id: string }) {
+    this.drop(each => sameId(subjectOf(each), record));
   }
 
   /** Nothing more is listed: what isn't there has gone, and nobody could ever touch its card. */
   readMissing(listed: readonly { readonly _id: string }[]) {
     const shown = new Set(listed.map(idOf));
-    this.drop(({ occurrence }) => !shown.has(idOf(occurrence)));
+    this.drop(each => !shown.has(idOf(subjectOf(each))));
   }
 
   /** On every badge but those of this page's cards, which stay until they are touched. */
@@ -53,16 +55,20 @@ export class UnreadMarks {
   }
 }
 
-/** By the occurrence's identifier. One that shows nothing is there too: its card can still be read. */
+const subjectOf = ({ occurrence, reservation }: Notification) => occurrence ?? reservation;
+
+/** By the record's identifier. One that shows nothing is there too: its card can still be read. */
 function badgesOf(unread: readonly Notification[]): ReadonlyMap<string, NotificationBadge> {
   const badges = new Map<string, NotificationBadge>();
   for (const notification of unread) {
-    const id = idOf(notification.occurrence);
-    const { newComments = 0, isNew = false, hasNewLike = false } = badges.get(id) ?? {};
+    const id = idOf(subjectOf(notification));
+    const { type } = notification;
+    const { newComments = 0, isNew = false, hasNewLike = false, statusChange = false } = badges.get(id) ?? {};
     badges.set(id, {
       newComments: newComments + Number(notification.isNewCommentNotification()),
-      isNew: isNew || notification.isNewOccurrenceNotification(),
+      isNew: isNew || notification.isNewOccurrenceNotification() || type === 'RESERVATION-CREATED',
       hasNewLike: hasNewLike || notification.isNewLikeNotification(),
+      statusChange: statusChange || /^RESERVATION-(APPROVED|CANCELED|REJECTED)$/.test(type),
     });
   }
   return badges;
