@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, inject, input } from '@angular/core';
+import { afterNextRender, booleanAttribute, Component, inject, Injector, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { chevronForward } from 'ionicons/icons';
 import { Item, item } from './item';
@@ -22,7 +22,14 @@ import { ItemFace } from './item-face';
       <ng-content />
     </item-face>
     @if (choice(); as choice) {
-      <input class="mark" [type]="choice" [checked]="checked()" [attr.aria-label]="item.name()" />
+      <input
+        #mark
+        class="mark"
+        [type]="choice"
+        [checked]="checked()"
+        (change)="obey(mark)"
+        [attr.aria-label]="item.name()"
+      />
     } @else if ((item.tappable() || item.href()) && arrow() && !item.hasOptions()) {
       <ion-icon class="arrow" [icon]="icons.chevronForward" aria-hidden="true" />
     }
@@ -38,5 +45,11 @@ export class ItemRow {
   readonly arrow = input(true, { transform: booleanAttribute });
 
   protected readonly item = inject(Item);
+  private readonly injector = inject(Injector);
   protected readonly icons = { chevronForward };
+
+  /** A browser ticks what is tapped, also where the page thinks otherwise. */
+  protected obey(mark: HTMLInputElement) {
+    afterNextRender(() => (mark.checked = this.checked()), { injector: this.injector });
+  }
 }
