@@ -76,7 +76,8 @@ export class DateField {
       cssClass: 'ion-datetime-button-overlay',
       componentProps: {
         presentation: KINDS[this.kind()].presentation,
-        value: value || undefined,
+        // Given a bare time, the wheels would answer with one.
+        value: (value && this.kind() === 'time' ? `2000-01-01T${value}` : value) || undefined,
         min: this.min(),
         max: this.max(),
         hours: this.hours(),
