@@ -1,5 +1,5 @@
 import { inject, signal } from '@angular/core';
-import { Condo } from '../../models/condo';
+import { chatbubbles, create, removeCircle, trash } from 'ionicons/icons';
 import { Occurrence } from '../../models/occurrence';
 import { sameId } from '../../models/read';
 import { Actions } from '../../navigation/actions';
@@ -14,6 +14,7 @@ import { OccurrenceFeed } from './occurrence-feed';
 const CALLED: Readonly<Record<string, readonly [pointed: string, article: string, noun: string]>> = {
   ADVICE: ['este', 'o', 'aviso'],
   PRIVATE: ['esta', 'a', 'ocorrência'],
+  VOTING: ['esta', 'a', 'enquete'],
 };
 
 const MODERATION = {
@@ -34,7 +35,47 @@ export class OccurrenceActions {
   private readonly pages = inject(Navigator);
   private readonly liking = signal<readonly string[]>([]);
 
-  constructor(private readonly feed: OccurrenceFeed) {}
+  constructor(readonly feed: OccurrenceFeed) {}
+
+  /** What the menu of a notice or a voting offers the user. */
+  choices(occurrence: Occurrence) {
+    const user = this.here.user();
+    const isBlocked = this.areCommentsBlocked(occurrence);
+    return [
+      {
+        text: 'Editar',
+        icon: create,
+        shown: occurrence.canEdit(user),
+        value: () => this.edit(occurrence),
+      },
+      {
+        text: 'Apagar',
+        icon: trash,
+        destructive: true,
+        shown: occurrence.canDelete(user),
+        value: () => this.remove(occurrence),
+      },
+      {
+        text: isBlocked ? 'Liberar comentários' : 'Bloquear comentários',
+        icon: isBlocked ? chatbubbles : removeCircle,
+        shown: this.feed.isStaff(),
+        value: () => this.moderate(occurrence, isBlocked ? 'NONE' : 'REQUIRED'),
+      },
+    ].filter(({ shown }) => shown);
+  }
+
+  /** To all but the management. Where neither it nor the condominium says, a notice's are open and a voting's not. */
+  areCommentsBlocked(occurrence: Occurrence): boolean {
+    const own = occurrence.params.commentsModeration;
+    const rule = own && own !== 'CONDO_DEFAULT' ? own : this.here.condo().params.commentsModeration;
+    return occurrence.isVotingType() ? rule !== 'NONE' : rule === 'REQUIRED';
+  }
+
+  private edit(occurrence: Occurrence) {
+    return occurrence.isVotingType()
+      ? this.pages.push('VotingOccurrencePage', { occurrence })
+      : this.pages.push('AdviceOccurrencePage', { occurrence });
+  }
 
   async remove(occurrence: Occurrence): Promise<void> {
     const [pointed, article, noun] = CALLED[occurrence.type];
@@ -88,7 +129,10 @@ export class OccurrenceActions {
     return this.liking().includes(_id);
   }
 
-  /** A like counts at once and is taken back when the service refuses it; an unlike waits for the service. */
+  /**
+   * A like counts at once and is taken back when the service refuses it; an unlike waits for the service. On a voting
+   * both count at once, and are taken back without a word.
+   */
   async like(occurrence: Occurrence): Promise<void> {
     const { _id } = occurrence;
     const user = this.here.user()._id;
@@ -99,7 +143,8 @@ export class OccurrenceActions {
         return { likers: isLiked ? [...others, user] : others };
       });
     const wasLiked = this.isLiked(occurrence);
-    if (!wasLiked) show(true);
+    const isLight = occurrence.type === 'VOTING';
+    if (!wasLiked || isLight) show(!wasLiked);
     this.liking.update(all => [...all, _id]);
     try {
       const call = wasLiked ? this.occurrences.dislikeOcurrence : this.occurrences.likeOcurrence;
@@ -109,7 +154,7 @@ export class OccurrenceActions {
     } catch {
       show(wasLiked);
       const verb = wasLiked ? 'descurtir' : 'curtir';
-      void this.dialogs.toast(`Não foi possível ${verb} a ocorrência, tente novamente`, 4000);
+      if (!isLight) void this.dialogs.toast(`Não foi possível ${verb} a ocorrência, tente novamente`, 4000);
     }
     this.liking.update(all => all.filter(id => id !== _id));
   }
@@ -122,10 +167,4 @@ export class OccurrenceActions {
       countChanged: (commentsTotal: number) => this.feed.change(occurrence, () => ({ commentsTotal })),
     });
   }
-}
-
-/** "REQUIRED" closes the comments to all but the management; the condominium decides where the occurrence doesn't. */
-export function commentsModeration({ params }: Occurrence, condo: Condo): string | undefined {
-  const own = params.commentsModeration;
-  return own && own !== 'CONDO_DEFAULT' ? own : condo.params.commentsModeration;
 }

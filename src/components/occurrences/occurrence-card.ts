@@ -10,7 +10,7 @@ import { formatDate } from '../../text/dates';
 /**
  * One occurrence in a list: who wrote it and when, its title, text and pictures. What it holds stands
  * under the pictures; elements marked `status` and `closing` stand beside and under its protocol number, and those
- * marked `footer` make up its last line.
+ * marked `footer` make up its last line. One marked `text` stands in place of the description.
  */
 @Component({
   selector: 'occurrence-card',
@@ -40,7 +40,11 @@ export class OccurrenceCard {
 
   protected readonly protocol = computed(() => {
     const { protocolYear, protocolMonth, protocolSeq } = this.occurrence();
-    return protocolYear && [protocolYear, protocolMonth, protocolSeq].join('');
+    return (
+      this.occurrence().type !== 'VOTING' &&
+      protocolYear &&
+      [protocolYear, protocolMonth, protocolSeq].join('')
+    );
   });
 
   protected goToUserDetails() {

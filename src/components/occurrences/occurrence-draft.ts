@@ -20,6 +20,8 @@ interface Settings {
   readonly VIEW_CALLBACK: Signal<OccurrenceCallback | undefined>;
   /** What else the request holds, or holds instead. Nothing while something is missing: then nothing is sent. */
   readonly more?: () => Body | undefined;
+  /** What a change must send back as the service has it at that moment: the occurrence is read again for it. */
+  readonly asItStands?: (now: Occurrence) => Body;
   /** "Não foi possível criar esta ocorrência." */
   readonly called?: string;
   /** The toast after a creation. */
@@ -66,10 +68,7 @@ export class OccurrenceDraft {
     const saved = await this.actions.run({
       cover: edited ? 'Editando...' : 'Criando...',
       plain: edited && plain ? 'always' : undefined,
-      send: () =>
-        edited
-          ? this.occurrences.updateOcurrence(condoId, edited._id, body)
-          : this.occurrences.createOccurrence(condoId, body),
+      send: () => (edited ? this.update(edited, body) : this.occurrences.createOccurrence(condoId, body)),
       tell: edited || !created ? undefined : { message: created, duration: 2500 },
       failure: edited
         ? { title: 'Erro', message: `Não foi possível atualizar ${called}.\nTente novamente.` }
@@ -78,5 +77,11 @@ export class OccurrenceDraft {
     if (!saved) return;
     this.settings.VIEW_CALLBACK()?.(new ViewCallback(false, { occurrence_type: type }));
     await this.page.close();
+  }
+
+  private async update({ _id }: Occurrence, body: Body) {
+    const { condoId } = this.here;
+    const standing = this.settings.asItStands?.(await this.occurrences.getOccurrenceById(condoId, _id));
+    return this.occurrences.updateOcurrence(condoId, _id, { ...body, ...standing });
   }
 }

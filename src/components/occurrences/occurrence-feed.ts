@@ -87,8 +87,8 @@ export class OccurrenceFeed {
   }
 
   /** What a card's action has changed. A reload may have brought a newer copy of the record since the tap. */
-  change({ _id }: Occurrence, changes: (now: Occurrence) => Partial<Occurrence>) {
-    const now = this.list.items().find(item => item._id === _id);
+  change<Kind extends Occurrence>({ _id }: Kind, changes: (now: Kind) => Partial<NoInfer<Kind>>) {
+    const now = this.list.items().find((item): item is Kind => item._id === _id);
     if (now) this.list.replace(changed(now, changes(now)));
   }
 

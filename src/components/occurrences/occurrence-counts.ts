@@ -1,0 +1,42 @@
+import { Component, computed, input } from '@angular/core';
+import { chatbubble, thumbsUp } from 'ionicons/icons';
+import { Occurrence } from '../../models/occurrence';
+import { CountButton } from './count-button';
+import { OccurrenceActions } from './occurrence-actions';
+
+/** The last line of what everybody reads: its likes, and its comments for those who may see them. */
+@Component({
+  selector: 'occurrence-counts',
+  imports: [CountButton],
+  template: `
+    @let shown = occurrence();
+    @let isBlocked = actions().areCommentsBlocked(shown);
+    <count-button
+      [icon]="icons.thumbsUp"
+      [color]="actions().isLiked(shown) ? '#5890ff' : '#90949c'"
+      [hasNew]="!!badge()?.hasNewLike"
+      [disabled]="actions().isLiking(shown)"
+      (click)="actions().like(shown)"
+    >
+      {{ shown.likers.length }} Curtidas
+    </count-button>
+    @if (!isBlocked || actions().feed.isStaff()) {
+      <count-button
+        [icon]="icons.chatbubble"
+        [color]="isBlocked ? '#fda4a4' : '#90949c'"
+        [hasNew]="!!badge()?.newComments"
+        (click)="actions().showComments(shown)"
+      >
+        {{ shown.commentsTotal }} Comentários
+      </count-button>
+    }
+  `,
+  styles: ':host { display: contents; }',
+})
+export class OccurrenceCounts {
+  readonly occurrence = input.required<Occurrence>();
+  readonly actions = input.required<OccurrenceActions>();
+
+  protected readonly icons = { chatbubble, thumbsUp };
+  protected readonly badge = computed(() => this.actions().feed.marks.of(this.occurrence()));
+}

@@ -1,0 +1,96 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { checkmarkCircleOutline, flag } from 'ionicons/icons';
+import { pieces } from '../../components/kits';
+import { OccurrenceActions } from '../../components/occurrences/occurrence-actions';
+import { OccurrenceCard } from '../../components/occurrences/occurrence-card';
+import { OccurrenceCounts } from '../../components/occurrences/occurrence-counts';
+import { VotingChoice, VotingOccurrence } from '../../models/occurrence';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { OccurrenceService } from '../../services/occurrence.service';
+import { formatDate } from '../../text/dates';
+import { linkify } from '../../text/linkify';
+
+const REFUSED_IN_ARREARS = 'Defaulter residences can not vote on this voting';
+
+/** One voting: its choices while it is open, its result afterwards. */
+@Component({
+  selector: 'app-voting-card',
+  imports: [pieces, IonSpinner, OccurrenceCard, OccurrenceCounts],
+  templateUrl: './voting-card.html',
+  styleUrl: './voting-card.css',
+})
+export class VotingCardComponent {
+  readonly voting = input.required<VotingOccurrence>();
+  readonly actions = input.required<OccurrenceActions>();
+
+  private readonly here = inject(Here);
+  private readonly occurrences = inject(OccurrenceService);
+  private readonly requests = inject(Actions);
+  private readonly dialogs = inject(Dialogs);
+
+  protected readonly icons = { checkmarkCircleOutline };
+  protected readonly formatDate = formatDate;
+  protected readonly description = computed(() => linkify(this.voting().description));
+  protected readonly canVote = computed(() => this.voting().canVote(this.here.user()));
+  protected readonly selected = computed(
+    () => this.voting().votes[this.voting().findUserSelectedChoice(this.here.user())],
+  );
+  /** The choice whose vote is on its way. */
+  protected readonly casting = signal('');
+
+  protected async vote(choice: VotingChoice) {
+    if (choice === this.selected() || !this.canVote() || this.casting()) return;
+    const [voting, { feed }] = [this.voting(), this.actions()];
+    this.casting.set(choice._id);
+    const counted = await this.requests.run({
+      alongside: true,
+      plain: 'always',
+      send: () => this.occurrences.vote(this.here.condoId, voting._id, choice._id),
+      tell: { message: 'Voto computado com sucesso', duration: 2500 },
+      failure: ({ originalErrorMessage }) => ({
+        title: 'Voto não computado',
+        message:
+          originalErrorMessage === REFUSED_IN_ARREARS
+            ? `Procure a administração do seu(sua) ${this.here.label('condo')} para maiores esclarecimentos.`
+            : 'Não foi possível contabilizar seu voto, tente novamente!',
+      }),
+    });
+    if (counted) feed.change(voting, now => now.vote(choice, this.here.user()));
+    this.casting.set('');
+  }
+
+  /** A tag leads to the votings that have it. */
+  protected search(tag: string) {
+    const { feed } = this.actions();
+    feed.filter.text().value.set(tag);
+    feed.search();
+  }
+
+  protected async showActionSheet() {
+    const act = await this.dialogs.choose(undefined, [
+      ...this.actions().choices(this.voting()),
+      { text: 'Denunciar enquete', icon: flag, value: () => this.report() },
+    ]);
+    await act?.();
+  }
+
+  private async report() {
+    const { _id, title } = this.voting();
+    await this.requests.run({
+      ask: {
+        title: 'Denunciar enquete',
+        message: 'Deseja realmente denunciar esta enquete?',
+        yes: 'Denunciar',
+        no: 'Cancelar',
+      },
+      cover: 'Denunciando enquete...',
+      plain: 'always',
+      send: () => this.occurrences.reportOccurrence(this.here.condoId, _id),
+      done: { title: 'Denúncia enviada', message: `A enquete "${title}" foi denunciada com sucesso.` },
+      failure: { title: 'Erro', message: 'Não foi possível denunciar a enquete, tente novamente' },
+    });
+  }
+}

@@ -1,0 +1,177 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, type Service, test } from './app';
+import { field, personOf, readAlert, sent, tap, unitNamed } from './steps';
+
+const FACADE = 'Cor da nova fachada';
+const FAIR = 'Dia da feira de trocas';
+
+const card = (page: Page, title: string) => page.locator('app-voting-card', { hasText: title });
+const choice = (on: Locator, name: string) => on.getByRole('radio', { name, exact: true });
+const stored = ({ data }: Service, title: string) => data.occurrences.find(one => one.title === title)!;
+const votesSent = (service: Service) => sent(service, 'PUT', /\/vote$/);
+
+async function choose(voting: Locator, entry: string) {
+  await tap(voting, 'Opções');
+  await tap(voting.page(), entry);
+}
+
+test('a voting by unit is made, voted on, changed, edited without losing a vote, and ends', async ({
+  app,
+  service,
+  browser,
+}) => {
+  test.slow();
+  const page = await app.open({ as: 'helena@lotmira.test' });
+  await page.getByRole('button', { name: /Criar enquete/ }).click();
+  await tap(page, 'Criar');
+  await expect(page.getByText('* Tipo da votação é obrigatório')).toBeVisible();
+  await field(page, 'Título').fill('Piscina aquecida');
+  await field(page, 'Descrição').fill('Orçamento em www.obra.test/piscina.\n#obra');
+  await page.locator('select-field').click();
+  await page.getByRole('radio', { name: 'Unidade' }).click();
+  await tap(page, 'Ok');
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+  const add = async (text: string) => {
+    await field(page, 'Adicione uma alternativa').fill(text);
+    await field(page, 'Adicione uma alternativa').press('Enter');
+  };
+  await add('Talvez');
+  await tap(page, 'Criar');
+  await expect(page.getByText('Adicione ao menos 2 alternativas')).toBeVisible();
+  await add('Sim');
+  await add('SIM');
+  expect(await readAlert(page)).toContain('Esta alternativa já existe.');
+  await field(page, 'Adicione uma alternativa').fill('Não');
+  await tap(page, 'Adicionar alternativa');
+  await tap(page, 'Remover 1 - Talvez');
+  await tap(page, 'Criar');
+  await expect(page).toHaveURL(/dashboard$/);
+  expect(sent(service, 'POST', /occurrences$/)).toEqual([
+    {
+      type: 'VOTING',
+      title: 'Piscina aquecida',
+      description: 'Orçamento em www.obra.test/piscina.\n#obra',
+      pictures: [],
+      voteType: 'RESIDENCE',
+      defaulterCanVote: true,
+      votes: [{ text: 'Sim' }, { text: 'Não' }],
+      votingFrom: expect.stringMatching(/T03:00:00.000Z$/),
+      votingUntil: expect.stringMatching(/T02:59:59.999Z$/),
+    },
+  ]);
+  const voting = stored(service, 'Piscina aquecida');
+  const until = voting['votingUntil'] as string;
+
+  await page.getByRole('button', { name: /Enquetes/ }).click();
+  const own = card(page, 'Piscina');
+  const lastDay = new Date(until).toLocaleDateString('pt-BR', { timeZone: 'America/Sao_Paulo' });
+  await expect(own).toContainText(`Encerra em: ${lastDay}`);
+  await expect(own.getByRole('link')).toHaveAttribute('href', 'https://www.obra.test/piscina');
+  await choice(own, 'Sim').click();
+  await expect(choice(own, 'Sim')).toBeChecked();
+  await choose(own, 'Editar');
+  await field(page, 'Título').fill('Piscina com aquecimento');
+  await expect(page.getByRole('button', { name: /^Remover/ })).toHaveCount(0);
+
+  const marcos = await app.open({ as: 'marcos@lotmira.test', at: 'votings', on: await browser.newPage() });
+  for (const text of ['Não', 'Sim']) {
+    await choice(card(marcos, 'Piscina'), text).click();
+    await expect(card(marcos, 'Piscina').getByRole('radio', { checked: true })).toHaveAccessibleName(text);
+  }
+  await marcos.close();
+
+  service.fail({ method: 'GET', path: 'condos/:condo/occurrences/:id', how: 'refuse' });
+  await tap(page, 'Salvar');
+  expect(await readAlert(page)).toContain('Não foi possível atualizar esta ocorrência.');
+  expect(voting.title).toBe('Piscina aquecida');
+  await tap(page, 'Salvar');
+  await expect(own).toContainText('Piscina com aquecimento');
+  expect(voting['votingUntil']).toBe(until);
+  expect(voting.votes!.map(({ residences }) => residences)).toEqual([
+    ['302A', '502B'].map(name => unitNamed(service, name)._id),
+    [],
+  ]);
+
+  voting['votingUntil'] = voting.createdAt;
+  await tap(own, '#obra');
+  await expect(page.locator('app-voting-card')).toHaveText([
+    /Enquete encerrada!.*Sim - 2 voto\(s\).*Não - 0 voto\(s\)/,
+  ]);
+  await expect(own.getByText('Sim - 2').getByRole('img', { name: 'Mais votada' })).toBeVisible();
+});
+
+test('a tenant votes as a person, once at a time, but not for the unit', async ({ app, service }) => {
+  const page = await app.open({ as: 'julia@lotmira.test', at: 'votings' });
+  await expect(card(page, FACADE)).toContainText('apenas os titulares de um(a) unidade podem votar');
+  await choice(card(page, FACADE), 'Manter a cor atual').click({ force: true });
+
+  const reply = Promise.withResolvers<void>();
+  await page.route('**/vote', route => reply.promise.then(() => route.continue()));
+  const fair = card(page, FAIR);
+  await choice(fair, 'Domingo à tarde').click();
+  await expect(fair.getByLabel('Enviando voto')).toBeVisible();
+  await choice(fair, 'Sábado de manhã').click();
+  reply.resolve();
+  await expect(choice(fair, 'Domingo à tarde')).toBeChecked();
+  await expect(choice(fair, 'Sábado de manhã')).not.toBeChecked();
+  await choice(fair, 'Domingo à tarde').click();
+
+  service.fail({ path: /like$/, how: 'refuse' });
+  await Promise.all([page.waitForResponse('**/like'), tap(fair, '0 Curtidas')]);
+  await tap(fair, '0 Curtidas');
+  await expect.poll(() => stored(service, FAIR).likers).toEqual([personOf(service, 'julia')._id]);
+  await expect(fair).toContainText('1 Curtidas');
+  expect(votesSent(service)).toHaveLength(1);
+  await card(page, 'Bicicletário').scrollIntoViewIfNeeded();
+});
+
+test('a unit in arrears is sent to the management, and its card stays as it was', async ({
+  app,
+  service,
+}) => {
+  unitNamed(service, '502B')['defaulter'] = true;
+  for (const each of stored(service, FACADE).votes!) each.residences = [];
+  delete service.data.condos[0]!.params['commentsModeration'];
+  const page = await app.open({ as: 'marcos@lotmira.test', at: 'votings' });
+  await choice(card(page, FACADE), 'Manter a cor atual').click();
+  expect(await readAlert(page)).toContain('Procure a administração do seu(sua) condomínio');
+  await expect(card(page, FACADE).getByRole('radio', { checked: true })).toHaveCount(0);
+  await expect(card(page, FACADE)).not.toContainText('Comentários');
+});
+
+test('the filter finds the very text, and what it hides stays unread', async ({ app, service }) => {
+  stored(service, 'Bicicletário coberto').title = 'Bicicletário (A+B) & #2';
+  stored(service, 'Bicicletário (A+B) & #2').createdAt = new Date().toISOString();
+  const page = await app.open({ as: 'julia@lotmira.test' });
+  await page.getByRole('button', { name: /Enquetes/ }).click();
+  await expect(card(page, FACADE)).toContainText('NOVA');
+  await tap(page, 'Filtros');
+  await field(page, 'Título ou descrição').fill('(a+b) & #');
+  await page.locator('select-field').click();
+  await page.getByRole('radio', { name: 'Encerradas' }).click();
+  await tap(page, 'Ok');
+  await tap(page, 'Buscar');
+  await expect(page.locator('app-voting-card')).toHaveText([/Bicicletário/]);
+  await tap(page, 'Filtros');
+  await tap(page, 'Resetar');
+  await expect(card(page, FACADE)).toContainText('NOVA');
+  expect(sent(service, 'PUT', /notifications/)).toEqual([]);
+  await card(page, FACADE).getByRole('heading').click();
+  await expect(card(page, FACADE)).not.toContainText('NOVA');
+});
+
+test('the management blocks the comments of a voting, flags it and deletes it', async ({ app, service }) => {
+  const voting = stored(service, FACADE);
+  const page = await app.open({ as: 'rogerio@lotmira.test', at: 'votings' });
+  await choose(card(page, FACADE), 'Bloquear comentários');
+  expect(await readAlert(page, 'Bloquear')).toContain('os comentários nesta enquete?');
+  await expect(page.getByText('Comentários bloqueados')).toBeVisible();
+  expect(voting.params['commentsModeration']).toBe('REQUIRED');
+  await choose(card(page, FACADE), 'Denunciar enquete');
+  await readAlert(page, 'Denunciar');
+  expect(await readAlert(page)).toContain(`A enquete "${FACADE}" foi denunciada com sucesso.`);
+  await choose(card(page, FACADE), 'Apagar');
+  expect(await readAlert(page, 'Apagar')).toContain('Deseja realmente apagar esta enquete?');
+  await expect(card(page, FACADE)).toHaveCount(0);
+  expect(service.data.occurrences).not.toContain(voting);
+});
