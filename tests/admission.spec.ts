@@ -9,6 +9,9 @@ for (const [who, at, params, isOpen] of [
   ['julia', 'gate.access.liberation', {}, false],
   ['rogerio', 'suppliers', { finance: 'ONLY_ADMINS' }, true],
   ['rogerio', 'financial', { financeModule: 'DISABLED' }, false],
+  ['severino', 'locals.list', {}, false],
+  ['julia', 'voting.occurrence', {}, false],
+  ['renata', 'locals.list', {}, true],
 ] as const) {
   test(`${at} is ${isOpen ? 'open' : 'closed'} to ${who} ${JSON.stringify(params)}`, async ({
     app,

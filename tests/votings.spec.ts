@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, type Service, test } from './app';
-import { field, personOf, readAlert, sent, tap, unitNamed } from './steps';
+import { expectAccessible, field, personOf, readAlert, sent, tap, unitNamed } from './steps';
 
 const FACADE = 'Cor da nova fachada';
 const FAIR = 'Dia da feira de trocas';
@@ -42,6 +42,7 @@ test('a voting by unit is made, voted on, changed, edited without losing a vote,
   await add('SIM');
   expect(await readAlert(page)).toContain('Esta alternativa já existe.');
   await field(page, 'Adicione uma alternativa').fill('Não');
+  await expectAccessible(page);
   await tap(page, 'Adicionar alternativa');
   await tap(page, 'Remover 1 - Talvez');
   await tap(page, 'Criar');
@@ -69,6 +70,7 @@ test('a voting by unit is made, voted on, changed, edited without losing a vote,
   await expect(own.getByRole('link')).toHaveAttribute('href', 'https://www.obra.test/piscina');
   await choice(own, 'Sim').click();
   await expect(choice(own, 'Sim')).toBeChecked();
+  await expectAccessible(page);
   await choose(own, 'Editar');
   await field(page, 'Título').fill('Piscina com aquecimento');
   await expect(page.getByRole('button', { name: /^Remover/ })).toHaveCount(0);

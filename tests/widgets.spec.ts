@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import decodeQR from 'qr/decode.js';
 import { expect, test as appTest } from './app';
+import { padOf, sign } from './signature';
 import { readAlert, tap } from './steps';
 import { test } from './widget-page';
 
@@ -64,17 +65,6 @@ test('a QR code follows its text, fits the screen, and outlives a text that make
   }
 });
 
-const padOf = (page: Page) => page.getByRole('img', { name: 'Assinatura', exact: true });
-
-async function write(page: Page) {
-  const { x, y, width, height } = (await padOf(page).boundingBox())!;
-  await page.mouse.move(x + width / 4, y + height / 2);
-  await page.mouse.down();
-  await page.mouse.move(x + width / 2, y + height / 4, { steps: 5 });
-  await page.mouse.move(x + (3 * width) / 4, y + height / 2, { steps: 5 });
-  await page.mouse.up();
-}
-
 test('a signature is handed over once there is one; turning the phone starts it anew', async ({ page }) => {
   const refused = async () => {
     await tap(page, 'Salvar');
@@ -83,21 +73,21 @@ test('a signature is handed over once there is one; turning the phone starts it 
   await tap(page, 'Assinar');
   await expect(padOf(page)).toHaveCSS('width', '375px');
   await refused();
-  await write(page);
+  await sign(page);
   await tap(page, 'Limpar');
   await refused();
-  await write(page);
+  await sign(page);
   await page.setViewportSize({ width: 844, height: 390 });
   await expect(padOf(page)).toHaveCSS('width', '829px');
   await refused();
-  await write(page);
+  await sign(page);
   await tap(page, 'Salvar');
   await expect(page.getByRole('status')).toHaveText('Assinado');
   const kept = page.getByAltText('Assinatura guardada');
   await expect(kept).toHaveAttribute('src', /^data:image\/png;base64,/);
 
   await tap(page, 'Assinar');
-  await write(page);
+  await sign(page);
   await tap(page, 'Fechar');
   await expect(page.getByRole('status')).toHaveText('Sem assinatura');
 });

@@ -1,5 +1,5 @@
 import { File } from './file';
-import { date, flag, labelOf, list, nested, reply, text, word } from './read';
+import { changed, date, flag, labelOf, list, nested, reply, text, word } from './read';
 import { decimal, ReservationLocal } from './reservation-local';
 import { asUnit, type Unit } from './residence';
 import { User } from './user';
@@ -105,6 +105,15 @@ export class Reservation {
   get fullReservationDate(): string {
     const [start, end] = [this.startDate, this.endDate].map(time => clock(time).slice(11, 16));
     return start && end && `${this.day.split('-').reverse().join('/')} - ${start} até ${end}`;
+  }
+
+  /** As it stands once the service has accepted a cancellation. Whether a fee is due, only the service knows. */
+  canceled(canceledBy: User): Reservation {
+    return changed<Reservation>(this, {
+      status: 'CANCELED',
+      canceledBy,
+      canceledAt: new Date().toISOString(),
+    });
   }
 
   isCanceled(): boolean {

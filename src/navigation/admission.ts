@@ -36,6 +36,10 @@ const RULES: Partial<Record<PageName, Rule>> = {
   CreateLostAndFound: ({ user }) => user.isStaff(),
   ModalCreateCondoRatingLocal: ({ user }) => user.isManager(),
   CreateCondoFaqPage: ({ user }) => user.isManager(),
+  LocalsListPage: ({ user }) => user.isManager(),
+  CreateLocalPage: ({ user }) => user.isManager(),
+  CondoReservationConfigModalPage: ({ user }) => user.isManager(),
+  VotingOccurrencePage: ({ user }) => user.isManager(),
 };
 
 /** Whether somebody may see a page. The dashboard's tiles, its search and the app's address all ask here. */

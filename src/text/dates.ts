@@ -26,6 +26,8 @@ export type DateFormat =
   | 'DD/MM/YY HH:mm'
   | 'DD/MM/YY - HH:mm:ss'
   | 'DD/MM/YYYY HH:mm'
+  | 'DD/MM/YYYY [ás] HH:mm'
+  | 'DD/MM/YYYY [às] HH:mm'
   | 'DD/MM/YYYY - HH:mm:ss'
   | 'HH:mm'
   | 'HH:mm DD/MM/YY'

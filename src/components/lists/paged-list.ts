@@ -144,7 +144,8 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
     this.listed.set(left);
     this.count(-1);
     // Nobody can scroll to the end of an empty list.
-    if (!left.length && !this.ended() && this.status.isSuccess()) void this.fetchAnew(this.filter() as Filter);
+    if (!left.length && !this.ended() && this.status.isSuccess())
+      void this.fetchAnew(this.filter() as Filter);
   }
 
   private isLoading() {

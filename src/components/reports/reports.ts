@@ -30,7 +30,8 @@ export class Reports {
     let message = NOT_MADE;
     const saved = await this.actions.run({
       cover: order.cover ?? true,
-      limit: 30_000,
+      // Thousands of rows on an old phone.
+      limit: 60_000,
       plain: 'always',
       send: async () => {
         const report = await order.report();

@@ -1,1 +1,135 @@
-export { UnwrittenPage as LocalsListPage } from '../../components/unwritten';
+import { Component, computed, inject } from '@angular/core';
+import {
+  calendarOutline,
+  checkmarkCircle,
+  closeCircle,
+  create,
+  settingsOutline,
+  trash,
+} from 'ionicons/icons';
+import { PictureCarousel } from '../../components/files/picture-carousel';
+import { listPage } from '../../components/kits';
+import { SearchedList } from '../../components/lists/searched-list';
+import { changed } from '../../models/read';
+import { ReservationLocal } from '../../models/reservation-local';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { keepOrientation } from '../../platform/orientation';
+import { removeAccents } from '../../text/accents';
+import { AREAS_FAILED, filesAt, ReservationService } from './reservation.service';
+
+const ENABLE = {
+  text: 'Habilitar',
+  icon: checkmarkCircle,
+  cover: 'Habilitando local',
+  method: 'enableReservationlocal',
+  status: 'AVAILABLE',
+} as const;
+
+const DISABLE = {
+  text: 'Desabilitar',
+  icon: closeCircle,
+  cover: 'Desabilitando local',
+  method: 'disableReservationlocal',
+  status: 'DISABLED',
+} as const;
+
+/** The management's gallery of the common areas, from which they are made, changed, closed and deleted. */
+@Component({
+  selector: 'locals-list-page',
+  templateUrl: './areas.page.html',
+  imports: [listPage, PictureCarousel],
+})
+export class LocalsListPage {
+  private readonly here = inject(Here);
+  private readonly reservations = inject(ReservationService);
+  private readonly actions = inject(Actions);
+  private readonly dialogs = inject(Dialogs);
+  protected readonly pages = inject(Navigator);
+
+  protected readonly icons = { calendarOutline, settingsOutline };
+  protected readonly failed = AREAS_FAILED;
+  protected readonly areas = new SearchedList<ReservationLocal>({
+    load: async () => ({
+      items: await this.reservations.getReservationLocals(this.here.condoId, {
+        $select: 'pictures rulesAttachments value name status',
+        $populate: filesAt('pictures', 'rulesAttachments'),
+        deleted: false,
+        $sort: 'name',
+      }),
+    }),
+    holding: text => area =>
+      text.split(' ').every(word => removeAccents(area.name).includes(removeAccents(word))),
+  });
+  protected readonly empty = computed(() =>
+    this.areas.all().length
+      ? 'Nenhum local encontrado para sua busca'
+      : `Parece que seu(sua) ${this.here.label('condo')} ainda não possui nenhum local cadastrado para reservas.\nClique no botão abaixo para criar o primeiro.`,
+  );
+
+  constructor() {
+    keepOrientation();
+  }
+
+  protected async offer(area: ReservationLocal) {
+    const turn = area.isAvailable() ? DISABLE : ENABLE;
+    const act = await this.dialogs.choose(undefined, [
+      { text: 'Editar', icon: create, value: () => this.edit(area) },
+      { text: turn.text, icon: turn.icon, value: () => this.enableOrDisable(area, turn) },
+      { text: 'Apagar', icon: trash, destructive: true, value: () => this.remove(area) },
+    ]);
+    await act?.();
+  }
+
+  protected async edit(local?: ReservationLocal) {
+    if (await this.pages.openModal('CreateLocalPage', { local })) await this.reload();
+  }
+
+  private async enableOrDisable(area: ReservationLocal, turn: typeof ENABLE | typeof DISABLE) {
+    const done = await this.actions.run({
+      ask: {
+        title: `${turn.text} local`,
+        message: 'As reservas já realizadas para este local não sofrerão alterações',
+        yes: turn.text,
+        no: 'Cancelar',
+      },
+      cover: turn.cover,
+      plain: 'always',
+      send: () => this.reservations[turn.method](this.here.condoId, area._id),
+      failure: {
+        title: 'Ocorreu um erro...',
+        message: 'Não foi possível alterar o status deste local. Tente novamente',
+      },
+    });
+    if (done) this.areas.replace(changed(area, { status: turn.status }));
+  }
+
+  private async remove(area: ReservationLocal) {
+    const removed = await this.actions.run({
+      ask: {
+        title: 'Apagar local',
+        subtitle: `Deseja apagar ${area.name}?`,
+        message: 'Obs: O histórico de reservas deste local será mantido',
+        yes: 'Apagar',
+        no: 'Cancelar',
+        destructive: true,
+      },
+      cover: 'Apagando...',
+      send: () => this.reservations.deleteReservationLocal(this.here.condoId, area._id),
+      failure: {
+        title: 'Ocorreu um erro...',
+        message: 'Não foi possível apagar este local. Tente novamente',
+      },
+    });
+    if (!removed) return;
+    this.areas.drop(area);
+    await this.reload();
+  }
+
+  private reload() {
+    this.areas.search('');
+    return this.areas.load();
+  }
+}

@@ -9,7 +9,7 @@ export class Availability {
   private readonly taken: ReadonlySet<string>;
 
   constructor(
-    private readonly area: ReservationLocal,
+    readonly area: ReservationLocal,
     bookings: readonly Reservation[],
     now = Date.now(),
   ) {

@@ -1,1 +1,76 @@
-export { UnwrittenPage as ReservationChecklistComponentPage } from '../../components/unwritten';
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import { checkmarkCircle, closeCircle, imageOutline, pencil } from 'ionicons/icons';
+import { formPage } from '../../components/kits';
+import { File } from '../../models/file';
+import { Reservation, ReservationCheck } from '../../models/reservation';
+import { Actions } from '../../navigation/actions';
+import { Here } from '../../navigation/here';
+import { thisPage } from '../../navigation/this-page';
+import { formatDate } from '../../text/dates';
+import { ReservationService } from './reservation.service';
+
+/** How an area is found when it is handed over, or back. Written once, and only read from then on. */
+@Component({
+  selector: 'reservation-checklist-page',
+  templateUrl: './checklist.page.html',
+  imports: [formPage],
+})
+export class ReservationChecklistComponentPage {
+  readonly reservation = input.required<Reservation>();
+  readonly type = input.required<'CHECK-IN' | 'CHECK-OUT'>();
+  /** Told of the new record, also when the page was left while it was on its way. */
+  readonly saved = input<(check: ReservationCheck) => void>();
+
+  private readonly here = inject(Here);
+  private readonly reservations = inject(ReservationService);
+  private readonly actions = inject(Actions);
+  readonly page = thisPage();
+
+  protected readonly icons = { checkmarkCircle, closeCircle, imageOutline, pencil };
+  protected readonly formatDate = formatDate;
+  protected readonly signatureFailed =
+    'Não foi possível realizar o upload da assinatura, verifique sua conexão e tente novamente';
+  private readonly kind = computed(() => (this.type() === 'CHECK-IN' ? 'checkIn' : 'checkOut'));
+  protected readonly title = computed(() => (this.type() === 'CHECK-IN' ? 'Check-in' : 'Check-out'));
+  protected readonly check = computed(() => this.reservation()[this.kind()]);
+  protected readonly isReadOnly = computed(() => !!this.check() || this.reservation().isCanceled());
+  protected readonly checklist = form(
+    linkedSignal(() =>
+      (this.reservation().reservationLocal?.checklist ?? []).map(item => ({
+        status: true,
+        item,
+        description: '',
+      })),
+    ),
+  );
+  protected readonly signature = signal<File[]>([]);
+
+  protected async save() {
+    const items = this.checklist().value();
+    const signature = this.signature().at(0) ?? null;
+    const done = await this.actions.run({
+      ask: {
+        title: `Salvar ${this.title().toLowerCase()}`,
+        message: 'Deseja salvar? Depois de salvo não poderá ser alterado.',
+        no: 'Cancelar',
+      },
+      cover: 'Salvando...',
+      limit: 15_000,
+      plain: 'always',
+      send: () =>
+        this.reservations[this.kind()](this.here.condoId, this.reservation(), {
+          items,
+          signature: signature?._id,
+        }),
+      tell: { message: `${this.title()} salvo com sucesso`, duration: 2500 },
+      failure: {
+        title: 'Ops...',
+        message: 'Não foi possível registrar sua solicitação. Verifique sua conexão e tente novamente.',
+      },
+    });
+    if (!done) return;
+    this.saved()?.({ checkedAt: new Date().toISOString(), checkedBy: this.here.user(), items, signature });
+    await this.page.close();
+  }
+}

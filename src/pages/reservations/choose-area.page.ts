@@ -1,1 +1,60 @@
-export { UnwrittenPage as ReserveLocalPage } from '../../components/unwritten';
+import { Component, inject } from '@angular/core';
+import { calendarOutline } from 'ionicons/icons';
+import { PictureCarousel } from '../../components/files/picture-carousel';
+import { listPage } from '../../components/kits';
+import { PagedList } from '../../components/lists/paged-list';
+import { ReservationLocal } from '../../models/reservation-local';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { thisPage } from '../../navigation/this-page';
+import { keepOrientation } from '../../platform/orientation';
+import { capitalizeFirstLetter } from '../../text/words';
+import { AREAS_FAILED, filesAt, ReservationService } from './reservation.service';
+
+/** The first step of a booking: the gallery of the common areas. */
+@Component({
+  selector: 'reserve-local-page',
+  templateUrl: './choose-area.page.html',
+  imports: [listPage, PictureCarousel],
+})
+export class ReserveLocalPage {
+  private readonly here = inject(Here);
+  private readonly reservations = inject(ReservationService);
+  private readonly dialogs = inject(Dialogs);
+  private readonly pages = inject(Navigator);
+  readonly page = thisPage();
+
+  protected readonly icons = { calendarOutline };
+  protected readonly failed = AREAS_FAILED;
+  protected readonly areas = new PagedList<ReservationLocal>({
+    size: Infinity,
+    load: () =>
+      this.reservations.getReservationLocals(this.here.condoId, {
+        $select: 'pictures name deleted status value',
+        $populate: filesAt('pictures'),
+        $sort: 'name',
+        deleted: false,
+        'params.residentCanReserve': this.here.user().isUser() || undefined,
+      }),
+  });
+
+  constructor() {
+    keepOrientation();
+  }
+
+  protected async book({ _id }: ReservationLocal) {
+    const user = this.here.user();
+    if (user.isUser() && !user.hasResidence()) return this.tellOfMissingUnit();
+    if (await this.pages.openModal('CreateReservationPage', { local: _id })) await this.page.close();
+  }
+
+  private tellOfMissingUnit() {
+    const residents = this.here.label('resident', { plural: true });
+    const unit = this.here.label('residence', { otherwise: 'residência' });
+    return this.dialogs.alert({
+      title: 'Residência não encontrada',
+      message: `Somente ${residents} com ${unit} podem efetuar reservas. Acesse o menu e clique em ${capitalizeFirstLetter(unit)} para selecionar um(a).`,
+    });
+  }
+}

@@ -1,1 +1,158 @@
-export { UnwrittenPage as CreateLocalPage } from '../../components/unwritten';
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import { camera } from 'ionicons/icons';
+import { FilePickerComponent } from '../../components/files/file-picker';
+import { EditableList } from '../../components/forms/editable-list';
+import { must } from '../../components/forms/must';
+import { formPage } from '../../components/kits';
+import { Loaded } from '../../components/lists/loaded';
+import { ReservationLocal, ReservationPenalty, ReservationPeriod } from '../../models/reservation-local';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { thisPage } from '../../navigation/this-page';
+import { formatAmount } from '../../text/money';
+import { WEEK_DAY_NAMES } from '../../text/words';
+import {
+  blockedDayProblem,
+  bodyOf,
+  draftOf,
+  NEW_AREA,
+  nextPeriod,
+  penaltyProblem,
+  periodsDiffer,
+} from './area-draft';
+import { AREAS_FAILED, ReservationService } from './reservation.service';
+
+const PERIODS_CHANGE = {
+  title: 'Editar local de reserva',
+  message:
+    'Antes de alterar horarios de reserva, certifique-se de que não tenha reservas ativas para este local, Se houver cancele antes de prosseguir',
+  yes: 'Prosseguir',
+  no: 'Voltar',
+};
+
+const isFilled = (value: string | number | null) => !!String(value ?? '').trim();
+
+/** Makes or changes a common area: its terms, limits, fees and weekly periods. Hands back true once saved. */
+@Component({
+  selector: 'create-local-page',
+  templateUrl: './create-area.page.html',
+  imports: [formPage, EditableList],
+})
+export class CreateLocalPage {
+  /** As a list has it; none for a new one. */
+  readonly local = input<ReservationLocal>();
+
+  private readonly here = inject(Here);
+  private readonly reservations = inject(ReservationService);
+  private readonly actions = inject(Actions);
+  private readonly dialogs = inject(Dialogs);
+  readonly page = thisPage<true>();
+
+  protected readonly icons = { camera };
+  protected readonly failed = AREAS_FAILED;
+  protected readonly hours = Array.from({ length: 18 }, (_, place) => place + 6);
+  protected readonly minutes = [0, 15, 30, 45, 59];
+  protected readonly weekDays = Object.values(WEEK_DAY_NAMES).map((name, weekDay) => ({
+    name,
+    makePeriod: (periods: readonly ReservationPeriod[]) => nextPeriod(weekDay, periods.at(-1)),
+  }));
+
+  protected readonly whole = new Loaded({
+    load: () => this.reservations.getWholeLocal(this.here.condoId, this.local()!._id),
+  });
+  private readonly stored = computed(() => this.whole.value() ?? NEW_AREA);
+  protected readonly pictures = linkedSignal(() => this.stored().pictures);
+  protected readonly rulesAttachments = linkedSignal(() => this.stored().rulesAttachments);
+  protected readonly area = form(
+    linkedSignal(() => draftOf(this.stored())),
+    path => {
+      must(path.name, isFilled, '* Nome do local é obrigatório');
+      must(path.description, isFilled, '* Descrição do local é obrigatória');
+      must(path.description, text => text.length >= 3, '* Descrição deve conter no mínimo 3 caracteres');
+      must(path.value, isFilled, '* Valor da locação é obrigatório');
+      must(path.capacity, isFilled, '* Lotação máxima é obrigatória');
+      must(path.rules, isFilled, '* O termo de locação é obrigatório');
+      must(path.minTimeToReserve, isFilled, '* Prazo mínimo para reserva é obrigatório');
+      must(path.maxTimeToReserve, isFilled, '* Prazo máximo para reserva é obrigatório');
+      must(path.maxActiveReservations, isFilled, '* Número máximo de reservas é obrigatório');
+    },
+  );
+  /** Nobody forgets the periods; whoever takes them all away means it. */
+  protected readonly hadPeriods = linkedSignal<boolean, boolean>({
+    source: () => this.area.week().value().flat().length > 0,
+    computation: (has, before) => has || !!before?.value,
+  });
+
+  protected readonly itemText = (item: string, place: number) => `${place + 1}. ${item}`;
+  protected readonly periodText = ({ startHour, endHour }: ReservationPeriod) => `${startHour} às ${endHour}`;
+  protected readonly penaltyText = ({ time, value }: ReservationPenalty) =>
+    `Até ${time.toLocaleString('pt-BR')} dias ${formatAmount(value)}`;
+
+  protected readonly askForItem = () =>
+    this.dialogs.prompt({
+      title: 'Adicionar item para checklist',
+      message: 'Digite o item no campo abaixo e clique em adicionar',
+      placeholder: 'Digite aqui...',
+      yes: 'Adicionar',
+      check: item => (item ? undefined : 'Preenha o item...'),
+    });
+
+  protected readonly askForDay = (blocked: readonly string[]) =>
+    this.dialogs.prompt({
+      title: 'Adicionar dia bloqueado',
+      message: 'Digite o dia que deseja bloquear no formato "DD/MM"',
+      placeholder: 'Ex: 25/12',
+      maxlength: 5,
+      yes: 'Adicionar',
+      check: day => blockedDayProblem(day, blocked),
+    });
+
+  protected readonly askForPenalty = async (others: readonly ReservationPenalty[]) => {
+    const penaltyOf = ([time, value]: string[]) => ({ time: Number(time), value: Number(value) });
+    const typed = await this.dialogs.promptSeveral(
+      {
+        title: 'Adicionar multa',
+        message: 'Informa o prazo de cancelamento e o valor da multa',
+        yes: 'Adicionar',
+        check: typed => penaltyProblem(penaltyOf(typed), others),
+      },
+      [
+        { type: 'number', placeholder: 'Número de dias para cancelar', maxlength: 5 },
+        { type: 'number', placeholder: 'Valor da multa', maxlength: 7 },
+      ],
+    );
+    return typed && penaltyOf(typed);
+  };
+
+  /** The button stays at the foot of a long form; the pictures are at its end. */
+  protected async addPicture(picker: FilePickerComponent, place: HTMLElement) {
+    await picker.pickFile();
+    if (picker.uploading()) place.scrollIntoView({ behavior: 'smooth' });
+  }
+
+  protected async save() {
+    const { condoId } = this.here;
+    const [stored, draft] = [this.stored(), this.area().value()];
+    const { _id } = stored;
+    const body = {
+      ...bodyOf(draft, { pictures: this.pictures(), rulesAttachments: this.rulesAttachments() }),
+      condo: condoId,
+      status: stored.status || 'AVAILABLE',
+    };
+    const saved = await this.actions.run({
+      ask: _id && periodsDiffer(draft, stored) ? PERIODS_CHANGE : undefined,
+      cover: _id ? 'Atualizando...' : 'Criando...',
+      send: () =>
+        _id
+          ? this.reservations.updateReservationLocal(condoId, _id, { ...body, _id })
+          : this.reservations.createReservationLocal(condoId, body),
+      failure: {
+        title: 'Problema ao submeter',
+        message: 'Não foi possível criar este local.\nTente novamente.',
+      },
+    });
+    if (saved) await this.page.close(true);
+  }
+}

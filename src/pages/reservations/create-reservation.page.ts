@@ -1,1 +1,117 @@
-export { UnwrittenPage as CreateReservationPage } from '../../components/unwritten';
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import { homeOutline } from 'ionicons/icons';
+import { LotmiraCalendarComponent } from '../../components/calendar/lotmira-calendar';
+import { CalendarDay } from '../../components/calendar/month';
+import { formPage } from '../../components/kits';
+import { Loaded } from '../../components/lists/loaded';
+import { UnitPicker } from '../../components/units/unit-picker';
+import { ReservationPeriod } from '../../models/reservation-local';
+import { Residence } from '../../models/residence';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { thisPage } from '../../navigation/this-page';
+import { dayjs, formatDate } from '../../text/dates';
+import { Availability } from './availability';
+import { AREAS_FAILED, ReservationService } from './reservation.service';
+
+/** Books one period of an area: the day, then the period, then the unit and the terms. Hands back true once booked. */
+@Component({
+  selector: 'create-reservation-page',
+  templateUrl: './create-reservation.page.html',
+  imports: [formPage, LotmiraCalendarComponent],
+})
+export class CreateReservationPage {
+  /** The area's identifier. */
+  readonly local = input.required<string>();
+
+  private readonly here = inject(Here);
+  private readonly reservations = inject(ReservationService);
+  private readonly actions = inject(Actions);
+  private readonly dialogs = inject(Dialogs);
+  private readonly units = new UnitPicker();
+  readonly page = thisPage<true>();
+
+  protected readonly icons = { homeOutline };
+  protected readonly failed = AREAS_FAILED;
+  protected readonly formatDate = formatDate;
+  protected readonly availability = new Loaded({ load: () => this.load() });
+  protected readonly day = signal<Date | undefined>(undefined);
+  protected readonly period = signal<ReservationPeriod | undefined>(undefined);
+  protected readonly ownUnits = computed(() => {
+    const user = this.here.user();
+    return (user.isUser() ? user.getResidences() : []).map(value => ({ value, text: value.identification }));
+  });
+  protected readonly booksForOthers = computed(
+    () => this.here.user().isManager() || this.here.user().isGatekeeper(),
+  );
+  protected readonly booking = form(
+    signal({ unit: (this.ownUnits()[0]?.value ?? null) as Residence | null, observation: '', agreed: false }),
+  );
+
+  protected readonly pickUnit = () => this.units.one();
+  protected readonly hours = ({ startHour, endHour }: ReservationPeriod) => `${startHour} às ${endHour}`;
+  /** "2 dias" */
+  protected readonly inWords = (time: number) => dayjs(time).from(0, true);
+
+  protected mark(days: CalendarDay[], availability: Availability) {
+    for (const day of days.filter(({ isThisMonth, disabled }) => isThisMonth && !disabled)) {
+      day.disabled = !availability.freeOn(day.date).length;
+      if (availability.periodsOn(day.date).length) day.cssClass += day.disabled ? ' reserved' : ' available';
+    }
+  }
+
+  /** A day's only free period needs no choosing. */
+  protected chooseDay(day?: Date) {
+    const free = day && this.availability.value()?.freeOn(day);
+    this.day.set(day);
+    this.period.set(free?.length === 1 ? free[0] : undefined);
+  }
+
+  protected async book() {
+    const [day, period] = [this.day(), this.period()];
+    const { unit, observation, agreed } = this.booking().value();
+    if (!day) return this.dialogs.toast('Selecione uma data', 2500);
+    if (!period) return this.dialogs.toast('Selecione um período', 2500);
+    if (!unit) return this.dialogs.toast('Selecione a residência que irá locar', 2500);
+    if (!agreed) {
+      const message = 'Você tem de concordar com os termos de locação.';
+      return this.dialogs.alert({ title: 'Leia os termos de locação', message });
+    }
+    const booked = await this.actions.run({
+      cover: 'Reservando...',
+      send: () =>
+        this.reservations.createReservation(this.here.condoId, {
+          date: day.toISOString(),
+          period: period._id,
+          reservationLocal: this.local(),
+          observation: this.booking.observation().dirty() ? observation : undefined,
+          residence: unit._id,
+        }),
+      tell: { message: 'Reserva solicitada com sucesso', duration: 2500 },
+      failure: ({ type }) => {
+        // A refusal without words of its own: somebody may have been quicker, and the calendar must know.
+        if (type === 'UNKNOW_ERROR') void this.availability.load();
+        return {
+          title: 'Problema ao submeter',
+          message: 'Não foi possível reservar este local.\nTente novamente.',
+        };
+      },
+    });
+    if (booked) await this.page.close(true);
+  }
+
+  private async load() {
+    const [area, { items }] = await Promise.all([
+      this.reservations.getWholeLocal(this.here.condoId, this.local()),
+      this.reservations.getReservations(this.here.condoId, {
+        reservationLocal: this.local(),
+        status: { $in: ['APPROVED', 'PENDING', 'DONE'] },
+        startDate: { $gte: dayjs().startOf('day').toDate() },
+        $sort: '-createdAt',
+      }),
+    ]);
+    return new Availability(area, items);
+  }
+}

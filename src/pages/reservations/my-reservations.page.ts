@@ -1,1 +1,112 @@
-export { UnwrittenPage as MyReservationsPage } from '../../components/unwritten';
+import { Component, inject, input, signal } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import { calendarOutline, trash } from 'ionicons/icons';
+import { listPage } from '../../components/kits';
+import { Loaded } from '../../components/lists/loaded';
+import { PagedList } from '../../components/lists/paged-list';
+import { UnreadMarks } from '../../components/lists/unread-marks';
+import { Notification } from '../../models/notification';
+import { Reservation, ReservationStatus } from '../../models/reservation';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { ReservationCard } from './reservation-card';
+import { namesWith, ReservationService } from './reservation.service';
+import { optionsOf } from './statuses';
+
+const STATUSES: ReservationStatus[] = ['APPROVED', 'PENDING', 'DONE', 'CANCELED', 'CANCELED_WITH_PENALTY'];
+const ORDERS = [
+  { text: 'Ordenação padrão', value: '-startDate -endDate' },
+  { text: 'Mais recentes', value: '-createdAt' },
+  { text: 'Mais antigos', value: 'createdAt' },
+  { text: 'Maior valor', value: '-value' },
+  { text: 'Menor valor', value: 'value' },
+];
+const EVERYTHING = { statuses: STATUSES, order: ORDERS[0].value, area: '' };
+
+/** The bookings of the user's units, and the way to a new one. */
+@Component({
+  selector: 'my-reservations-page',
+  templateUrl: './my-reservations.page.html',
+  imports: [listPage, ReservationCard],
+})
+export class MyReservationsPage {
+  readonly notifications = input<Notification[]>([]);
+
+  protected readonly here = inject(Here);
+  protected readonly pages = inject(Navigator);
+  private readonly reservations = inject(ReservationService);
+  private readonly actions = inject(Actions);
+  private readonly dialogs = inject(Dialogs);
+
+  protected readonly icons = { calendarOutline };
+  protected readonly statuses = optionsOf(STATUSES);
+  protected readonly orders = ORDERS;
+  protected readonly marks = new UnreadMarks(this.notifications);
+  protected readonly filter = form(signal(EVERYTHING));
+  protected readonly areas = new Loaded({
+    load: async () => {
+      const query = { $select: 'name', 'params.residentCanReserve': true };
+      const areas = await this.reservations.getReservationLocals(this.here.condoId, query);
+      return areas.map(({ _id, name }) => ({ value: _id, text: name }));
+    },
+  });
+  protected readonly list = new PagedList<Reservation, typeof EVERYTHING>({
+    size: 5,
+    filter: () => this.filter().value(),
+    load: (page, { statuses, order, area }) =>
+      this.reservations.getReservations(this.here.condoId, {
+        $select: 'reservationLocal residence canceledBy createdBy startDate endDate value canceledAt status',
+        $populate: namesWith('name penalties'),
+        $or: this.here
+          .user()
+          .getResidences()
+          .map(({ _id }) => ({ residence: _id })),
+        $and: [{ $or: statuses.map(status => ({ status })) }],
+        reservationLocal: area || undefined,
+        $sort: order,
+        ...page,
+      }),
+    failed: (_, missing) => {
+      if (missing === 'next') void this.dialogs.toast('Erro', 2500);
+      else if (this.list.items().length) {
+        void this.dialogs.toast('Não foi possível atualizar os dados. Tente novamente', 3000);
+      }
+    },
+  });
+
+  ionViewWillEnter() {
+    void this.areas.load();
+    this.list.enter();
+  }
+
+  protected reset() {
+    this.filter().reset(EVERYTHING);
+    void this.list.load();
+  }
+
+  protected async offer(booking: Reservation) {
+    const choice = { text: 'Cancelar reserva', icon: trash, destructive: true, value: true };
+    if (await this.dialogs.choose(undefined, [choice], 'Fechar')) await this.cancel(booking);
+  }
+
+  private async cancel(booking: Reservation) {
+    const warning = booking.reservationLocal?.penalties.length
+      ? `Ao cancelar a reserva você estará sujeito as multas de seu(sua) ${this.here.label('condo')}! `
+      : '';
+    const done = await this.actions.run({
+      ask: {
+        title: 'Cancelar reserva',
+        message: `${warning}Deseja realmente efetuar o cancelamento?`,
+        destructive: true,
+      },
+      cover: 'Cancelando reserva...',
+      send: () => this.reservations.cancelReservation(this.here.condoId, booking),
+      failure: () => void this.dialogs.toast('Não foi possível cancelar sua reserva. Tente novamente', 3000),
+    });
+    if (!done) return;
+    this.list.replace(booking.canceled(this.here.user()));
+    await this.list.load();
+  }
+}

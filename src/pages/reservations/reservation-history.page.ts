@@ -1,1 +1,133 @@
-export { UnwrittenPage as ReservationHistoryPage } from '../../components/unwritten';
+import { Component, computed, effect, inject, input, signal } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import { calendarOutline, ellipsisVertical } from 'ionicons/icons';
+import { listPage } from '../../components/kits';
+import { PagedList, PageQuery } from '../../components/lists/paged-list';
+import { UnreadMarks } from '../../components/lists/unread-marks';
+import { Reports } from '../../components/reports/reports';
+import { ApiResponseError } from '../../models/api-error';
+import { Notification } from '../../models/notification';
+import { Reservation, ReservationStatus } from '../../models/reservation';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { dayjs, formatDate } from '../../text/dates';
+import { dayOf, instantsOf, Period } from '../../text/days';
+import { ReservationActions } from './reservation-actions';
+import { ReservationCard } from './reservation-card';
+import { buildReservationReport } from './reservation-report';
+import { namesWith, ReservationService } from './reservation.service';
+import { optionsOf } from './statuses';
+
+interface Filter extends Period {
+  readonly statuses: ReservationStatus[];
+}
+
+const SHOWN: ReservationStatus[] = ['APPROVED', 'PENDING', 'CANCELED', 'DONE', 'CANCELED_WITH_PENALTY'];
+const latestFirst = (one: Reservation, other: Reservation) => other.startDate.localeCompare(one.startDate);
+
+/** The staff's list of all bookings in a range of days, and its report. */
+@Component({
+  selector: 'reservation-history-page',
+  templateUrl: './reservation-history.page.html',
+  imports: [listPage, ReservationCard],
+  styles: `
+    .ranges {
+      display: flex;
+      flex-wrap: wrap;
+      justify-content: space-between;
+      margin: -8px;
+    }
+    .ranges ion-button.button {
+      --padding-start: 8px;
+      --padding-end: 8px;
+      margin: 0;
+    }
+  `,
+})
+export class ReservationHistoryPage {
+  readonly notifications = input<Notification[]>([]);
+
+  private readonly here = inject(Here);
+  private readonly reservations = inject(ReservationService);
+  private readonly dialogs = inject(Dialogs);
+  private readonly reports = new Reports();
+
+  protected readonly icons = { calendarOutline, ellipsisVertical };
+  protected readonly statuses = optionsOf(SHOWN);
+  protected readonly marks = new UnreadMarks(this.notifications);
+  protected readonly showFilter = signal(false);
+  protected readonly filter = form(signal<Filter>({ startDate: dayOf(), endDate: dayOf(), statuses: SHOWN }));
+  protected readonly list = new PagedList<Reservation, Filter>({
+    size: 20,
+    filter: () => this.filter().value(),
+    load: (page, filter) => this.fetch(filter, page),
+    order: latestFirst,
+  });
+  protected readonly actions = new ReservationActions(this.list);
+  protected readonly summary = computed(() => {
+    const { startDate, endDate } = this.list.filter() ?? {};
+    return `Filtrado de ${formatDate(startDate, 'DD/MM/YY')} até ${formatDate(endDate, 'DD/MM/YY')}`;
+  });
+
+  constructor() {
+    // Whoever has found nothing will want other days.
+    effect(() => this.list.status.isSuccess() && this.showFilter.set(this.list.isEmpty()));
+  }
+
+  ionViewWillEnter() {
+    if (this.list.status.isError()) void this.list.retry();
+  }
+
+  protected showToday() {
+    this.setDays(dayOf(), dayOf());
+  }
+
+  protected stepMonth(steps: 1 | -1) {
+    const month = dayjs(this.filter.startDate().value()).add(steps, 'month');
+    this.setDays(dayOf(month.startOf('month')), dayOf(month.endOf('month')));
+  }
+
+  protected openMenu(event: Event) {
+    return this.dialogs.menu(event, [{ text: 'Gerar relatório', callback: () => this.generateReport() }]);
+  }
+
+  private setDays(startDate: string, endDate: string) {
+    this.filter().value.update(filter => ({ ...filter, startDate, endDate }));
+  }
+
+  /** Of the days that the list was loaded with, whatever the fields hold by now. */
+  private async generateReport() {
+    const filter = this.list.filter();
+    if (!filter) return;
+    await this.reports.offer({
+      name: 'Reservas',
+      cover: 'Processando...',
+      unopened: { title: 'Ops...', button: 'OK' },
+      report: async () =>
+        buildReservationReport({
+          initialDate: filter.startDate,
+          finalDate: filter.endDate,
+          reservations: this.list.hasMore() ? await this.fetchAll(filter) : this.list.items(),
+          condoName: this.here.condo().name,
+        }),
+    });
+  }
+
+  /** In one reply: between a hundred pages, bookings would come and go. */
+  private async fetchAll(filter: Filter) {
+    const { items, count } = await this.fetch(filter);
+    if (items.length < (count ?? 0)) throw new ApiResponseError(undefined);
+    return items.sort(latestFirst);
+  }
+
+  private fetch(filter: Filter, page?: PageQuery) {
+    const { from, until } = instantsOf(filter);
+    return this.reservations.getReservations(this.here.condoId, {
+      $populate: namesWith('name checklist'),
+      startDate: { $gte: from, $lte: until },
+      $sort: '-endDate',
+      ...page,
+      status: { $in: filter.statuses },
+    });
+  }
+}

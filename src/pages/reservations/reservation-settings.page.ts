@@ -1,1 +1,77 @@
-export { UnwrittenPage as CondoReservationConfigModalPage } from '../../components/unwritten';
+import { Component, inject, signal } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import { must } from '../../components/forms/must';
+import { formPage } from '../../components/kits';
+import { Actions } from '../../navigation/actions';
+import { Here } from '../../navigation/here';
+import { thisPage } from '../../navigation/this-page';
+import { CondoService } from '../../services/condo.service';
+
+const DAY = 86_400_000;
+/** The average over the four hundred years after which the calendar repeats. */
+const DAYS_IN_MONTH = 146_097 / 4800;
+
+/** How many bookings a unit may hold at a time, in all areas that follow the condominium's quota. */
+@Component({
+  selector: 'condo-reservation-config-page',
+  imports: [formPage],
+  template: `
+    <form-frame heading="Configurações" [form]="quota" (send)="save()">
+      <number-field
+        label="Número máximo de reservas simultâneas"
+        placeholder="Ex: 3"
+        [maxlength]="4"
+        [field]="quota.bookings"
+      />
+      <number-field
+        label="Período das reservas simultâneas (em meses)"
+        placeholder="Número de meses"
+        [maxlength]="4"
+        [field]="quota.months"
+      />
+      <switch-field label="Período de reservas simultâneas é fixo?" [field]="quota.isFixed" />
+    </form-frame>
+  `,
+})
+export class CondoReservationConfigModalPage {
+  private readonly here = inject(Here);
+  private readonly condos = inject(CondoService);
+  private readonly actions = inject(Actions);
+  readonly page = thisPage();
+
+  protected readonly quota = form(signal(this.stored()), path => {
+    must(path.bookings, bookings => !!bookings, 'Obrigatório ser maior ou igual a 1 (um).');
+    must(
+      path.months,
+      months => !!months && months <= 12,
+      'O valor deve ser maior ou igual a 1 e menor ou igual a 12.',
+    );
+  });
+
+  protected async save() {
+    const { bookings, months, isFixed } = this.quota().value();
+    const reservationParams = {
+      numberOfSimultaneousReservations: Number(bookings),
+      timeOfSimultaneousReservations: Math.round(Number(months) * DAYS_IN_MONTH) * DAY,
+      simultaneousReservationsPeriodIsFixed: isFixed,
+    };
+    const saved = await this.actions.run({
+      cover: true,
+      send: () => this.condos.updateCondo(this.here.condoId, { reservationParams }),
+      tell: { message: 'Dados atualizados com sucesso', duration: 2500 },
+      failure: { title: 'Ops...', message: 'Não foi possível atualizar os parâmetros, tente novamente' },
+    });
+    if (!saved) return;
+    this.here.store({ reservationParams });
+    await this.page.close();
+  }
+
+  private stored(): { bookings: number | null; months: number | null; isFixed: boolean } {
+    const params = this.here.condo().reservationParams;
+    return {
+      bookings: params.numberOfSimultaneousReservations ?? null,
+      months: Math.round((params.timeOfSimultaneousReservations ?? 0) / DAY / DAYS_IN_MONTH),
+      isFixed: !!params.simultaneousReservationsPeriodIsFixed,
+    };
+  }
+}

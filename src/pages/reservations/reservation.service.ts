@@ -8,6 +8,8 @@ import { Query } from '../../services/http/query';
 import { one } from '../../services/http/replies';
 import { resource } from '../../services/http/resource';
 
+export const AREAS_FAILED = 'Não foi possível buscar os espaços para reserva.';
+
 const FILE_FIELDS = 'url thumbnail type format name videoThumbnail';
 const build = (raw: unknown) => new Reservation(raw);
 

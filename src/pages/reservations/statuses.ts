@@ -8,3 +8,6 @@ export const STATUS_PLURALS: Readonly<Record<ReservationStatus, string>> = {
   CANCELED: 'Canceladas',
   CANCELED_WITH_PENALTY: 'Canceladas com multa',
 };
+
+export const optionsOf = (statuses: readonly ReservationStatus[]) =>
+  statuses.map(value => ({ value, text: STATUS_PLURALS[value] }));

@@ -1,0 +1,105 @@
+import { inject } from '@angular/core';
+import { checkmarkCircle, lockClosed, logIn, logOut, trash } from 'ionicons/icons';
+import { PagedList } from '../../components/lists/paged-list';
+import { changed } from '../../models/read';
+import { CheckKind, Reservation } from '../../models/reservation';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { ReservationService } from './reservation.service';
+
+const APPROVAL = { verb: 'Aprovar', doing: 'Aprovando', method: 'approveReservation' } as const;
+const CANCELLATION = { verb: 'Cancelar', doing: 'Cancelando', method: 'cancelReservation' } as const;
+
+/** What the staff does with a booking of its list. The list shows the outcome by itself. */
+export class ReservationActions {
+  private readonly here = inject(Here);
+  private readonly reservations = inject(ReservationService);
+  private readonly actions = inject(Actions);
+  private readonly dialogs = inject(Dialogs);
+  private readonly pages = inject(Navigator);
+
+  constructor(private readonly list: Pick<PagedList<Reservation>, 'replace' | 'load'>) {}
+
+  async offer(booking: Reservation) {
+    const user = this.here.user();
+    const choices = [
+      {
+        text: 'Aprovar reserva',
+        icon: checkmarkCircle,
+        shown: booking.isPending(),
+        value: () => this.decide(APPROVAL, booking, changed(booking, { status: 'APPROVED' })),
+      },
+      {
+        text: 'Cancelar reserva',
+        icon: trash,
+        destructive: true,
+        shown: !booking.isCanceled(),
+        value: () => this.decide(CANCELLATION, booking, booking.canceled(user)),
+      },
+      {
+        text: 'Criar ocorrência privada para o locatário',
+        icon: lockClosed,
+        shown: user.hasResidence() && user.isManager() && !!booking.createdBy,
+        // That page says by itself that the occurrence was made.
+        value: () =>
+          this.pages.push('PrivateOccurrencePage', {
+            viewers: { users: [booking.createdBy], residences: [] },
+          }),
+      },
+      { text: 'Check-in', icon: logIn, shown: true, value: () => this.showChecklist(booking, 'checkIn') },
+      { text: 'Check-out', icon: logOut, shown: true, value: () => this.showChecklist(booking, 'checkOut') },
+    ];
+    const act = await this.dialogs.choose(
+      undefined,
+      choices.filter(({ shown }) => shown),
+      'Fechar',
+    );
+    await act?.();
+  }
+
+  private async decide(
+    decision: typeof APPROVAL | typeof CANCELLATION,
+    booking: Reservation,
+    outcome: Reservation,
+  ) {
+    const verb = decision.verb.toLowerCase();
+    const booker = [booking.createdBy?.firstName, booking.unitName].filter(Boolean).join(' - ');
+    const named = (booking.areaName && ` de ${booking.areaName}`) + (booker && `, realizada por ${booker}`);
+    const done = await this.actions.run({
+      ask: {
+        title: `${decision.verb} reserva`,
+        message: `Deseja realmente ${verb} a reserva${named}?`,
+        destructive: outcome.isCanceled(),
+      },
+      cover: `${decision.doing} reserva...`,
+      send: () => this.reservations[decision.method](this.here.condoId, booking),
+      failure: ({ message }) =>
+        void this.dialogs.toast(message || `Não foi possível ${verb} essa reserva. Tente novamente`, 3000),
+    });
+    if (!done) return;
+    this.list.replace(outcome);
+    await this.list.load();
+  }
+
+  private async showChecklist(listed: Reservation, kind: CheckKind) {
+    const reservation = listed[kind] ? await this.withWholeCheck(listed, kind) : listed;
+    if (!reservation) return;
+    await this.pages.openModal('ReservationChecklistComponentPage', {
+      reservation,
+      type: kind === 'checkIn' ? 'CHECK-IN' : 'CHECK-OUT',
+      saved: check => this.list.replace(changed(listed, { [kind]: check })),
+    });
+  }
+
+  private async withWholeCheck(booking: Reservation, kind: CheckKind) {
+    const message = 'Não foi possível obter os dados desta reserva. Verifique sua conexão e tente novamente.';
+    const fetched = await this.actions.run({
+      cover: true,
+      send: () => this.reservations.getCheck(this.here.condoId, booking, kind),
+      failure: () => void this.dialogs.toast(message, 2500),
+    });
+    return fetched && changed(booking, { [kind]: fetched.result ?? booking[kind] });
+  }
+}

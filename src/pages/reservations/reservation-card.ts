@@ -1,0 +1,47 @@
+import { booleanAttribute, Component, computed, input, output } from '@angular/core';
+import { pieces } from '../../components/kits';
+import { NotificationBadge } from '../../components/lists/unread-marks';
+import { Tone } from '../../components/pieces/status-chip';
+import { Reservation, ReservationStatus } from '../../models/reservation';
+import { formatDate } from '../../text/dates';
+
+const TONES: Partial<Record<ReservationStatus | '', Tone>> = {
+  APPROVED: 'success',
+  DONE: 'info',
+  CANCELED: 'danger',
+  CANCELED_WITH_PENALTY: 'danger',
+};
+
+/** One booking in a list. What the service no longer has is left out. */
+@Component({
+  selector: 'reservation-card',
+  imports: [pieces],
+  templateUrl: './reservation-card.html',
+  styles: `
+    :host {
+      display: block;
+    }
+    .dot {
+      display: inline-block;
+      width: 10px;
+      height: 10px;
+      margin-inline-start: 8px;
+      border-radius: 50%;
+      background: var(--ion-color-danger);
+    }
+  `,
+})
+export class ReservationCard {
+  readonly booking = input.required<Reservation>();
+  readonly badge = input<NotificationBadge>();
+  /** Also tells who booked, when and with what remarks; a tap anywhere asks for its options. */
+  readonly forStaff = input(false, { transform: booleanAttribute });
+  readonly options = output();
+
+  protected readonly tone = computed(() => TONES[this.booking().status] ?? 'neutral');
+  protected readonly bookedBy = computed(() => {
+    const { createdBy, unitName } = this.booking();
+    return [createdBy?.fullName.trim(), unitName].filter(Boolean).join(' - ');
+  });
+  protected readonly moment = (instant: string) => formatDate(instant, 'DD/MM/YYYY [às] HH:mm');
+}
