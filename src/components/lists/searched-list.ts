@@ -9,7 +9,9 @@ interface Settings<T> {
   readonly load: () => Promise<{ readonly items: readonly T[] }>;
   readonly limit?: number;
   /** The test by which a typed text finds its records. */
-  readonly holding: (text: string) => (record: T) => boolean;
+  readonly holding?: (text: string) => (record: T) => boolean;
+  /** Which records are rows while nothing is searched; all unless told. */
+  readonly shows?: (record: T) => boolean;
   /** How many rows are drawn at once before any search; the others follow as the person scrolls. */
   readonly firstRows?: number;
 }
@@ -25,8 +27,9 @@ export class SearchedList<T extends { readonly _id: string }> implements FramedL
   /** What has been saved here stays on show until the next search, whether it answers the text or not. */
   private readonly saved = signal<readonly string[]>([]);
   private readonly found = computed(() => {
-    if (!this.searchTerm()) return this.all();
-    const holds = this.settings.holding(this.searchTerm());
+    const { holding, shows } = this.settings;
+    const holds = this.searchTerm() ? holding?.(this.searchTerm()) : shows;
+    if (!holds) return this.all();
     return this.all().filter(record => holds(record) || this.saved().includes(record._id));
   });
   private readonly rows = signal(FIRST_ROWS);
@@ -55,6 +58,11 @@ export class SearchedList<T extends { readonly _id: string }> implements FramedL
   readonly more = async () => this.rows.update(rows => rows + MORE_ROWS);
   readonly replace = (record: T) => this.whole.replace(record);
   readonly drop = (record: T) => this.whole.drop(record);
+
+  restart(pause?: number) {
+    this.rows.set(FIRST_ROWS);
+    return this.whole.restart(pause);
+  }
 
   /** A new record stands first unless told, a changed one where it was. */
   add(record: T, atEnd = false) {
