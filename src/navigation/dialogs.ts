@@ -129,26 +129,17 @@ export class Dialogs {
   }
 
   /** Asks for one of a few things, to be ticked and confirmed; undefined when none was. */
-  async pick<T>(
-    { yes = 'Ok', no = 'Cancelar', ...notice }: Question,
+  pick<T>(question: Question, choices: readonly Choice<T>[], ticked?: T): Promise<T | undefined> {
+    return this.tick('radio', question, choices, [ticked]);
+  }
+
+  /** The same for any number of them. */
+  pickMany<T>(
+    question: Question,
     choices: readonly Choice<T>[],
-    ticked?: T,
-  ): Promise<T | undefined> {
-    const answer = await this.once(notice.title, () =>
-      this.open(notice, {
-        inputs: choices.map(({ text, value }) => ({
-          type: 'radio',
-          label: text,
-          value,
-          checked: value === ticked,
-        })),
-        buttons: [
-          { text: no, role: 'cancel' },
-          { text: yes, role: 'yes' },
-        ],
-      }),
-    );
-    return answer?.role === 'yes' ? answer.data.values : undefined;
+    ticked: readonly T[],
+  ): Promise<T[] | undefined> {
+    return this.tick('checkbox', question, choices, ticked);
   }
 
   /** Says something in passing, at the bottom of the screen; a long one may have a button that closes it. Good news is green, bad news red. */
@@ -240,6 +231,29 @@ export class Dialogs {
         if (notice.isConnected) await notice.dismiss();
       },
     };
+  }
+
+  private async tick(
+    type: 'radio' | 'checkbox',
+    { yes = 'Ok', no = 'Cancelar', ...notice }: Question,
+    choices: readonly Choice<unknown>[],
+    ticked: readonly unknown[],
+  ) {
+    const answer = await this.once(notice.title, () =>
+      this.open(notice, {
+        inputs: choices.map(({ text, value }) => ({
+          type,
+          label: text,
+          value,
+          checked: ticked.includes(value),
+        })),
+        buttons: [
+          { text: no, role: 'cancel' },
+          { text: yes, role: 'yes' },
+        ],
+      }),
+    );
+    return answer?.role === 'yes' ? answer.data.values : undefined;
   }
 
   /** A second tap on the same control asks nothing more. */
