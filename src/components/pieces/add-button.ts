@@ -57,6 +57,9 @@ export class AddButton {
     const element: HTMLElement = inject(ElementRef).nativeElement;
     const gone = new AbortController();
     inject(DestroyRef).onDestroy(() => gone.abort());
+    // Whoever comes back to the page finds it there.
+    const greet = ({ target }: Event) => (target as Node).contains(element) && this.isAway.set(false);
+    addEventListener('ionViewWillEnter', greet, { capture: true, signal: gone.signal });
     afterNextRender(async () => {
       const scroller = await element.closest('ion-content')?.getScrollElement();
       let turnedAt = scroller?.scrollTop ?? 0;
