@@ -1,4 +1,10 @@
-import type { Content, CustomTableLayout, TableCell, TDocumentDefinitions } from 'pdfmake/interfaces';
+import type {
+  Content,
+  ContentColumns,
+  CustomTableLayout,
+  TableCell,
+  TDocumentDefinitions,
+} from 'pdfmake/interfaces';
 import type { Cell, Report } from './report';
 
 const MARGIN = 40;
@@ -36,7 +42,7 @@ function tableOf({ columns, rows, total, headsOnce }: Report): Content {
   const rowOf = (cells: readonly Cell[], bold = false): TableCell[] =>
     columns.map(({ align }, place) => {
       const cell = cells[place] ?? '';
-      return { ...(typeof cell === 'string' ? { text: cell } : cell), alignment: align, bold };
+      return { ...(typeof cell === 'string' ? { text: cell } : dotted(cell)), alignment: align, bold };
     });
   const heads = columns.map(({ head }) => head);
   const body = [rowOf(heads, true), ...rows.map(row => rowOf(row)), ...(total ? [rowOf(total, true)] : [])];
@@ -56,4 +62,8 @@ function tableOf({ columns, rows, total, headsOnce }: Report): Content {
     layout,
     margin: [0, 10],
   };
+}
+
+function dotted({ text, dot }: Exclude<Cell, string>): ContentColumns {
+  return { columns: [{ width: 13, canvas: [{ type: 'ellipse', x: 4, y: 5, r1: 4, color: dot }] }, text] };
 }

@@ -28,4 +28,5 @@ export interface Column {
   readonly align?: 'left' | 'center' | 'right';
 }
 
-export type Cell = string | { readonly text: string; readonly color: string };
+/** A dot in the colour of a chart's slice makes the table its legend. */
+export type Cell = string | { readonly text: string; readonly dot: string };
