@@ -522,6 +522,7 @@ export const pages = {
   },
   CreateCheckingAccountPage: {
     segment: 'create.checking.account',
+    history: ['CheckingAccountsPage'],
     load: () =>
       import('../pages/finance/create-checking-account.page').then(file => file.CreateCheckingAccountPage),
   },
@@ -544,6 +545,7 @@ export const pages = {
   },
   CreateFinanceTransactionPage: {
     segment: 'create.finance.transaction',
+    history: ['FinanceTransactionsPage'],
     load: () =>
       import('../pages/finance/create-transaction.page').then(file => file.CreateFinanceTransactionPage),
   },

@@ -1,1 +1,73 @@
-export { UnwrittenPage as CustomParamsPickerPage } from '../../components/unwritten';
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { add, pricetagsOutline, trash } from 'ionicons/icons';
+import { recordPage } from '../../components/kits';
+import { Loaded } from '../../components/lists/loaded';
+import { LongPressDirective } from '../../components/widgets/long-press.directive';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { thisPage } from '../../navigation/this-page';
+import { CustomParamService, type CustomParamType } from './custom-param.service';
+import { containing } from './containing';
+
+/** Hands back one text of a list that the condominium keeps; texts are added and removed here too. */
+@Component({
+  selector: 'custom-params-picker-page',
+  templateUrl: './category-picker.page.html',
+  imports: [recordPage, LongPressDirective],
+})
+export class CustomParamsPickerPage {
+  readonly type = input.required<CustomParamType>();
+  readonly title = input('Selecione um item');
+  readonly page = thisPage<string>();
+
+  private readonly here = inject(Here);
+  private readonly params = inject(CustomParamService);
+  private readonly dialogs = inject(Dialogs);
+  private readonly actions = inject(Actions);
+
+  protected readonly values = new Loaded({
+    load: async () =>
+      (await this.params.getCondoCustomParamByType(this.here.condoId, this.type()))?.values ?? [],
+  });
+  protected readonly searchTerm = signal('');
+  protected readonly found = computed(() => this.values.value()?.filter(containing(this.searchTerm())) ?? []);
+  protected readonly icons = { add, pricetagsOutline };
+
+  protected async add(value: string) {
+    const added = await this.actions.run({
+      cover: true,
+      send: () => this.change(values => (values.includes(value) ? values : [...values, value])),
+      failure: { title: 'Ops...', message: 'Não foi possível adicionar este campo, tente novamente.' },
+    });
+    if (added) await this.page.close(value);
+  }
+
+  protected showActions(value: string) {
+    return this.dialogs.offer([
+      { text: `Excluir ${value}`, icon: trash, destructive: true, run: () => this.remove(value) },
+    ]);
+  }
+
+  private async remove(value: string) {
+    const removed = await this.actions.run({
+      ask: {
+        title: 'Exclusão de item',
+        message: `Você deseja realmente exclluir o item ${value}?`,
+        no: 'Cancelar',
+        destructive: true,
+      },
+      cover: 'Excluindo...',
+      send: () => this.change(values => values.filter(other => other !== value)),
+      tell: { message: 'Item removido com sucesso', duration: 2500 },
+      failure: { title: 'Ops...', message: 'Não foi possível excluir o item' },
+    });
+    if (!removed) return;
+    this.values.set(removed.result);
+    this.searchTerm.set('');
+  }
+
+  private change(how: (values: string[]) => string[]) {
+    return this.params.changeValues(this.here.condoId, this.type(), how);
+  }
+}

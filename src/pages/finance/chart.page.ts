@@ -1,1 +1,60 @@
-export { UnwrittenPage as FinanceReportsChartPage } from '../../components/unwritten';
+import { Component, computed, inject, input, viewChild } from '@angular/core';
+import { shareSocialOutline, statsChartOutline } from 'ionicons/icons';
+import { recordPage } from '../../components/kits';
+import { Loaded } from '../../components/lists/loaded';
+import { Reports } from '../../components/reports/reports';
+import { Here } from '../../navigation/here';
+import { thisPage } from '../../navigation/this-page';
+import { buildFinanceReport } from './documents';
+import { Doughnut } from './doughnut';
+import { type FinanceReportFilter, reportQuery } from './queries';
+import { groupsOf, shareOf, totalOf } from './sums';
+import { FinanceTransactionService } from './transaction.service';
+
+/** Where the money of a period went, or came from. */
+@Component({
+  selector: 'page-finance-reports-chart',
+  templateUrl: './chart.page.html',
+  imports: [recordPage, Doughnut],
+  styles: `
+    .dot {
+      padding: 6px;
+      border-radius: 50%;
+    }
+  `,
+})
+export class FinanceReportsChartPage {
+  readonly filters = input.required<FinanceReportFilter>();
+  readonly page = thisPage();
+
+  private readonly here = inject(Here);
+  private readonly service = inject(FinanceTransactionService);
+  private readonly reports = inject(Reports);
+
+  private readonly chart = viewChild(Doughnut);
+  protected readonly transactions = new Loaded({
+    load: () => this.service.getCondoFinanceTransactions(this.here.condoId, reportQuery(this.filters())),
+  });
+  protected readonly hasData = computed(() => !!this.transactions.value()?.items.length);
+  protected readonly groups = computed(() =>
+    groupsOf(this.transactions.value()?.items ?? [], this.filters().type),
+  );
+  protected readonly total = computed(() => totalOf(this.groups()));
+  protected readonly shareOf = shareOf;
+  protected readonly icons = { shareSocialOutline, statsChartOutline };
+
+  ionViewWillEnter() {
+    if (this.transactions.value()) void this.transactions.load();
+  }
+
+  protected generateReport() {
+    const report = () =>
+      buildFinanceReport({
+        condoName: this.here.condo().name,
+        filter: this.filters(),
+        groups: this.groups(),
+        picture: this.chart()?.picture(),
+      });
+    return this.reports.offer({ name: 'Relatorio_financeiro', report });
+  }
+}

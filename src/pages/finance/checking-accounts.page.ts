@@ -1,1 +1,63 @@
-export { UnwrittenPage as CheckingAccountsPage } from '../../components/unwritten';
+import { Component, computed, inject } from '@angular/core';
+import { cashOutline, pencil, trash } from 'ionicons/icons';
+import { listPage } from '../../components/kits';
+import { PagedList } from '../../components/lists/paged-list';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { Amount } from './amount';
+import { balancesOf } from './balances';
+import type { CheckingAccount } from './checking-account';
+import { CheckingAccountService } from './checking-account.service';
+
+@Component({
+  selector: 'checking-accounts',
+  templateUrl: './checking-accounts.page.html',
+  imports: [listPage, Amount],
+})
+export class CheckingAccountsPage {
+  private readonly here = inject(Here);
+  private readonly accounts = inject(CheckingAccountService);
+  private readonly pages = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private readonly actions = inject(Actions);
+
+  protected readonly list = new PagedList({
+    size: Infinity,
+    load: () => this.accounts.getCondoCheckingAccounts(this.here.condoId),
+  });
+  protected readonly balances = balancesOf(this.list.items);
+  protected readonly mayChange = computed(() => this.here.user().isManager());
+  protected readonly icons = { cashOutline };
+
+  ionViewWillEnter() {
+    this.list.enter();
+  }
+
+  protected async edit(checkingAccount?: CheckingAccount) {
+    if (await this.pages.openModal('CreateCheckingAccountPage', { checkingAccount })) await this.list.load();
+  }
+
+  protected showAccountActions(account: CheckingAccount) {
+    return this.dialogs.offer([
+      { text: 'Editar', icon: pencil, run: () => this.edit(account) },
+      { text: 'Excluir', icon: trash, destructive: true, run: () => this.remove(account) },
+    ]);
+  }
+
+  private async remove(account: CheckingAccount) {
+    const removed = await this.actions.run({
+      ask: {
+        title: `Excluir conta ${account.name}`,
+        message: 'Deseja realmente remover esta conta?',
+        destructive: true,
+      },
+      cover: true,
+      send: () => this.accounts.deleteCheckingAccount(this.here.condoId, account._id),
+      tell: { message: 'Conta removida com sucesso', duration: 2500 },
+      failure: { title: 'Ops...', message: 'Não foi possível apagar esta conta, tente novamente' },
+    });
+    if (removed) await this.list.restart();
+  }
+}

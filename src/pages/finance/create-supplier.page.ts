@@ -1,1 +1,89 @@
-export { UnwrittenPage as CreateSupplierPage } from '../../components/unwritten';
+import { Component, inject, input, linkedSignal } from '@angular/core';
+import { form, readonly } from '@angular/forms/signals';
+import { must } from '../../components/forms/must';
+import { formPage } from '../../components/kits';
+import { CondoContact } from '../../models/contact';
+import { Actions } from '../../navigation/actions';
+import { Here } from '../../navigation/here';
+import { thisPage } from '../../navigation/this-page';
+import { CondoContactService } from '../../services/condo-contact.service';
+import { digitsAndStars } from '../../text/digits';
+import { formatPhone } from '../../text/phones';
+import { validEmail } from '../../text/validators';
+import { FirstEntry } from './first-entry';
+
+/** Neither is sent as an entry, so neither is checked. */
+const isEmptyOrMasked = (text: string) => !text || text.includes('*');
+
+/** Shows a supplier until "Editar" is tapped; a new one is open for typing at once. */
+@Component({
+  selector: 'create-supplier-page',
+  templateUrl: './create-supplier.page.html',
+  imports: [formPage],
+})
+export class CreateSupplierPage {
+  readonly supplier = input<CondoContact>();
+  /** Whether it was saved. */
+  readonly page = thisPage<boolean>();
+
+  protected readonly here = inject(Here);
+  private readonly contacts = inject(CondoContactService);
+  private readonly actions = inject(Actions);
+
+  protected readonly viewing = linkedSignal(() => !!this.supplier());
+  protected readonly picture = linkedSignal(() => this.supplier()?.picture ?? null);
+  protected readonly phones = new FirstEntry(this.supplier, 'phones');
+  protected readonly emails = new FirstEntry(this.supplier, 'emails');
+  protected readonly draft = form(
+    linkedSignal(() => {
+      const { firstName, lastName, company, phone = '', email = '' } = this.supplier() ?? new CondoContact();
+      return { firstName, lastName, company, phone: formatPhone(phone), email };
+    }),
+    path => {
+      readonly(path, { when: () => this.viewing() });
+      readonly(path.phone, { when: () => this.phones.locked() });
+      readonly(path.email, { when: () => this.emails.locked() });
+      must(path.firstName, name => name.length >= 2, '* Nome é obrigatório e deve ter mais de 2 caracteres');
+      must(
+        path.lastName,
+        name => name.length >= 2,
+        '* Sobrenome é obrigatório e deve ter mais de 2 caracteres',
+      );
+      must(path.phone, phone => isEmptyOrMasked(phone) || phone.length >= 13, '* Preencha o número completo');
+      must(path.email, email => isEmptyOrMasked(email) || validEmail(email), '* Email inválido.');
+    },
+  );
+
+  protected readonly realPhone = async () => formatPhone(await this.phones.reveal());
+
+  protected async save() {
+    const stored = this.supplier();
+    const saved = await this.actions.run({
+      cover: 'Registrando...',
+      send: async () =>
+        stored
+          ? this.contacts.updateCondoContact(this.here.condoId, stored._id, await this.body())
+          : this.contacts.createCondoContact(this.here.condoId, await this.body()),
+      failure: {
+        title: 'Ops...',
+        subtitle: `Não foi possível ${stored ? 'atualizar' : 'criar'} o fornecedor.`,
+        button: 'OK',
+      },
+    });
+    if (saved) await this.page.close(true);
+  }
+
+  private async body() {
+    const { firstName, lastName, company, phone, email } = this.draft().value();
+    const [phones, emails] = await Promise.all([
+      this.phones.listWith(digitsAndStars(phone)),
+      this.emails.listWith(email),
+    ]);
+    return {
+      ...{ firstName, lastName, phones, emails },
+      company: company || this.supplier()?.company ? company : undefined,
+      type: 'SUPPLIER',
+      picture: this.picture()?._id,
+    };
+  }
+}

@@ -1,1 +1,56 @@
-export { UnwrittenPage as FinanceReportsPage } from '../../components/unwritten';
+import { Component, computed, inject, signal } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import { optionsOf } from '../../components/forms/option';
+import { formPage } from '../../components/kits';
+import { Dialogs } from '../../navigation/dialogs';
+import { Navigator } from '../../navigation/navigator';
+import { addToDay, dayOf, instantsOf, type Period } from '../../text/days';
+import { monthRange, thisMonth } from '../../text/months';
+import { AccountChoice } from './account-choice';
+import { accountNames } from './checking-account';
+import type { FinanceReportFilter } from './queries';
+
+/** Asks what a report is to cover. */
+@Component({
+  selector: 'page-finance-reports',
+  templateUrl: './reports.page.html',
+  imports: [formPage],
+})
+export class FinanceReportsPage {
+  private readonly pages = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+
+  private readonly choice = new AccountChoice();
+  private readonly month = monthRange(thisMonth());
+  protected readonly filter = form(
+    signal<Period & Omit<FinanceReportFilter, 'initialDate' | 'finalDate'>>({
+      startDate: dayOf(this.month.$gte),
+      endDate: dayOf(this.month.$lte),
+      accounts: [],
+      direction: 'OUT',
+      status: 'ALL',
+      type: 'CATEGORY',
+    }),
+  );
+  protected readonly directions = optionsOf({ IN: 'Recebimentos', OUT: 'Despesas' });
+  protected readonly states = optionsOf({ ALL: 'Todos', PAID: 'Pagos', NOT_PAID: 'Não pagos' });
+  protected readonly types = computed(() =>
+    optionsOf({
+      CATEGORY: 'Por categoria',
+      CONDO_CONTACT: this.filter.direction().value() === 'IN' ? 'Recebido de' : 'Pago a',
+    }),
+  );
+  protected readonly maxDate = addToDay(dayOf(), 10, 'year');
+  protected readonly accountNames = accountNames;
+
+  protected readonly pickAccount = () => this.choice.one(this.filter.accounts().value());
+
+  protected submit() {
+    const { startDate, endDate, ...choices } = this.filter().value();
+    if (startDate > endDate)
+      return this.dialogs.toast('Data inicial não pode ser maior que a data final', 2500);
+    const { from, until } = instantsOf({ startDate, endDate });
+    const filters = { ...choices, initialDate: from.toISOString(), finalDate: until.toISOString() };
+    return this.pages.push('FinanceReportsChartPage', { filters });
+  }
+}

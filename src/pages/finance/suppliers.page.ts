@@ -1,1 +1,74 @@
-export { UnwrittenPage as SuppliersPage } from '../../components/unwritten';
+import { Component, inject } from '@angular/core';
+import { peopleOutline, trash } from 'ionicons/icons';
+import { listPage } from '../../components/kits';
+import { SearchedList } from '../../components/lists/searched-list';
+import { LongPressDirective } from '../../components/widgets/long-press.directive';
+import type { CondoContact } from '../../models/contact';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { CondoContactService } from '../../services/condo-contact.service';
+import { compareTexts } from '../../text/words';
+import { containing } from './containing';
+
+const SUPPLIERS = {
+  $populate: [{ path: 'picture', select: 'thumbnail url' }],
+  $and: [{ type: 'SUPPLIER' }, { deleted: false }],
+};
+
+@Component({
+  selector: 'suppliers-page',
+  templateUrl: './suppliers.page.html',
+  imports: [listPage, LongPressDirective],
+})
+export class SuppliersPage {
+  private readonly here = inject(Here);
+  private readonly contacts = inject(CondoContactService);
+  private readonly pages = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private readonly actions = inject(Actions);
+
+  protected readonly list = new SearchedList<CondoContact>({
+    load: async () => {
+      const { items } = await this.contacts.getContacts(this.here.condoId, SUPPLIERS);
+      return { items: items.sort((one, other) => compareTexts(one.firstName, other.firstName)) };
+    },
+    holding:
+      text =>
+      ({ firstName, lastName, company }) =>
+        [firstName, lastName, company].some(containing(text)),
+  });
+  protected readonly icons = { peopleOutline };
+
+  protected async open(supplier?: CondoContact) {
+    if (await this.pages.openModal('CreateSupplierPage', { supplier })) await this.list.load();
+  }
+
+  protected showActions(supplier: CondoContact) {
+    const removal = {
+      text: 'Excluir fornecedor',
+      icon: trash,
+      destructive: true,
+      run: () => this.remove(supplier),
+    };
+    return this.dialogs.offer([removal], `Fornecedor ${supplier.fullName}`);
+  }
+
+  private async remove(supplier: CondoContact) {
+    const removed = await this.actions.run({
+      ask: {
+        title: 'Confirmação',
+        message: `Você realmente deseja excluir o fornecedor ${supplier.fullName}?`,
+        destructive: true,
+      },
+      cover: 'Processando...',
+      send: () => this.contacts.deleteCondoContact(this.here.condoId, supplier._id),
+      tell: { message: 'Fornecedor removido com sucesso', duration: 2500 },
+      failure: { title: 'Ops...', message: 'Não foi possível excluir o fornecedor, tente novamente.' },
+    });
+    if (!removed) return;
+    this.list.drop(supplier);
+    await this.list.load();
+  }
+}

@@ -1,1 +1,25 @@
-export { UnwrittenPage as FinanceTransactionDetailsPage } from '../../components/unwritten';
+import { Component, inject, input } from '@angular/core';
+import { plainPage } from '../../components/kits';
+import { Loaded } from '../../components/lists/loaded';
+import { Here } from '../../navigation/here';
+import { formatDate } from '../../text/dates';
+import { Amount } from './amount';
+import type { FinanceTransaction } from './transaction';
+import { FinanceTransactionService } from './transaction.service';
+
+@Component({
+  selector: 'finance-transaction-detail-page',
+  templateUrl: './transaction-details.page.html',
+  imports: [plainPage, Amount],
+})
+export class FinanceTransactionDetailsPage {
+  readonly financeTransaction = input.required<FinanceTransaction>();
+
+  private readonly here = inject(Here);
+  private readonly transactions = inject(FinanceTransactionService);
+
+  protected readonly files = new Loaded({
+    load: () => this.transactions.getTransactionFiles(this.here.condoId, this.financeTransaction()._id),
+  });
+  protected readonly formatDate = formatDate;
+}

@@ -16,8 +16,8 @@ export class FinanceTransactionService {
   private readonly transactions = (condo: string) =>
     resource(this.http, v1`condos/${condo}/finance-transactions`, raw => new FinanceTransaction(raw));
 
-  readonly getCondoFinanceTransactions = async (condo: string, query: Query) =>
-    (await this.transactions(condo).list(query)).items;
+  readonly getCondoFinanceTransactions = (condo: string, query: Query) =>
+    this.transactions(condo).list(query);
   readonly getTransactionFiles = async (condo: string, id: string) =>
     (await this.transactions(condo).get(id, FILES)).files;
 

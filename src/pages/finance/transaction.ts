@@ -83,6 +83,10 @@ export class FinanceTransaction {
     return this.condoContact?.fullName.trim() ?? '';
   }
 
+  get accountLine(): string {
+    return this.checkingAccount?.name ? `Conta: ${this.checkingAccount.name}` : '';
+  }
+
   get title(): string {
     return [this.contactName, this.category].filter(Boolean).join(' - ');
   }

@@ -1,1 +1,159 @@
-export { UnwrittenPage as FinanceTransactionsPage } from '../../components/unwritten';
+import { Component, computed, inject, signal } from '@angular/core';
+import {
+  calendarOutline,
+  checkmarkCircleOutline,
+  closeCircleOutline,
+  ellipsisVertical,
+  eyeOutline,
+  funnelOutline,
+  pencil,
+  trash,
+} from 'ionicons/icons';
+import { listPage } from '../../components/kits';
+import { SearchedList } from '../../components/lists/searched-list';
+import { Reports } from '../../components/reports/reports';
+import { changed } from '../../models/read';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { formatDate } from '../../text/dates';
+import { thisMonth } from '../../text/months';
+import { AccountChoice } from './account-choice';
+import { Amount } from './amount';
+import { accountNames, type CheckingAccount } from './checking-account';
+import { buildFinanceTransactionsReport } from './documents';
+import { MonthStepper } from './month-stepper';
+import { monthQuery } from './queries';
+import type { FinanceTransaction } from './transaction';
+import { FinanceTransactionService } from './transaction.service';
+
+/** One month's incomes and expenses, of one account or of all. */
+@Component({
+  selector: 'page-finance-transactions',
+  templateUrl: './transactions.page.html',
+  imports: [listPage, Amount, MonthStepper],
+  styles: `
+    .sum {
+      display: grid;
+      justify-items: end;
+      gap: 4px;
+    }
+  `,
+})
+export class FinanceTransactionsPage {
+  private readonly here = inject(Here);
+  private readonly transactions = inject(FinanceTransactionService);
+  private readonly pages = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private readonly actions = inject(Actions);
+  private readonly reports = inject(Reports);
+
+  private readonly choice = new AccountChoice({ retries: 3 });
+  private readonly chosen = signal<readonly CheckingAccount[]>([]);
+  protected readonly month = signal(thisMonth());
+  protected readonly list = new SearchedList({
+    load: () =>
+      this.transactions.getCondoFinanceTransactions(
+        this.here.condoId,
+        monthQuery(this.month(), this.chosen()[0]),
+      ),
+  });
+  protected readonly heading = computed(() => accountNames(this.chosen()));
+  protected readonly empty = computed(
+    () =>
+      `Não há registros de transações ${this.chosen().length ? `na conta ${this.heading()} ` : ''}para este mês.`,
+  );
+  protected readonly mayChange = computed(() => this.here.user().isManager());
+  protected readonly icons = { calendarOutline, ellipsisVertical, funnelOutline };
+
+  ionViewWillEnter() {
+    this.list.enter();
+    this.choice.fill();
+  }
+
+  protected linesOf(transaction: FinanceTransaction) {
+    const author = transaction.createdBy?.fullName.trim();
+    return [
+      `${formatDate(transaction.date, 'DD/MMMM')} - ${transaction.isInTransaction() ? 'Recebimentos' : 'Despesas'}`,
+      transaction.accountLine,
+      author && `Cadastrada por : ${author}`,
+    ];
+  }
+
+  protected async chooseAccount() {
+    const chosen = await this.choice.one(this.chosen());
+    if (!chosen) return;
+    this.chosen.set(chosen);
+    await this.list.restart();
+  }
+
+  protected openMenu(event: Event) {
+    return this.dialogs.menu(event, [{ text: 'Gerar PDF', callback: () => this.generateReport() }]);
+  }
+
+  protected showDetails(financeTransaction: FinanceTransaction) {
+    return this.pages.push('FinanceTransactionDetailsPage', { financeTransaction });
+  }
+
+  protected async edit(financeTransaction?: FinanceTransaction) {
+    if (await this.pages.openModal('CreateFinanceTransactionPage', { financeTransaction }))
+      await this.list.load();
+  }
+
+  protected showActions(transaction: FinanceTransaction) {
+    return this.dialogs.offer([
+      { text: 'Ver detalhes', icon: eyeOutline, run: () => this.showDetails(transaction) },
+      { text: 'Editar transação', icon: pencil, run: () => this.edit(transaction) },
+      { text: 'Excluir transação', icon: trash, destructive: true, run: () => this.remove(transaction) },
+      transaction.paid
+        ? {
+            text: 'Marcar como não paga',
+            icon: closeCircleOutline,
+            run: () => this.mark(transaction, false),
+          }
+        : {
+            text: 'Marcar como paga',
+            icon: checkmarkCircleOutline,
+            run: () => this.mark(transaction, true),
+          },
+    ]);
+  }
+
+  private async mark(transaction: FinanceTransaction, paid: boolean) {
+    const marked = await this.actions.run({
+      cover: 'Atualizando...',
+      send: () => this.transactions.updateFinanceTransaction(this.here.condoId, transaction._id, { paid }),
+      failure: { title: 'Ops...', message: 'Não foi possível atualiza a transação, tente novamente.' },
+    });
+    if (marked) this.list.replace(changed(transaction, { paid }));
+  }
+
+  private async remove(transaction: FinanceTransaction) {
+    const removed = await this.actions.run({
+      ask: {
+        title: 'Excluir transação ',
+        message: 'Deseja realmente apagar esta transação?',
+        destructive: true,
+      },
+      cover: true,
+      send: () => this.transactions.deleteFinanceTransaction(this.here.condoId, transaction._id),
+      tell: { message: 'Transação removida com sucesso', duration: 2500 },
+      failure: { title: 'Ops...', message: 'Não foi possível exluir esta transação, tente novamente' },
+    });
+    if (!removed) return;
+    this.list.drop(transaction);
+    await this.list.load();
+  }
+
+  private generateReport() {
+    const report = () =>
+      buildFinanceTransactionsReport({
+        condoName: this.here.condo().name,
+        month: this.month(),
+        accounts: this.chosen().length ? this.chosen() : (this.choice.accounts.value() ?? []),
+        transactions: this.list.all(),
+      });
+    return this.reports.offer({ name: 'transacoes', cover: 'Gerando pdf...', report });
+  }
+}

@@ -1,0 +1,35 @@
+import { Component, computed, model } from '@angular/core';
+import { chevronBack, chevronForward } from 'ionicons/icons';
+import { IconButton } from '../../components/icon-button';
+import { formatDate } from '../../text/dates';
+import { type Month, stepMonth } from '../../text/months';
+
+/** A month between two arrows, for the second line of a page's bar. */
+@Component({
+  selector: 'month-stepper',
+  imports: [IconButton],
+  template: `
+    <icon-button label="Mês anterior" [icon]="icons.chevronBack" (click)="step(-1)" />
+    <span class="strong" aria-live="polite">{{ name() }}</span>
+    <icon-button label="Próximo mês" [icon]="icons.chevronForward" (click)="step(1)" />
+  `,
+  styles: `
+    :host {
+      display: flex;
+      align-items: center;
+      justify-content: space-between;
+      border-radius: var(--radius-s);
+      background: var(--segment-ground);
+    }
+  `,
+})
+export class MonthStepper {
+  readonly month = model.required<Month>();
+
+  protected readonly name = computed(() => formatDate(this.month(), 'MMMM/YYYY'));
+  protected readonly icons = { chevronBack, chevronForward };
+
+  protected step(steps: number) {
+    this.month.update(month => stepMonth(month, steps));
+  }
+}

@@ -1,0 +1,72 @@
+import { form, hidden } from '@angular/forms/signals';
+import type { WritableSignal } from '@angular/core';
+import { must } from '../../components/forms/must';
+import type { File } from '../../models/file';
+import { idOf } from '../../models/read';
+import { dayjs } from '../../text/dates';
+import { type Day, dayOf } from '../../text/days';
+import { FinanceTransaction } from './transaction';
+
+/** What the form's fields begin with. Without a stored transaction: an expense that was paid today. */
+export function draftOf(stored?: FinanceTransaction) {
+  const from = stored ?? new FinanceTransaction({ paid: true, date: dayOf() });
+  const {
+    direction,
+    paid,
+    category,
+    subCategory,
+    condoContact,
+    description,
+    documentNumber,
+    paymentType,
+    obs,
+  } = from;
+  return {
+    ...{
+      direction,
+      paid,
+      category,
+      subCategory,
+      condoContact,
+      description,
+      documentNumber,
+      paymentType,
+      obs,
+    },
+    value: stored?.value ?? null,
+    checkingAccount: idOf(from.checkingAccount),
+    date: dayOf(from.date),
+    competenceDate: dayOf(from.competenceDate),
+    repeat: '',
+    numberOfQuotas: '',
+  };
+}
+
+type Draft = ReturnType<typeof draftOf>;
+
+export function transactionForm(draft: WritableSignal<Draft>) {
+  return form(draft, path => {
+    must(path.value, value => value !== null, '* Valor é obrigatório');
+    must(path.category, Boolean, '* Categoria é obrigatória');
+    must(path.checkingAccount, Boolean, '* Conta é obrigatória');
+    must(path.date, Boolean, '* Data de pagamento é obrigatória');
+    must(path.description, Boolean, '* Descrição é obrigatória');
+    hidden(path.numberOfQuotas, { when: ({ valueOf }) => !valueOf(path.repeat) });
+    must(
+      path.numberOfQuotas,
+      quotas => Number(quotas) >= 1,
+      '* Número de parcelas é obrigatório e deve ser igual ou maior que um',
+    );
+  });
+}
+
+const midnight = (day: Day) => day && dayjs(day).toISOString();
+
+export function transactionOf(draft: Draft, files: readonly File[]) {
+  return new FinanceTransaction({
+    ...draft,
+    date: midnight(draft.date),
+    competenceDate: midnight(draft.competenceDate),
+    files,
+  });
+}

@@ -1,0 +1,242 @@
+import type { Page } from '@playwright/test';
+import { expect, type Service, test } from './app';
+import {
+  ACCOUNTS,
+  act,
+  ADMIN,
+  attach,
+  books,
+  fillTransaction,
+  march,
+  row,
+  save,
+  select,
+  TRANSACTIONS,
+} from './finance-steps';
+import { field, readAlert, sent, tap } from './steps';
+
+test.describe('a transaction', () => {
+  test('is refused until it is whole, unfolding its quotas; one digit is so many reais', async ({
+    app,
+    page,
+    service,
+  }) => {
+    await books(page, service, { Banco: 0, Caixa: 0 });
+    service.fail({ path: ACCOUNTS, how: 'refuse', times: 8 });
+    await app.open({ as: ADMIN, at: 'finance-transactions' });
+    await tap(page, 'Criar transação');
+    await expect(page.getByText('Não possível listas as contas do(a) condomínio')).toBeVisible();
+    await tap(page, 'Tentar novamente');
+    await tap(page, 'Criar');
+    await expect(page.getByText(/^\* (Valor|Categoria|Conta|Descrição) é obrigatóri.$/)).toHaveCount(4);
+
+    await select(page, 'Conta:', 'Caixa');
+    await fillTransaction(page, '5', 'Água', 'Galão');
+    await tap(page, 'Mais detalhes');
+    await select(page, 'Se repete?', 'Mensal');
+    await field(page, 'Número de parcelas?').fill('00');
+    await tap(page, 'Menos detalhes');
+    await tap(page, 'Criar');
+    await expect(
+      page.getByText('* Número de parcelas é obrigatório e deve ser igual ou maior que um'),
+    ).toBeVisible();
+    await select(page, 'Se repete?', 'Não');
+
+    service.fail({ method: 'POST', path: TRANSACTIONS, how: 'refuse' });
+    await field(page, 'Número do documento').press('Enter');
+    expect(await readAlert(page)).toContain('Não foi possível criar esta transação');
+    await save(page, 'Criar');
+    await expect(row(page, 'Água')).toContainText('R$ 5,00');
+    expect(sent(service, 'POST', /recurrent/)).toEqual([]);
+  });
+
+  test('keeps its day and its deleted account when corrected, and loses what was emptied', async ({
+    app,
+    page,
+    service,
+  }) => {
+    const { book, ids } = await books(page, service, { Antiga: 0, Única: 0 });
+    service.data.checkingAccounts[0]!['deleted'] = true;
+    const [condoContact, files] = [service.data.contacts[0]!._id, [service.data.files[0]!._id]];
+    // Eleven at night on the ninth.
+    book('Água', 1234.5, {
+      date: march(10, 2),
+      obs: 'Rever',
+      documentNumber: '7',
+      subCategory: 'Poço',
+      condoContact,
+      files,
+    });
+    await app.open({ as: ADMIN, at: 'finance-transactions' });
+    service.fail({ path: `${TRANSACTIONS}/:id`, how: 'refuse' });
+    await act(page, 'Água', 'Editar transação');
+    expect(await readAlert(page)).toContain('Não foi possível obter os dados para editar esta transação');
+
+    await act(page, 'Água', 'Editar transação');
+    await expect(field(page, 'Valor*')).toHaveValue('R$ 1.234,50');
+    await expect(page.getByRole('button', { name: /Conta:.*Antiga/ })).toBeAttached();
+    await tap(page, 'Limpar Pago a:');
+    await tap(page, 'Mais detalhes');
+    await expect(page.getByText('Se repete?')).toHaveCount(0);
+    await field(page, 'Observação').clear();
+    await page.getByRole('button', { name: /^Remover/ }).click();
+    await save(page);
+    expect(sent(service, 'PUT', /finance/)).toEqual([
+      {
+        ...{ description: 'Conta', checkingAccount: ids[0], direction: 'OUT', paid: true, date: march(9) },
+        ...{ value: 1234.5, category: 'Água', subCategory: 'Poço', documentNumber: '7' },
+        ...{ obs: '', condoContact: null, files: [] },
+      },
+    ]);
+  });
+
+  test('takes its category from the list of its direction, which keeps what others add meanwhile', async ({
+    app,
+    page,
+    service,
+  }) => {
+    const { customParams } = service.data;
+    customParams.shift();
+    const expenses = Object.assign(customParams[0]!, { values: ['Água', 'Luz'] });
+    await app.open({ as: ADMIN, at: 'create.finance.transaction' });
+    const search = page.getByRole('searchbox');
+    const picker = page.locator('custom-params-picker-page');
+    await field(page, 'Categoria').click();
+    await expect(row(page, 'Luz')).toBeVisible();
+    expenses.values.push('Gás');
+    await tap(row(page, 'Luz'), 'Opções');
+    await tap(page, 'Excluir Luz');
+    await tap(page, 'Sim');
+    await expect(picker.locator('item-row')).toHaveText(['Água', 'Gás']);
+    await search.fill(' ÁG ');
+    await expect(picker.locator('item-row')).toHaveText(['Água']);
+    await search.fill('agua');
+    expenses.values.push('Obras');
+    service.fail({ method: 'PUT', path: /custom-params/, how: 'refuse' });
+    await tap(page, 'Cadastrar');
+    expect(await readAlert(page)).toContain('Não foi possível adicionar este campo, tente novamente.');
+    await save(page, 'Cadastrar');
+    await expect(field(page, 'Categoria')).toHaveValue('agua');
+    expect(expenses.values).toEqual(['Água', 'Gás', 'Obras', 'agua']);
+
+    await page.getByRole('radio', { name: 'Recebimento' }).click();
+    await expect(field(page, 'Recebido de:')).toBeVisible();
+    await expect(field(page, 'Categoria')).toHaveValue('');
+    await field(page, 'Categoria').click();
+    await expect(page.getByText('Cadastre uma categoria logo acima.')).toBeVisible();
+    await search.fill('Multas');
+    await save(page, 'Cadastrar');
+    expect(sent(service, 'POST', /custom-params/)).toEqual([
+      { type: 'FINANCE_TRANSACTION_CATEGORY_IN', values: ['Multas'] },
+    ]);
+  });
+});
+
+test.describe('suppliers', () => {
+  const supplier = (service: Service, firstName: string, more = {}) =>
+    service.add('contacts', {
+      condo: service.data.condos[0]!._id,
+      type: 'SUPPLIER',
+      firstName,
+      lastName: 'Reis',
+      ...more,
+    });
+
+  async function edit(page: Page) {
+    await tap(page, 'Ana Reis');
+    await expect(field(page, 'Nome: *')).not.toBeEditable();
+    await tap(page, 'Editar');
+  }
+
+  test.beforeEach(({ service }) => void (service.data.contacts.length = 0));
+
+  test('are sorted, found and removed', async ({ app, page, service }) => {
+    for (let made = 0; made < 72; made++) supplier(service, `Zeca ${made}`);
+    for (const name of ['bruno', 'Álvaro', 'Ana']) supplier(service, name, { company: 'Obras Ltda' });
+    await app.open({ as: ADMIN, at: 'suppliers' });
+    await expect(page.getByRole('heading', { level: 1 })).toHaveText('Fornecedores (75)');
+    await page.getByRole('searchbox').fill('LTDA');
+    await expect(page.locator('item-row')).toHaveText([/^Álvaro/, /^Ana/, /^bruno/]);
+
+    service.fail({ method: 'DELETE', path: /contacts/, how: 'refuse' });
+    for (const outcome of [
+      'Não foi possível excluir o fornecedor, tente novamente.',
+      'Fornecedor removido com sucesso',
+    ]) {
+      await row(page, 'Ana').click({ delay: 700 });
+      await tap(page, 'Excluir fornecedor');
+      await readAlert(page, 'Sim');
+      await expect(page.getByText(outcome)).toBeVisible();
+      if (outcome.startsWith('Não')) await readAlert(page);
+    }
+    await expect(page.locator('item-row')).toHaveText([/^Álvaro/, /^bruno/]);
+    await page.getByRole('searchbox').fill('alvaro');
+    await expect(page.getByText('Nenhum fornecedor encontrado')).toBeVisible();
+  });
+
+  test('keep what is masked, lose what was emptied, and wait for their picture', async ({
+    app,
+    page,
+    service,
+  }) => {
+    supplier(service, 'Ana', { company: 'Obras', phones: ['11987654321'] });
+    await app.open({ as: ADMIN, at: 'suppliers' });
+    await edit(page);
+    await expect(field(page, 'Telefone: *')).not.toBeEditable();
+    await field(page, 'Empresa:').clear();
+    await field(page, 'Email').fill('ana');
+    await tap(page, 'Salvar');
+    await expect(page.getByText('* Email inválido.')).toBeVisible();
+    await field(page, 'Email').fill('ana@obras.test');
+    service.fail({ path: /files\/upload/, how: 'late', after: 1500 });
+    await attach(page, 'Alterar imagem');
+    await save(page);
+    const picture = service.data.files.at(-1)!._id;
+    expect(sent(service, 'PUT', /contacts/)).toEqual([
+      {
+        firstName: 'Ana',
+        lastName: 'Reis',
+        company: '',
+        emails: ['ana@obras.test'],
+        type: 'SUPPLIER',
+        picture,
+      },
+    ]);
+  });
+
+  test('keep their further phones and e-mails, also when the first could not be revealed', async ({
+    app,
+    page,
+    service,
+  }) => {
+    const ana = supplier(service, 'Ana', {
+      phones: ['11987654321', '1932140000'],
+      emails: ['ana@obras.test', 'reis@obras.test'],
+    });
+    await app.open({ as: ADMIN, at: 'suppliers' });
+    await edit(page);
+    await tap(page, 'Editar email');
+    await expect(field(page, 'Email')).toHaveValue('ana@obras.test');
+    await field(page, 'Email').clear();
+    service.fail({ path: /lgpd\/phones/, how: 'refuse', times: 2 });
+    await tap(page, 'Editar telefone');
+    await field(page, 'Telefone: *').fill('11911112222');
+    await tap(page, 'Salvar');
+    expect(await readAlert(page, 'OK')).toContain('Não foi possível atualizar o fornecedor.');
+    await save(page);
+    expect(ana).toMatchObject({ phones: ['11911112222', '1932140000'], emails: ['reis@obras.test'] });
+  });
+
+  test('keep what was typed while the real value was on its way', async ({ app, page, service }) => {
+    supplier(service, 'Ana', { emails: ['ana@obras.test'] });
+    await app.open({ as: ADMIN, at: 'suppliers' });
+    await edit(page);
+    await page.route(/lgpd/, async route => {
+      await field(page, 'Email').fill('nova@obras.test');
+      await route.continue();
+    });
+    await Promise.all([page.waitForResponse(/lgpd/), tap(page, 'Editar email')]);
+    await save(page);
+    expect(sent(service, 'PUT', /contacts/)).toMatchObject([{ emails: ['nova@obras.test'] }]);
+  });
+});

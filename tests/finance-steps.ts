@@ -1,0 +1,74 @@
+import type { Page } from '@playwright/test';
+import { expect, type Service } from './app';
+import { field, personOf, tap } from './steps';
+
+export const ADMIN = 'rogerio@lotmira.test';
+export const RESIDENT = 'julia@lotmira.test';
+export const ACCOUNTS = 'condos/:condo/checking-accounts';
+export const TRANSACTIONS = 'condos/:condo/finance-transactions';
+
+/** An hour, in UTC, of a day of March 2024; its midnight in São Paulo unless told. */
+export const march = (day: number, hour = 3) => new Date(Date.UTC(2024, 2, day, hour)).toISOString();
+
+/** Books without a transaction, on 15 March 2024 unless told, with accounts of these names and initial balances. */
+export async function books(page: Page, service: Service, accounts: Record<string, number>, day = 15) {
+  await page.clock.setSystemTime(march(day, 15));
+  service.data.checkingAccounts.length = service.data.financeTransactions.length = 0;
+  const own = { condo: service.data.condos[0]!._id, createdBy: personOf(service, 'helena')._id };
+  const ids = Object.entries(accounts).map(
+    ([name, initialBalance]) =>
+      service.add('checkingAccounts', { ...own, name, initialBalance, type: 'CHECKING' })._id,
+  );
+  const usual = {
+    checkingAccount: ids[0],
+    direction: 'OUT',
+    paid: true,
+    date: march(10),
+    description: 'Conta',
+  };
+  const book = (category: string, value: number, more: object = {}) =>
+    service.add('financeTransactions', { ...own, ...usual, category, value, ...more });
+  return { ids, book };
+}
+
+export const row = (page: Page, text: string) => page.locator('item-row:visible', { hasText: text });
+
+/** Ticks or unticks these in the dialog that is open, and confirms. */
+export async function tick(page: Page, ...names: string[]) {
+  const dialog = page.getByRole('alertdialog');
+  for (const name of names) await dialog.getByText(name, { exact: true }).click();
+  await tap(dialog, 'Ok');
+  await expect(dialog).toBeHidden();
+}
+
+export async function select(page: Page, label: string, option: string) {
+  await page.locator('select-field', { hasText: label }).click();
+  await tick(page, option);
+}
+
+/** Taps a row, and then one of the things it offers. */
+export async function act(page: Page, text: string, action: string) {
+  await row(page, text).getByRole('button').first().click();
+  await tap(page, action);
+}
+
+export async function fillTransaction(page: Page, digits: string, category: string, description: string) {
+  await field(page, 'Categoria').click();
+  await tap(page.locator('custom-params-picker-page'), category);
+  await expect(field(page, 'Categoria')).toHaveValue(category);
+  await field(page, 'Descrição').fill(description);
+  await field(page, 'Valor*').pressSequentially(digits);
+}
+
+/** Taps the button of a form, and waits until that is gone. */
+export async function save(page: Page, button = 'Salvar') {
+  await tap(page, button);
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+}
+
+export async function attach(page: Page, opener: string) {
+  await tap(page, opener);
+  const chooser = page.waitForEvent('filechooser');
+  await tap(page, 'Do arquivo');
+  await (await chooser).setFiles('src/assets/img/pdf-icon.png');
+}
