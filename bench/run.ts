@@ -5,6 +5,7 @@ import { chromium } from '@playwright/test';
 import { browser as findBrowser } from '../scripts/chromium.ts';
 import { startService } from '../service/server.ts';
 import { compareDashboards } from './dashboard.ts';
+import { compareMonths } from './finance.ts';
 
 const RUNS = 9;
 
@@ -118,6 +119,7 @@ console.table(
 );
 
 console.table(await compareDashboards(browser));
+console.table(await compareMonths(browser));
 
 /** Opens and closes one page again and again; what is left afterwards should not grow. */
 async function memory() {
