@@ -88,6 +88,13 @@ export class FormFrame {
     return isSent;
   }
 
+  /** The keyboard's key sends by itself only where there is a single box. */
+  protected enter(event: Event) {
+    if (event.defaultPrevented || !(event.target as Element).matches('ion-input input:read-write')) return;
+    event.preventDefault();
+    void this.submit();
+  }
+
   private refuse() {
     this.refused.emit();
     const show = () =>
