@@ -409,7 +409,10 @@ test('a report is made of what was chosen, and says when there is nothing', asyn
 
   await tap(page, 'Voltar');
   await field(page, 'Data inicial:').click();
-  await page.locator('ion-datetime').evaluate((wheels: HTMLInputElement) => (wheels.value = '2024-04-01'));
+  const april = page.locator('.datetime-ready ion-picker-column-option', { hasText: 'abr' });
+  await april.click();
+  await expect(april).toHaveClass(/option-active/);
+  await expect(page.locator('.month-column')).toHaveJSProperty('value', 4);
   await tap(page, 'Selecionar');
   await expect(field(page, 'Data inicial:')).toHaveValue('01/04/2024');
   await tap(page, 'Gerar relatório');

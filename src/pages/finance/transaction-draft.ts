@@ -10,29 +10,11 @@ import { FinanceTransaction } from './transaction';
 /** What the form's fields begin with. Without a stored transaction: an expense that was paid today. */
 export function draftOf(stored?: FinanceTransaction) {
   const from = stored ?? new FinanceTransaction({ paid: true, date: dayOf() });
-  const {
-    direction,
-    paid,
-    category,
-    subCategory,
-    condoContact,
-    description,
-    documentNumber,
-    paymentType,
-    obs,
-  } = from;
+  const { direction, paid, category, subCategory, condoContact } = from;
+  const { description, documentNumber, paymentType, obs } = from;
   return {
-    ...{
-      direction,
-      paid,
-      category,
-      subCategory,
-      condoContact,
-      description,
-      documentNumber,
-      paymentType,
-      obs,
-    },
+    ...{ direction, paid, category, subCategory, condoContact },
+    ...{ description, documentNumber, paymentType, obs },
     value: stored?.value ?? null,
     checkingAccount: idOf(from.checkingAccount),
     date: dayOf(from.date),
