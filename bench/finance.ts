@@ -19,10 +19,10 @@ export async function compareMonths(browser: Browser, many = 3000) {
 
 async function browse(browser: Browser, count: number) {
   const service = await startService({ app: 'www' });
-  const [{ _id, ...sample }] = service.data.financeTransactions.splice(0) as [{ _id: string }];
+  const sample = service.data.financeTransactions.splice(0)[0]!;
   const date = new Date().toISOString();
   for (let made = 0; made < count; made++)
-    service.add('financeTransactions', { ...sample, _id: _id + made, date });
+    service.add('financeTransactions', { ...sample, _id: sample._id + made, date });
   const page = await browser.newPage({
     viewport: { width: 390, height: 844 },
     isMobile: true,

@@ -13,7 +13,7 @@ import {
   select,
   TRANSACTIONS,
 } from './finance-steps';
-import { field, readAlert, sent, tap } from './steps';
+import { expectAccessible, field, readAlert, sent, tap } from './steps';
 
 test.describe('a transaction', () => {
   test('is refused until it is whole, unfolding its quotas; one digit is so many reais', async ({
@@ -78,6 +78,7 @@ test.describe('a transaction', () => {
     await tap(page, 'Limpar Pago a:');
     await tap(page, 'Mais detalhes');
     await expect(page.getByText('Se repete?')).toHaveCount(0);
+    await expectAccessible(page);
     await field(page, 'Observação').clear();
     await page.getByRole('button', { name: /^Remover/ }).click();
     await save(page);
@@ -103,6 +104,7 @@ test.describe('a transaction', () => {
     const picker = page.locator('custom-params-picker-page');
     await field(page, 'Categoria').click();
     await expect(row(page, 'Luz')).toBeVisible();
+    await expectAccessible(page);
     expenses.values.push('Gás');
     await tap(row(page, 'Luz'), 'Opções');
     await tap(page, 'Excluir Luz');
@@ -183,6 +185,7 @@ test.describe('suppliers', () => {
     await app.open({ as: ADMIN, at: 'suppliers' });
     await edit(page);
     await expect(field(page, 'Telefone: *')).not.toBeEditable();
+    await expectAccessible(page);
     await field(page, 'Empresa:').clear();
     await field(page, 'Email').fill('ana');
     await tap(page, 'Salvar');

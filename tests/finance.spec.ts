@@ -17,7 +17,7 @@ import {
   TRANSACTIONS,
 } from './finance-steps';
 import { openPdf } from './pdf';
-import { changes, field, readAlert, sent, tap } from './steps';
+import { changes, expectAccessible, field, readAlert, sent, tap } from './steps';
 
 const title = (page: Page) => page.getByRole('heading', { level: 1 }).last();
 const way = (page: Page, name: string) => page.getByRole('group', { name });
@@ -125,6 +125,7 @@ test('an administrator keeps the books, and summary, chart and both reports agre
   await expect(page.locator('value-row')).toHaveText('Total: R$ 1.333,86');
   await page.locator('canvas').tap({ position: { x: 105, y: 20 } });
   await expect(page.getByRole('status')).toHaveText('Limpeza: R$ 99,30');
+  await expectAccessible(page);
   await tap(page, 'Compartilhar relatório');
   const chart = await openPdf(page);
   expect(chart.name).toMatch(/^Relatorio_financeiro_15-03-2024_/);
@@ -158,6 +159,7 @@ test('a resident looks, and can change nothing', async ({ app, page, service }) 
   await expect(page.getByText('Não foi possível obter os anexos...')).toBeVisible();
   await tap(page, 'Tentar novamente');
   await expect(page.locator('file-strip img')).toBeVisible();
+  await expectAccessible(page);
   await tap(page, 'Voltar');
   await expect(title(page)).toHaveText('Todas as contas');
 
@@ -360,6 +362,8 @@ test.describe('the summary', () => {
       page.getByText('Não foi possível obter os dados das finanças de seu(sua) condomínio'),
     ).toBeVisible();
     await tap(page, 'Tentar novamente');
+    await expect(row(page, 'Água')).toBeVisible();
+    await expectAccessible(page);
     await tap(page, 'Água');
     await page.getByRole('radio', { name: 'Paga', exact: true }).click();
     await save(page);
