@@ -309,6 +309,12 @@ test.describe('a month', () => {
     await app.open({ as: ADMIN, at: 'finance-transactions' });
     await expect(row(page, 'Órfã')).toHaveText(/^Órfã\s*14\/março - Despesas\s*R\$ 7,00\s*Não pago\s*$/);
     expect(await page.locator('item-row').count()).toBeLessThan(100);
+    await page.locator('item-row').nth(29).click();
+    await expect(page.locator('item-row').nth(30)).toBeAttached();
+    await expect(page.locator('add-button')).toBeHidden();
+    await tap(page, 'Ver detalhes');
+    await tap(page.locator('finance-transaction-detail-page'), 'Voltar');
+    await expect(page.locator('add-button')).toBeVisible();
     expect(workers).toEqual([]);
     const { text } = await monthPdf(page);
     expect(text).toContain('Conta - R$ 7,00 Órfã Em atraso');
@@ -332,7 +338,7 @@ test.describe('the summary', () => {
     book('Taxa', 4, { checkingAccount: ids[1], direction: 'IN' });
     book('Multa', 12, { checkingAccount: ids[1], direction: 'IN', paid: false, date: march(16) });
     service.fail({ path: `${ACCOUNTS}/${ids[2]}/balance`, how: 'malformed', body: '{}' });
-    let release = () => {};
+    let release!: () => void;
     const held = new Promise<void>(resolve => (release = resolve));
     await page.route(/balance|finance-transactions/, async route =>
       route.continue(await held.then(() => ({}))),
