@@ -501,6 +501,23 @@ test.describe('the areas', () => {
     await expect.poll(() => area.periods[0]).toEqual({ ...before.periods[0], endHour: '21:00' });
   });
 
+  test('a save waits for the picture that is on its way', async ({ app, page, service }) => {
+    const area = areaNamed(service, 'Sala de reuniões');
+    await open(app, page, 'rogerio', 'locals.list');
+    await choose(card(page, area.name), 'Editar');
+    const upload = Promise.withResolvers<void>();
+    await page.route('**/files/upload', route => upload.promise.then(() => route.continue()));
+    await tap(page, 'Adicione fotos');
+    const [chooser] = await Promise.all([page.waitForEvent('filechooser'), tap(page, 'Do arquivo')]);
+    await chooser.setFiles('src/assets/img/no-image.png');
+    await expect(page.getByRole('progressbar', { name: /Enviando/ })).toBeInViewport();
+    await tap(page, 'Salvar');
+    await expect(page.getByLabel('Enviando arquivos')).toBeVisible();
+    upload.resolve();
+    await expect(page.locator('create-local-page')).toHaveCount(0);
+    expect(area['pictures']).toEqual([service.data.files.at(-1)!._id]);
+  });
+
   test('they are searched, closed and deleted, and a failure is told', async ({ app, page, service }) => {
     await open(app, page, 'rogerio', 'locals.list');
     const cards = page.locator('item-card');

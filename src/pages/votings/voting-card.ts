@@ -11,6 +11,7 @@ import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { OccurrenceService } from '../../services/occurrence.service';
 import { formatDate } from '../../text/dates';
+import { dayOf } from '../../text/days';
 import { linkify } from '../../text/linkify';
 
 const REFUSED_IN_ARREARS = 'Defaulter residences can not vote on this voting';
@@ -65,7 +66,11 @@ export class VotingCardComponent {
   /** A tag leads to the votings that have it. */
   protected search(tag: string) {
     const { feed } = this.actions();
-    feed.filter.text().value.set(tag);
+    const day = dayOf(this.voting().createdAt);
+    // The filter starts with this year, and the voting may be older.
+    feed
+      .filter()
+      .value.update(filter => ({ ...filter, text: tag, start: day < filter.start ? day : filter.start }));
     feed.search();
   }
 
