@@ -38,6 +38,11 @@ export interface Prompt<Typed = string> extends Question, Box {
   readonly phrase?: string;
 }
 
+export interface Poll extends Question {
+  /** Told to whoever says yes without a choice; the dialog stays then. */
+  readonly unanswered?: string;
+}
+
 export interface Choice<T> {
   readonly text: string;
   readonly value: T;
@@ -116,11 +121,7 @@ export class Dialogs {
             role: 'yes',
             cssClass: colourOf(prompt),
             htmlAttributes: { disabled: !!phrase },
-            handler: (typed: Record<number, string>) => {
-              const wrong = check?.(Object.values(typed));
-              if (wrong) void this.toast(wrong, 3000);
-              return !wrong;
-            },
+            handler: (typed: Record<number, string>) => this.lets(check?.(Object.values(typed)), 3000),
           },
         ],
       }),
@@ -129,7 +130,7 @@ export class Dialogs {
   }
 
   /** Asks for one of a few things, to be ticked and confirmed; undefined when none was. */
-  pick<T>(question: Question, choices: readonly Choice<T>[], ticked?: T): Promise<T | undefined> {
+  pick<T>(question: Poll, choices: readonly Choice<T>[], ticked?: T): Promise<T | undefined> {
     return this.tick('radio', question, choices, [ticked]);
   }
 
@@ -155,6 +156,12 @@ export class Dialogs {
       icon: news && toastIcons[news],
     });
     await toast.present();
+  }
+
+  /** The same at the top, where the bottom of the screen is in use. */
+  async toastAbove(message: string): Promise<void> {
+    const { toasts } = await this.overlays.load();
+    await (await toasts.create({ message, duration: 3000, position: 'top' })).present();
   }
 
   /** Offers a list of choices from the bottom of the screen; undefined when none was taken. */
@@ -235,7 +242,7 @@ export class Dialogs {
 
   private async tick(
     type: 'radio' | 'checkbox',
-    { yes = 'Ok', no = 'Cancelar', ...notice }: Question,
+    { yes = 'Ok', no = 'Cancelar', unanswered, ...notice }: Poll,
     choices: readonly Choice<unknown>[],
     ticked: readonly unknown[],
   ) {
@@ -249,11 +256,21 @@ export class Dialogs {
         })),
         buttons: [
           { text: no, role: 'cancel' },
-          { text: yes, role: 'yes' },
+          {
+            text: yes,
+            role: 'yes',
+            handler: (taken: unknown) => this.lets(taken === undefined && unanswered, 2000),
+          },
         ],
       }),
     );
     return answer?.role === 'yes' ? answer.data.values : undefined;
+  }
+
+  /** Whether a dialog may close: while something is wrong with the answer, that is told instead. */
+  private lets(wrong: string | false | undefined, duration: number) {
+    if (wrong) void this.toast(wrong, duration);
+    return !wrong;
   }
 
   /** A second tap on the same control asks nothing more. */

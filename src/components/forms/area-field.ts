@@ -22,8 +22,23 @@ import { FieldBox } from './field-box';
       [value]="field()().value()"
       (ionInput)="field()().controlValue.set($event.detail.value ?? '')"
     />
+    <!-- Beside the box, which would take a button inside for a part of its name. -->
+    <ng-content select="clear-button" />
   `,
   styles: `
+    :host {
+      position: relative;
+      display: block;
+    }
+    :host:has(clear-button) ion-textarea {
+      --padding-end: 48px;
+    }
+    :host ::ng-deep clear-button {
+      position: absolute;
+      top: 4px;
+      right: 4px;
+      z-index: 3;
+    }
     :host ::ng-deep .native-wrapper {
       max-height: var(--greatest-height);
       overflow-y: auto;

@@ -115,6 +115,6 @@ export class ListFrame {
 
   protected toggle({ open }: FilterPanel) {
     open.update(isOpen => !isOpen);
-    if (open()) void this.scrollToTop();
+    if (open() && !this.listing.list().upwards) void this.scrollToTop();
   }
 }

@@ -18,6 +18,7 @@ import { IconButton } from '../icon-button';
     />
     <date-field
       [label]="label()"
+      [placeholder]="placeholder()"
       [min]="min()"
       [max]="max()"
       [field]="field()"
@@ -45,6 +46,7 @@ import { IconButton } from '../icon-button';
 export class DayStepper {
   readonly field = input.required<FieldTree<string>>();
   readonly label = input.required<string>();
+  readonly placeholder = input('Selecione');
   /** What the wheels offer. */
   readonly min = input<string>();
   readonly max = input<string>();

@@ -40,7 +40,7 @@ export const FAILED = 'Não foi possível carregar os dados.';
       }
     </div>
     @if (retry()) {
-      <ion-button fill="outline" size="small" (click)="again.emit()">
+      <ion-button fill="outline" size="small">
         <ion-icon slot="start" [icon]="icons.refresh" aria-hidden="true" />
         Tentar novamente
       </ion-button>
@@ -53,6 +53,8 @@ export const FAILED = 'Não foi possível carregar os dados.';
     '[class.failed]': 'retry()',
     '[class.slim]': 'slim() || pinned() || isInSection',
     '[class.pinned]': 'pinned()',
+    // Some screens ask for a tap on their words, or on the drawing.
+    '(click)': 'retry() ? again.emit() : undefined',
   },
 })
 export class StateRow {

@@ -1,5 +1,5 @@
 import { computed, inject, linkedSignal, Signal } from '@angular/core';
-import { Notification } from '../../models/notification';
+import { Notification, NotificationType } from '../../models/notification';
 import { idOf, sameId } from '../../models/read';
 import { PushNotificationService } from '../../services/push-notification.service';
 
@@ -30,15 +30,16 @@ export class UnreadMarks {
     return this.badges().get(record._id);
   }
 
-  /** The person has touched the card. */
-  read(record: { readonly _id: string }) {
-    this.drop(each => sameId(subjectOf(each), record));
+  /** The person has touched the card, or the part of it that shows one type of them. */
+  read(record: { readonly _id: string }, type?: NotificationType) {
+    this.drop(each => sameId(subjectOf(each), record) && (!type || each.type === type));
   }
 
   /** Nothing more is listed: what isn't there has gone, and nobody could ever touch its card. */
-  readMissing(listed: readonly { readonly _id: string }[]) {
+  readMissing(listed: readonly { readonly _id: string }[], among = this.unread()) {
     const shown = new Set(listed.map(idOf));
-    this.drop(each => !shown.has(idOf(subjectOf(each))));
+    const meant = new Set(among);
+    this.drop(each => meant.has(each) && !shown.has(idOf(subjectOf(each))));
   }
 
   /** On every badge but those of this page's cards, which stay until they are touched. */

@@ -23,7 +23,7 @@ export class OccurrenceCard {
   /** On whose behalf the author writes: the management, a unit. */
   readonly from = input<string>();
   /** Who may read it, as a drawing from ionicons/icons. */
-  readonly icon = input.required<string>();
+  readonly icon = input<string>();
   /** Marks an unread one, as in "NOVO". */
   readonly news = input<string | false>();
   /** A tap on the author's name leads to the person. */
@@ -32,19 +32,18 @@ export class OccurrenceCard {
   readonly tone = input<Tone>();
   /** In a list where all have the same title. */
   readonly untitled = input(false, { transform: booleanAttribute });
+  /** Where a list spells the number in its own way. */
+  readonly protocol = input<string>();
   readonly hasMenu = input(false);
   readonly menu = output();
 
   private readonly pages = inject(Navigator);
   protected readonly formatDate = formatDate;
 
-  protected readonly protocol = computed(() => {
+  protected readonly number = computed(() => {
     const { protocolYear, protocolMonth, protocolSeq } = this.occurrence();
-    return (
-      this.occurrence().type !== 'VOTING' &&
-      protocolYear &&
-      [protocolYear, protocolMonth, protocolSeq].join('')
-    );
+    const isNumbered = this.occurrence().type !== 'VOTING' && protocolYear;
+    return this.protocol() ?? (isNumbered && [protocolYear, protocolMonth, protocolSeq].join(''));
   });
 
   protected goToUserDetails() {

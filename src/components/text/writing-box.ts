@@ -20,6 +20,8 @@ export class WritingBox {
   readonly placeholder = input('Escreva uma mensagem...');
   /** The last message is still on its way. Meanwhile the next one can be written, not sent. */
   readonly busy = input(false);
+  /** What is written can't be sent yet. */
+  readonly disabled = input(false);
   readonly send = output();
 
   private readonly box = viewChild.required(IonTextarea);
@@ -29,3 +31,7 @@ export class WritingBox {
     return this.box().setFocus();
   }
 }
+
+/** What the box is to hold once a message has arrived: whatever has been written since it was sent. */
+export const withoutSent = (typed: string, sent: string) =>
+  typed.startsWith(sent) ? typed.slice(sent.length) : typed;
