@@ -81,6 +81,19 @@ export async function installCamera(page: Page) {
     show: (text: string) => hold(encodeQR(text, 'raw', { ecc: 'low' })),
     /** The same with a parcel's barcode. */
     showBarcode: (text: string) => hold(barcode(text)),
+    /** Holds another phone's screen in view: the address of the picture that it shows. */
+    showPicture: (address: string) =>
+      page.evaluate(async src => {
+        const shown = Object.assign(new Image(), { src });
+        await shown.decode();
+        const { width, height } = shown;
+        const pen = new OffscreenCanvas(width, height).getContext('2d')!;
+        pen.drawImage(shown, 0, 0);
+        const { data } = pen.getImageData(0, 0, width, height);
+        fake.picture = Array.from({ length: height }, (_, y) =>
+          Array.from({ length: width }, (_, x) => data[4 * (y * width + x)]! < 128),
+        );
+      }, address),
     takeAway: () => hold([]),
     fail: (failures: Fake['failures']) => page.evaluate(given => void (fake.failures = given), failures),
     isOn: () => page.evaluate(() => fake.tracks.some(({ readyState }) => readyState === 'live')),

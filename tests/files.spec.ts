@@ -1,17 +1,9 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
-import { field, readAlert, sent, tap } from './steps';
+import { attach, field, readAlert, sent, tap } from './steps';
 
 const UPLOAD = 'condos/:condo/files/upload';
 const photo = 'src/assets/img/no-image.png';
-
-/** From the phone's files, unless the camera is to take it. */
-async function attach(page: Page, file: Parameters<typeof page.setInputFiles>[1], source = 'Do arquivo') {
-  await tap(page, 'Adicionar arquivo');
-  const chooser = page.waitForEvent('filechooser');
-  await tap(page, source);
-  await (await chooser).setFiles(file);
-}
 
 test.beforeEach(async ({ app }) => {
   const page = await app.open({ as: 'julia@lotmira.test', at: 'private.occurrence' });

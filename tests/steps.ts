@@ -44,3 +44,15 @@ export const unitNamed = ({ data }: Service, name: string) =>
 /** A demo person, by the first part of the e-mail. */
 export const personOf = ({ data }: Service, name: string) =>
   data.users.find(({ email }) => email === `${name}@lotmira.test`)!;
+
+/** From the phone's files, unless the camera is to take it. */
+export async function attach(
+  page: Page,
+  file: Parameters<typeof page.setInputFiles>[1],
+  source = 'Do arquivo',
+) {
+  await tap(page, 'Adicionar arquivo');
+  const chooser = page.waitForEvent('filechooser');
+  await tap(page, source);
+  await (await chooser).setFiles(file);
+}

@@ -1,1 +1,34 @@
-export { UnwrittenPage as CloseQRCodeDeliveryPage } from '../../components/unwritten';
+import { Component, computed, inject, input } from '@angular/core';
+import { plainPage } from '../../components/kits';
+import { QrCodeComponent } from '../../components/widgets/qr-code';
+import { deliveryCode } from '../../models/app-code';
+import { GateOccurrence } from '../../models/occurrence';
+import { Here } from '../../navigation/here';
+import { addressOf, mayHandOver } from './delivery';
+import { ParcelMarks } from './parcel-marks';
+
+/** The code that the gate shows and the resident reads, in place of a signature. */
+@Component({
+  selector: 'close-qrcode-delivery-page',
+  imports: [plainPage, ParcelMarks, QrCodeComponent],
+  template: `
+    <page-frame
+      [heading]="canEdit() ? 'Baixa de encomenda por QR Code' : 'Confirmação de recebimento de encomenda'"
+    >
+      <div class="box centered">
+        <h2>{{ 'residence' | customLabel: { capital: true } }}(s): {{ addressOf(occurrence()) }}</h2>
+        <p>Apresente o código abaixo para o {{ 'resident' | customLabel }}:</p>
+        <app-qrcode [qrc-value]="code()" [qrc-width]="256" />
+      </div>
+      <div class="box"><parcel-marks keywords [of]="occurrence()" /></div>
+    </page-frame>
+  `,
+})
+export class CloseQRCodeDeliveryPage {
+  readonly occurrence = input.required<GateOccurrence>();
+
+  private readonly here = inject(Here);
+  protected readonly addressOf = addressOf;
+  protected readonly canEdit = computed(() => mayHandOver(this.occurrence(), this.here.user()));
+  protected readonly code = computed(() => deliveryCode(this.occurrence()));
+}

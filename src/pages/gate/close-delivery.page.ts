@@ -1,1 +1,88 @@
-export { UnwrittenPage as CloseDeliveryPage } from '../../components/unwritten';
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import { attach, pencil } from 'ionicons/icons';
+import { FileOpener } from '../../components/files/file-opener';
+import { FileSources } from '../../components/files/file-sources';
+import { Uploads } from '../../components/files/uploads';
+import { must } from '../../components/forms/must';
+import { formPage } from '../../components/kits';
+import { GateOccurrence } from '../../models/occurrence';
+import { idOf } from '../../models/read';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { thisPage } from '../../navigation/this-page';
+import { ChosenFile } from '../../platform/files';
+import { FileService } from '../../services/file.service';
+import { Closing } from './closing';
+import { addressOf, mayHandOver, trackingOf } from './delivery';
+
+/** Hands a parcel over against a name and a signature, or shows who has taken it. */
+@Component({
+  selector: 'close-delivery-page',
+  templateUrl: './close-delivery.page.html',
+  styles: `
+    img {
+      display: block;
+      max-height: 240px;
+      margin: auto;
+    }
+  `,
+  imports: [formPage],
+})
+export class CloseDeliveryPage {
+  readonly occurrence = input.required<GateOccurrence>();
+
+  readonly page = thisPage<boolean>();
+  private readonly here = inject(Here);
+  private readonly pages = inject(Navigator);
+  private readonly files = inject(FileService);
+  private readonly sources = inject(FileSources);
+  protected readonly opener = inject(FileOpener);
+
+  protected readonly icons = { attach, pencil };
+  protected readonly addressOf = addressOf;
+  protected readonly trackingOf = trackingOf;
+  protected readonly canEdit = computed(() => mayHandOver(this.occurrence(), this.here.user()));
+  protected readonly closing = new Closing(this.occurrence, this.page);
+  protected readonly uploads = new Uploads();
+  protected readonly handOver = form(
+    linkedSignal(() => ({
+      signature: this.occurrence().isClosed() ? this.occurrence().signature : null,
+      receivedBy: this.occurrence().receivedBy,
+      closingDetails: 'A encomenda foi retirada.',
+    })),
+    path => {
+      must(path.receivedBy, Boolean, '* Retirado por é obrigatório');
+      must(path.receivedBy, name => name.length > 2, '* Nome muito curto');
+      // One that is on its way counts: the frame waits for it, and asks again.
+      must(
+        path.signature,
+        proof => !!proof || this.uploads.uploading(),
+        () => `* Necessário colher assinatura do ${this.here.label('resident')}`,
+      );
+    },
+  );
+
+  protected async getSignature() {
+    const drawn = await this.pages.openModal('SignatureModal');
+    if (!drawn) return;
+    const picture = this.files.dataURItoBlob(drawn.signature);
+    this.upload(new File([picture], 'assinatura.png', { type: picture.type }), false);
+  }
+
+  protected async attachProtocol() {
+    const chosen = await this.sources.choose({ pickPhoto: true });
+    if (chosen) this.upload(chosen, true);
+  }
+
+  protected confirm() {
+    const details = this.handOver().value();
+    void this.closing.send({ ...details, signature: idOf(details.signature) });
+  }
+
+  /** The proof taken last is the one that counts. */
+  private upload(proof: ChosenFile, personal: boolean) {
+    this.uploads.cancel();
+    void this.uploads.send(proof, { personal }, stored => this.handOver.signature().value.set(stored));
+  }
+}

@@ -1,1 +1,61 @@
-export { UnwrittenPage as CloseGenericPage } from '../../components/unwritten';
+import { Component, input, signal } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import { attach } from 'ionicons/icons';
+import { must } from '../../components/forms/must';
+import { formPage } from '../../components/kits';
+import { GateOccurrence } from '../../models/occurrence';
+import { thisPage } from '../../navigation/this-page';
+import { Closing } from './closing';
+
+/** Closes a notice of the gate, or shows how it was closed. */
+@Component({
+  selector: 'close-generic-page',
+  imports: [formPage],
+  template: `
+    @let isOpen = !occurrence().isClosed();
+    <form-frame
+      [heading]="isOpen ? 'Fechamento de ocorrência' : 'Detalhes da ocorrência'"
+      [action]="isOpen ? 'Confirmar' : ''"
+      [form]="details"
+      (send)="closing.send(details().value())"
+    >
+      @if (isOpen) {
+        <area-field
+          label="Detalhes"
+          placeholder="Insira os detalhes do fechamento de ocorrência"
+          [rows]="5"
+          [field]="details.closingDetails"
+        />
+      } @else {
+        <page-section heading="Detalhes" layout="box">
+          <p class="typed">{{ occurrence().closingDetails }}</p>
+        </page-section>
+      }
+      <page-section heading="Anexos" layout="stack">
+        <file-picker-component
+          #picker
+          useFileViewer
+          [canAddFile]="isOpen"
+          [canRemoveFile]="isOpen"
+          [(files)]="closing.attachments"
+        />
+      </page-section>
+      @if (isOpen) {
+        <ion-button footer fill="clear" (click)="picker.pickFile()">
+          <ion-icon slot="start" [icon]="icons.attach" aria-hidden="true" />
+          Anexos
+        </ion-button>
+      }
+    </form-frame>
+  `,
+})
+export class CloseGenericPage {
+  readonly occurrence = input.required<GateOccurrence>();
+
+  readonly page = thisPage<boolean>();
+  protected readonly icons = { attach };
+  protected readonly closing = new Closing(this.occurrence, this.page);
+  protected readonly details = form(signal({ closingDetails: '' }), path => {
+    must(path.closingDetails, text => text.length >= 3, '* Detalhes é obrigatório');
+  });
+}

@@ -1,1 +1,65 @@
-export { UnwrittenPage as GateNewOccurrencePage } from '../../components/unwritten';
+import { Component, effect, input, untracked } from '@angular/core';
+import { cameraOutline } from 'ionicons/icons';
+import { TagsField } from '../../components/forms/tags-field';
+import { formPage } from '../../components/kits';
+import { UnitPicker } from '../../components/units/unit-picker';
+import { GateOccurrence } from '../../models/occurrence';
+import { idOf } from '../../models/read';
+import { AddressedUnits } from './addressed-units';
+import { GateCallback, GateDraft } from './gate-draft';
+
+const PRESETS = [
+  {
+    value: 'DELIVERY',
+    title: 'Recebimento de encomenda',
+    description: 'Chegou encomenda para sua residência, compareça a portaria para retirá-la.',
+  },
+  {
+    value: 'NOISE',
+    title: 'Excesso de barulho após às 22h',
+    description: 'Lembrando que não é permitido fazer barulho após as 22h.',
+  },
+  { value: 'OTHER', title: '', description: '' },
+] as const;
+
+/** A word from the gate to some units. */
+@Component({
+  selector: 'gate-new-occurrence-page',
+  templateUrl: './create-gate-occurrence.page.html',
+  imports: [formPage, AddressedUnits, TagsField],
+})
+export class GateNewOccurrencePage {
+  readonly occurrence = input<GateOccurrence>();
+  readonly VIEW_CALLBACK = input<GateCallback>();
+
+  private readonly units = new UnitPicker();
+
+  protected readonly icons = { cameraOutline };
+  protected readonly CODE_LENGTH = 13;
+  protected readonly types = PRESETS.map(({ value, title }) => ({ value, text: title || 'Outros' }));
+  protected readonly draft = new GateDraft({
+    occurrence: this.occurrence,
+    VIEW_CALLBACK: this.VIEW_CALLBACK,
+    noUnit: '* Selecione ao menos uma residência',
+    fixesTitle: true,
+    codeLength: this.CODE_LENGTH,
+  });
+
+  constructor() {
+    effect(() => {
+      const { subType, title, description } = this.draft.form;
+      const preset = PRESETS.find(({ value }) => value === subType().value());
+      if (!preset || this.occurrence()) return;
+      untracked(() => {
+        title().reset(preset.title);
+        description().reset(preset.description);
+      });
+    });
+  }
+
+  protected async chooseUnits() {
+    const { value: units } = this.draft.form.units();
+    const more = await this.units.several({ residencesToHide: units().map(idOf) });
+    units.update(chosen => [...chosen, ...more]);
+  }
+}

@@ -1,1 +1,64 @@
-export { UnwrittenPage as GateDeliveryConfig } from '../../components/unwritten';
+import { Component, inject, signal } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import { ClearButton } from '../../components/forms/clear-button';
+import { must } from '../../components/forms/must';
+import { formPage } from '../../components/kits';
+import { Actions } from '../../navigation/actions';
+import { Here } from '../../navigation/here';
+import { thisPage } from '../../navigation/this-page';
+import { defaultMessage } from './default-message';
+
+/** The text that this phone gives each new delivery. */
+@Component({
+  selector: 'gate-delivery-config-page',
+  imports: [formPage, ClearButton],
+  template: `
+    <form-frame
+      heading="Configuração de encomendas"
+      [form]="message"
+      [disabled]="message().invalid()"
+      (send)="save()"
+    >
+      <area-field
+        label="Descrição padrão para retirada*"
+        placeholder="Insira um texto padrão para retirada de encomendas"
+        [rows]="5"
+        [field]="message"
+      >
+        <clear-button name="descrição" [field]="message" />
+      </area-field>
+      @if (!message().value()) {
+        <note-box>
+          Obs: Caso nenhuma descrição seja informada, o sistema usará a seguinte descrição como padrão:
+          <div class="strong">{{ builtIn(here.condo()) }}</div>
+        </note-box>
+      }
+    </form-frame>
+  `,
+})
+export class GateDeliveryConfig {
+  private readonly page = thisPage();
+  protected readonly here = inject(Here);
+  private readonly actions = inject(Actions);
+
+  protected readonly builtIn = defaultMessage.builtIn;
+  protected readonly message = form(signal(''), path => {
+    must(path, text => !text || text.length >= 3, '* A descrição deve ter 3 caracteres ou mais.');
+  });
+
+  constructor() {
+    defaultMessage.stored(this.here.condo()).then(
+      stored => this.message().value.update(typed => typed || stored),
+      () => undefined,
+    );
+  }
+
+  protected async save() {
+    const saved = await this.actions.run({
+      cover: 'Atualizando...',
+      send: () => defaultMessage.store(this.here.condo(), this.message().value().trim()),
+      failure: { title: 'Ops...', message: 'Não foi possível salvar a descrição padrão. Tente novamente.' },
+    });
+    if (saved) await this.page.close();
+  }
+}

@@ -1,1 +1,78 @@
-export { UnwrittenPage as GateDeliveryPage } from '../../components/unwritten';
+import { Component, computed, inject, viewChild } from '@angular/core';
+import { create, cubeOutline, informationCircle, qrCodeOutline, settingsOutline } from 'ionicons/icons';
+import { pieces } from '../../components/kits';
+import { GateOccurrence } from '../../models/occurrence';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { DeliveryCard } from './delivery-card';
+import { GateFeed, gateNotifications } from './gate-feed';
+import { GateList } from './gate-list';
+import { staffDeliveries } from './gate-query';
+
+/** The condominium's parcels, for those who receive them and hand them over. */
+@Component({
+  selector: 'gate-delivery-page',
+  templateUrl: './gate-deliveries.page.html',
+  styles: `
+    .pair {
+      width: 100%;
+    }
+  `,
+  imports: [pieces, DeliveryCard, GateList],
+})
+export class GateDeliveryPage {
+  private readonly here = inject(Here);
+  private readonly pages = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private readonly frame = viewChild.required(GateList);
+  private readonly unread = gateNotifications();
+
+  protected readonly icons = { cubeOutline, qrCodeOutline, settingsOutline };
+  protected readonly hasPermission = computed(
+    () => this.here.user().isManager() || this.here.user().isGatekeeper(),
+  );
+  protected readonly feed = new GateFeed({
+    forStaff: true,
+    query: staffDeliveries,
+    notifications: computed(() =>
+      this.unread().filter(({ occurrence }) => occurrence?.isGateType() && occurrence.isDeliveryType()),
+    ),
+    readsMissing: ({ unit }) => !unit,
+  });
+
+  ionViewWillEnter() {
+    if (this.feed.list.status.isError()) void this.feed.list.load();
+  }
+
+  protected write(occurrence?: GateOccurrence) {
+    void this.pages.push('GateNewDeliveryPage', { occurrence, VIEW_CALLBACK: this.frame().showNewest });
+  }
+
+  protected showActionSheet(delivery: GateOccurrence) {
+    void this.dialogs.offer([
+      {
+        text: 'Detalhes da encomenda',
+        icon: informationCircle,
+        shown: delivery.isClosed(),
+        run: () => this.feed.showClosing(delivery),
+      },
+      {
+        text: 'Editar',
+        icon: create,
+        shown: delivery.isOpened() && delivery.canEdit(this.here.user()),
+        run: () => this.write(delivery),
+      },
+    ]);
+  }
+
+  /** The resident may have read it meanwhile. */
+  protected async showCode(occurrence: GateOccurrence) {
+    await this.pages.openModal('CloseQRCodeDeliveryPage', { occurrence });
+    await this.feed.list.load();
+  }
+
+  protected openDeliveryConfig() {
+    void this.pages.openModal('GateDeliveryConfig');
+  }
+}

@@ -1,1 +1,99 @@
-export { UnwrittenPage as GateOccurrenceListPage } from '../../components/unwritten';
+import { Component, effect, inject, untracked, viewChild } from '@angular/core';
+import {
+  chatbubble,
+  checkmark,
+  create,
+  informationCircle,
+  key,
+  mail,
+  notifications,
+  volumeHigh,
+} from 'ionicons/icons';
+import { pieces } from '../../components/kits';
+import { CountButton } from '../../components/occurrences/count-button';
+import { GateOccurrence } from '../../models/occurrence';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { formatDate } from '../../text/dates';
+import { addressOf, STATUS_TONES } from './delivery';
+import { GateFeed, gateNotifications } from './gate-feed';
+import { GateList } from './gate-list';
+import { gateOccurrences } from './gate-query';
+import { ParcelMarks } from './parcel-marks';
+
+/** Everything between the gate and the units in one list: parcels, expected visitors, notices. */
+@Component({
+  selector: 'gate-occurrence-list-page',
+  templateUrl: './gate-occurrences.page.html',
+  imports: [pieces, CountButton, GateList, ParcelMarks],
+})
+export class GateOccurrenceListPage {
+  private readonly here = inject(Here);
+  private readonly pages = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  protected readonly frame = viewChild.required(GateList);
+  private readonly unread = gateNotifications();
+
+  protected readonly icons = { chatbubble, notifications };
+  protected readonly ICONS: Partial<Record<string, string>> = {
+    DELIVERY: mail,
+    NOISE: volumeHigh,
+    ACCESS: key,
+  };
+  protected readonly TONES = STATUS_TONES;
+  protected readonly addressOf = addressOf;
+  protected readonly formatDate = formatDate;
+  protected readonly feed = new GateFeed({
+    forStaff: true,
+    query: gateOccurrences,
+    notifications: this.unread,
+  });
+
+  /** What is pushed while the list is open comes into it. */
+  constructor() {
+    let known = new Set(this.unread());
+    effect(() => {
+      const isNews = this.unread().some(each => each.isPush && !known.has(each));
+      known = new Set(this.unread());
+      if (isNews) untracked(() => this.feed.list.load());
+    });
+  }
+
+  ionViewWillEnter() {
+    if (this.feed.list.status.isError()) void this.feed.list.load();
+  }
+
+  protected daysOf({ startDate, endDate }: GateOccurrence) {
+    const [first, last] = [formatDate(startDate), formatDate(endDate)];
+    return first === last ? `Data: ${first}` : `De ${first} a ${last}`;
+  }
+
+  protected write(occurrence?: GateOccurrence) {
+    void this.pages.push('GateNewOccurrencePage', { occurrence, VIEW_CALLBACK: this.frame().showNewest });
+  }
+
+  protected showActionSheet(occurrence: GateOccurrence) {
+    const unread = this.feed.marks.of(occurrence)?.newComments;
+    this.feed.marks.read(occurrence, 'OCCURRENCE-NEW');
+    void this.dialogs.offer([
+      {
+        text: unread ? `Mensagens (${unread})` : 'Mensagens',
+        icon: chatbubble,
+        run: () => this.feed.showComments(occurrence),
+      },
+      {
+        text: occurrence.isClosed() ? 'Detalhes da ocorrência' : 'Fechar',
+        icon: occurrence.isClosed() ? informationCircle : checkmark,
+        shown: !occurrence.isAllowAccessType(),
+        run: () => this.feed.showClosing(occurrence),
+      },
+      {
+        text: 'Editar',
+        icon: create,
+        shown: !occurrence.isCreatedByUser() && occurrence.canEdit(this.here.user()),
+        run: () => this.write(occurrence),
+      },
+    ]);
+  }
+}

@@ -1,1 +1,122 @@
-export { UnwrittenPage as GateNotebookPage } from '../../components/unwritten';
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import { bookOutline, refresh } from 'ionicons/icons';
+import { ListFrame } from '../../components/frames/list-frame';
+import { listPage } from '../../components/kits';
+import { FilterPanel } from '../../components/lists/filter-panel';
+import { PagedList } from '../../components/lists/paged-list';
+import { WritingBox, withoutSent } from '../../components/text/writing-box';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { Day, instantsOf } from '../../text/days';
+import { NotebookEntry } from './notebook-entry';
+import { GateNotebookEvent, GateNotebookService } from './notebook.service';
+
+interface Filter {
+  priority: string;
+  day: Day;
+}
+
+const PRIORITIES = [
+  { value: 'ROUTINE', text: 'Rotina' },
+  { value: 'LOW', text: 'Baixa' },
+  { value: 'MODERATE', text: 'Moderada' },
+  { value: 'HIGH', text: 'Alta' },
+] as const;
+
+const EVERYTHING: Filter = { priority: '', day: '' };
+
+/** The gate's book: what happened during each shift, the latest at the bottom. */
+@Component({
+  selector: 'gate-notebook',
+  templateUrl: './notebook.page.html',
+  imports: [listPage, NotebookEntry, WritingBox],
+})
+export class GateNotebookPage {
+  private readonly here = inject(Here);
+  private readonly notebook = inject(GateNotebookService);
+  private readonly actions = inject(Actions);
+  private readonly dialogs = inject(Dialogs);
+  private readonly frame = viewChild.required(ListFrame);
+  private readonly panel = viewChild.required(FilterPanel);
+
+  protected readonly icons = { bookOutline, refresh };
+  protected readonly priorities = [{ value: '', text: 'Todas' }, ...PRIORITIES.toReversed()];
+  protected readonly filter = form(signal(EVERYTHING));
+  protected readonly description = signal('');
+  protected readonly sending = signal(false);
+  private applied = EVERYTHING;
+
+  protected readonly list = new PagedList<GateNotebookEvent, Filter>({
+    size: 10,
+    upwards: true,
+    filter: () => this.applied,
+    load: async (page, { priority, day }) => {
+      const { from: $gte, until: $lte } = instantsOf({ startDate: day, endDate: day });
+      const { items, count } = await this.notebook.getGateNotebookEvents(this.here.condoId, {
+        ...page,
+        $and: day ? [{ createdAt: { $gte, $lte } }] : undefined,
+        priority: priority || undefined,
+      });
+      return { items: items.toReversed(), count };
+    },
+    failed: (_, missing) => {
+      const words = 'Não foi possível baixar mais dados, verifique sua conexão e tente novamente';
+      if (missing === 'next') void this.dialogs.toast(words, 2500);
+    },
+  });
+
+  protected readonly empty = computed(() => {
+    const [admins, gatekeepers] = (['admin', 'gatekeeper'] as const).map(key =>
+      this.here.label(key, { plural: true }),
+    );
+    return (
+      'Nenhum registro encontrado\nUtilize este espaço para registrar toda e qualquer evento que você julgue necessário ' +
+      `ficar registrado, os ${admins} e ${gatekeepers} do(a) ${this.here.label('condo')} terão acesso a este livro de registros`
+    );
+  });
+
+  protected async search() {
+    this.applied = this.filter().value();
+    await this.list.load();
+    await this.frame().scrollToBottom();
+  }
+
+  protected resetFilter() {
+    this.filter().reset(EVERYTHING);
+    this.panel().open.set(false);
+    void this.search();
+  }
+
+  protected async sendMessage() {
+    const text = this.description();
+    const priority = await this.dialogs.pick(
+      {
+        title: 'Adicionar registro',
+        message: 'Selecione a prioridade do registro',
+        yes: 'Confirmar',
+        unanswered: 'Selecione a prioridade do ocorrido e tente novamente!',
+      },
+      PRIORITIES,
+    );
+    if (!priority) return;
+    this.sending.set(true);
+    const saved = await this.actions.run({
+      plain: 'always',
+      send: () => this.notebook.create(this.here.condoId, this.here.user(), text, priority),
+      failure: 'Não foi possível registrar sua mensagem, verifique sua conexão e tente novamente',
+    });
+    this.sending.set(false);
+    if (saved) this.show(saved.result, text);
+  }
+
+  /** A filter might hide it, or seem not to work. */
+  private show(entry: GateNotebookEvent, text: string) {
+    this.description.update(typed => withoutSent(typed, text));
+    const isFiltered = [this.filter().value(), this.applied].some(({ priority, day }) => priority || day);
+    if (isFiltered || !this.list.status.isSuccess()) return this.resetFilter();
+    this.list.add(entry);
+    void this.frame().scrollToBottom();
+  }
+}

@@ -1,1 +1,57 @@
-export { UnwrittenPage as DeliveriesTrackingHistoryPage } from '../../components/unwritten';
+import { Component, inject, input } from '@angular/core';
+import { locationOutline, timeOutline } from 'ionicons/icons';
+import { recordPage } from '../../components/kits';
+import { Loaded } from '../../components/lists/loaded';
+import { TimeAgoPipe } from '../../components/text/time-ago';
+import { GateOccurrence } from '../../models/occurrence';
+import { Here } from '../../navigation/here';
+import { formatDate } from '../../text/dates';
+import { DeliveryTrackingService } from './tracking.service';
+
+/** The steps that a parcel has passed, the latest first. */
+@Component({
+  selector: 'app-deliveries-tracking-history',
+  imports: [recordPage, TimeAgoPipe],
+  template: `
+    <record-frame
+      heading="Histórico de rastreio"
+      error="Ocorreu um erro ao carregar os dados"
+      [loading]="'Carregando histórico...\\nPor favor aguarde'"
+      [of]="history"
+    >
+      @for (entry of history.value(); track entry._id) {
+        @let when = formatDate(entry.createdAt, 'DD/MM/YY HH:mm');
+        <item-card
+          detail="{{ when }} - {{ entry.createdAt | timeAgo }}"
+          [heading]="entry.sequence?.title"
+          [icon]="icons.locationOutline"
+          [tone]="$first ? 'accent' : undefined"
+        >
+          @if (entry.sequence?.description; as description) {
+            <p class="typed">{{ description }}</p>
+          }
+          @if (entry.createdBy?.fullName?.trim(); as name) {
+            <p class="small quiet">Registrado por {{ name }} em {{ when }}</p>
+          }
+        </item-card>
+      } @empty {
+        <state-row
+          [icon]="icons.timeOutline"
+          [text]="'Histórico vazio\\nEssa encomenda não possui nada registrado em seu histórico de rastreio ainda'"
+        />
+      }
+    </record-frame>
+  `,
+})
+export class DeliveriesTrackingHistoryPage {
+  readonly delivery = input.required<GateOccurrence>();
+
+  private readonly here = inject(Here);
+  private readonly tracking = inject(DeliveryTrackingService);
+
+  protected readonly icons = { locationOutline, timeOutline };
+  protected readonly formatDate = formatDate;
+  protected readonly history = new Loaded({
+    load: () => this.tracking.getHistory(this.here.condoId, this.delivery()._id),
+  });
+}

@@ -1,0 +1,37 @@
+import { inject, linkedSignal, Signal } from '@angular/core';
+import { GateOccurrence } from '../../models/occurrence';
+import { Body, idOf } from '../../models/read';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { ThisPage } from '../../navigation/this-page';
+import { OccurrenceService } from '../../services/occurrence.service';
+import { NOT_SYNCHRONISED } from './gate-feed';
+
+/** Closes an occurrence of the gate. Create it as a field of the page, which hands back true once that is done. */
+export class Closing {
+  private readonly here = inject(Here);
+  private readonly occurrences = inject(OccurrenceService);
+  private readonly actions = inject(Actions);
+  private readonly dialogs = inject(Dialogs);
+
+  /** What it was closed with, or is about to be. */
+  readonly attachments = linkedSignal(() =>
+    this.occurrence().isClosed() ? [...this.occurrence().subTypeAttachments] : [],
+  );
+
+  constructor(
+    private readonly occurrence: Signal<GateOccurrence>,
+    private readonly page: ThisPage<boolean>,
+  ) {}
+
+  async send(details: Body): Promise<void> {
+    const body = { status: 'CLOSED', ...details, subTypeAttachments: this.attachments().map(idOf) };
+    const closed = await this.actions.run({
+      cover: 'Enviando...',
+      send: () => this.occurrences.updateOcurrence(this.here.condoId, this.occurrence()._id, body),
+      failure: ({ message }) => void this.dialogs.toast(message || NOT_SYNCHRONISED, 2500),
+    });
+    if (closed) await this.page.close(true);
+  }
+}

@@ -1,0 +1,78 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import { chatbubble } from 'ionicons/icons';
+import { pieces } from '../../components/kits';
+import { CountButton } from '../../components/occurrences/count-button';
+import { OccurrenceCard } from '../../components/occurrences/occurrence-card';
+import { GateOccurrence } from '../../models/occurrence';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { addressOf, nameOf, recipientsOf, STATUS_TONES } from './delivery';
+import { GateFeed } from './gate-feed';
+import { ParcelMarks } from './parcel-marks';
+
+/** A delivery, as staff and residents see it. What it holds stands under its codes; what is marked `footer`, last. */
+@Component({
+  selector: 'delivery-card',
+  imports: [pieces, CountButton, OccurrenceCard, ParcelMarks],
+  template: `
+    @let shown = delivery();
+    @let forStaff = feed().forStaff;
+    @let badge = feed().marks.of(shown);
+    <occurrence-card
+      [occurrence]="shown"
+      [tone]="TONES[shown.status]"
+      [news]="badge?.isNew && 'NOVA'"
+      [protocol]="forStaff ? shown.protocol : undefined"
+      [canOpenAuthor]="canOpenAuthor()"
+      [hasMenu]="forStaff"
+      (menu)="menu.emit()"
+    >
+      <value-row label="Enviado para:" [value]="addressOf(shown)" />
+      <value-row label="Destinatário:" [value]="recipients()" />
+      <parcel-marks [of]="shown" [keywords]="forStaff" />
+      <ng-content />
+      <span status class="small quiet">
+        {{ forStaff ? 'Status:' : '' }}
+        <status-chip [tone]="TONES[shown.status]">{{ shown.statusLabel }}</status-chip>
+      </span>
+      <count-button
+        footer
+        [icon]="icons.chatbubble"
+        [hasNew]="!!badge?.newComments"
+        (click)="showComments($event)"
+      >
+        <span [class.strong]="badge?.newComments"
+          >{{ shown.commentsTotal }} {{ forStaff ? 'mensagens' : 'Mensagens' }}</span
+        >
+      </count-button>
+      @if (!here.condo().isDisabled('deliveriesTracking')) {
+        <ion-button footer fill="clear" size="small" (click)="showHistory()">Rastrear</ion-button>
+      }
+      <ng-content select="[footer]" ngProjectAs="[footer]" />
+    </occurrence-card>
+  `,
+  host: { '(click)': 'feed().marks.read(delivery())' },
+})
+export class DeliveryCard {
+  readonly delivery = input.required<GateOccurrence>();
+  readonly feed = input.required<GateFeed>();
+  readonly canOpenAuthor = input(false);
+  readonly menu = output();
+
+  protected readonly here = inject(Here);
+  private readonly pages = inject(Navigator);
+  protected readonly icons = { chatbubble };
+  protected readonly TONES = STATUS_TONES;
+  protected readonly addressOf = addressOf;
+  protected readonly recipients = computed(() => recipientsOf(this.delivery()).map(nameOf).join(', '));
+
+  /** The staff has yet to see to the parcel itself: it stays new. */
+  protected showComments(tap: Event) {
+    if (this.feed().forStaff) tap.stopPropagation();
+    void this.feed().showComments(this.delivery());
+  }
+
+  protected showHistory() {
+    void this.pages.push('DeliveriesTrackingHistoryPage', { delivery: this.delivery() });
+  }
+}

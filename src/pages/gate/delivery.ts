@@ -1,0 +1,43 @@
+import { Tone } from '../../components/pieces/status-chip';
+import { Dependent } from '../../models/dependent';
+import { GateOccurrence, OccurrenceStatus } from '../../models/occurrence';
+import { nested, reply, text } from '../../models/read';
+import { User } from '../../models/user';
+
+/** The one person whom a parcel is for. */
+export type Recipient = User | Dependent;
+
+export const STATUS_TONES: Record<OccurrenceStatus, Tone> = {
+  OPENED: 'info',
+  PENDING: 'warning',
+  CLOSED: 'success',
+  CANCELED: 'danger',
+};
+
+export function recipientsOf({ destUser, destDependent }: GateOccurrence): Recipient[] {
+  return [nested(User, destUser), nested(Dependent, destDependent)].filter(person => person !== null);
+}
+
+export function nameOf(recipient: Recipient): string {
+  return recipient instanceof User ? recipient.fullName : `${recipient.name} (dependente)`;
+}
+
+/** "101A, 102A" */
+export function addressOf({ viewers }: GateOccurrence): string {
+  return viewers.residences.flatMap(({ identification }) => identification || []).join(', ');
+}
+
+/** One line for each code. */
+export function trackingOf({ trackingNumbers }: GateOccurrence): string {
+  return trackingNumbers.map(code => `- ${code}`).join('\n') || 'Nenhum código de rastreio adicionado.';
+}
+
+/** What opens the smart locker that a parcel was left in. */
+export function lockerCodeOf({ otherData }: GateOccurrence): string {
+  const { cliqueRetireId, smartLockerQrCode } = reply(otherData);
+  return cliqueRetireId ? text(smartLockerQrCode) : '';
+}
+
+export function mayHandOver(delivery: GateOccurrence, user: User): boolean {
+  return delivery.isOpened() && (user.isManager() || user.isGatekeeper() || user.isJanitor());
+}

@@ -1,0 +1,105 @@
+import { computed, effect, inject, Signal, signal, untracked } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import { PagedList } from '../../components/lists/paged-list';
+import { UnreadMarks } from '../../components/lists/unread-marks';
+import { Notification } from '../../models/notification';
+import { GateOccurrence } from '../../models/occurrence';
+import { changed, sameId } from '../../models/read';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { Query } from '../../services/http/query';
+import { OccurrenceService } from '../../services/occurrence.service';
+import { PushNotificationService } from '../../services/push-notification.service';
+import { GateFilter } from './gate-query';
+
+interface Settings {
+  /** The staff's lists have longer pages, and a filter by unit. */
+  readonly forStaff: boolean;
+  /** Nothing where there is nothing to ask for. */
+  readonly query: (filter: GateFilter) => Query | undefined;
+  /** The unread ones, which mark the cards. */
+  readonly notifications: Signal<readonly Notification[]>;
+  /** Whether a complete list means that what it lacks needs no more attention; always, unless told. */
+  readonly readsMissing?: (filter: GateFilter) => boolean;
+}
+
+export const NOT_SYNCHRONISED = 'Não foi possível sincronizar com o servidor';
+const OUT_OF_DATE = 'Erro ao sincronizar com o servidor';
+
+const openOnes = (): GateFilter => ({ statuses: ['OPENED'], unit: null });
+
+/** The unread notifications about the gate's work in the page's condominium, those pushed later too. */
+export function gateNotifications(): Signal<readonly Notification[]> {
+  const [{ allNotifications }, here] = [inject(PushNotificationService), inject(Here)];
+  return computed(() =>
+    allNotifications().filter(each => each.isFor('gate') && each.isFromCondo(here.condoId)),
+  );
+}
+
+/** A list of the gate's occurrences, with its filter and its cards' marks. Create it as a field, and show it in a `gate-list`. */
+export class GateFeed {
+  private readonly here = inject(Here);
+  private readonly occurrences = inject(OccurrenceService);
+  private readonly dialogs = inject(Dialogs);
+  private readonly pages = inject(Navigator);
+
+  readonly forStaff: boolean;
+  readonly filter = form(signal(openOnes()));
+  readonly list: PagedList<GateOccurrence, GateFilter>;
+  readonly marks: UnreadMarks;
+  /** What a list that turns out complete may mark read: nothing that was pushed after it was asked for. */
+  private doubtful: readonly Notification[] = [];
+
+  constructor({ forStaff, query, notifications, readsMissing = () => true }: Settings) {
+    this.forStaff = forStaff;
+    this.marks = new UnreadMarks(notifications);
+    this.list = new PagedList({
+      size: forStaff ? 10 : 5,
+      endsAtOnce: true,
+      filter: () => this.filter().value(),
+      load: async (page, filter) => {
+        if (!page.$page) this.doubtful = readsMissing(filter) ? notifications() : [];
+        const wanted = query(filter);
+        if (!wanted) return [];
+        const paged = { ...wanted, ...page, $sort: '-createdAt' };
+        const { items } = await this.occurrences.getOccurrences(this.here.condoId, paged);
+        return items.filter(item => item.isGateType());
+      },
+      failed: ({ message }, missing) => {
+        const own = forStaff ? message : '';
+        if (missing === 'next') void this.dialogs.toast(own || (forStaff ? NOT_SYNCHRONISED : 'Erro'), 2500);
+        else if (this.list.items().length)
+          void this.dialogs.toast(own || OUT_OF_DATE, forStaff ? 2000 : 3000);
+        else if (forStaff) void this.dialogs.toast(OUT_OF_DATE);
+      },
+    });
+    effect(() => {
+      if (!this.list.status.isSuccess() || this.list.hasMore()) return;
+      untracked(() => this.marks.readMissing(this.list.items(), this.doubtful));
+    });
+  }
+
+  reset() {
+    this.filter().reset(openOnes());
+    void this.list.load();
+  }
+
+  /** The thread tells its number of comments whenever it changes. */
+  showComments(occurrence: GateOccurrence) {
+    this.marks.read(occurrence, 'COMMENT-NEW');
+    return this.pages.openModal('CommentModalPage', {
+      occurrence,
+      countChanged: (commentsTotal: number) => {
+        const now = this.list.items().find(item => sameId(item, occurrence));
+        if (now) this.list.replace(changed(now, { commentsTotal }));
+      },
+    });
+  }
+
+  /** The page that closes it; for a closed one, that shows how it was closed. */
+  async showClosing(occurrence: GateOccurrence) {
+    const page = occurrence.isDeliveryType() ? 'CloseDeliveryPage' : 'CloseGenericPage';
+    if (await this.pages.openModal(page, { occurrence })) await this.list.load();
+  }
+}

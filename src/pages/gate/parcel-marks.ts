@@ -1,0 +1,39 @@
+import { booleanAttribute, Component, input } from '@angular/core';
+import { pieces } from '../../components/kits';
+import { GateOccurrence } from '../../models/occurrence';
+import { trackingOf } from './delivery';
+
+/** What tells one parcel from the others: its tracking codes and, for those who look for it, its keywords. */
+@Component({
+  selector: 'parcel-marks',
+  imports: [pieces],
+  template: `
+    <div class="small">
+      <span class="quiet">Código(s) de rastreio:</span>
+      <div class="typed">{{ trackingOf(of()) }}</div>
+    </div>
+    @if (keywords()) {
+      <div class="small">
+        <span class="quiet">Palavras-chave:</span>
+        <div class="cluster">
+          @for (tag of of().tags; track $index) {
+            <status-chip class="typed">{{ tag }}</status-chip>
+          } @empty {
+            Nenhuma palavra-chave adicionada.
+          }
+        </div>
+      </div>
+    }
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class ParcelMarks {
+  readonly of = input.required<GateOccurrence>();
+  readonly keywords = input(false, { transform: booleanAttribute });
+
+  protected readonly trackingOf = trackingOf;
+}

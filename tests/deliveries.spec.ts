@@ -1,0 +1,431 @@
+import type { Page } from '@playwright/test';
+import { expect, type Service, test } from './app';
+import { installCamera } from './camera';
+import { card, OCCURRENCES, pickUnits, post, push, tell } from './gate-steps';
+import { sign } from './signature';
+import { attach, field, personOf, readAlert, sent, tap, unitNamed } from './steps';
+
+const GATE = { as: 'severino@lotmira.test', at: 'gate.delivery' };
+const JULIA = 'julia@lotmira.test';
+const photo = 'src/assets/img/no-image.png';
+
+const lists = ({ requests }: Service) =>
+  requests.filter(({ method, path }) => method === 'GET' && path.endsWith('/occurrences'));
+
+async function chooseRecipient(page: Page, name: string) {
+  await tap(page.locator('page-section', { hasText: 'Destinatário' }), 'Selecionar');
+  const picker = page.locator('modal-resident-picker');
+  await picker.getByRole('searchbox').fill(name);
+  await picker.getByRole('radio', { name }).first().click();
+  await tap(picker, 'Selecionar');
+  await expect(picker).toBeHidden();
+}
+
+/** Keeps uploads on their way until the function it gives is called. */
+async function holdUploads(page: Page) {
+  let release!: () => void;
+  const held = new Promise<void>(resolve => (release = resolve));
+  await page.route('**/files/upload*', route => held.then(() => route.continue()));
+  return release;
+}
+
+test('a parcel is registered with a photo and a scanned code, seen by the resident and handed over by signature', async ({
+  app,
+  page,
+  service,
+  browser,
+}) => {
+  const camera = await installCamera(page);
+  await app.open(GATE);
+  await expect(card(page, 'Caixa grande')).toBeVisible();
+  await tap(page, 'Nova encomenda');
+  await expect(field(page, 'Descrição*')).toHaveValue(
+    'Chegou encomenda para sua(seu) unidade, compareça a portaria para retirá-la.',
+  );
+  await tap(page, 'Criar');
+  await expect(page.getByText('* Selecione uma residência')).toBeVisible();
+  await chooseRecipient(page, 'Júlia Ferraz');
+  await camera.showBarcode('ab123456789br');
+  await tap(page, 'Ler código de barras');
+  await expect(page.getByText('1 - AB123456789BR')).toBeVisible();
+  await field(page, 'Adicione uma palavra chave.').fill('Caixa azul');
+  await field(page, 'Adicione uma palavra chave.').press('Enter');
+  await field(page, 'Adicione uma palavra chave.').fill('pesada');
+  await field(page, 'Adicione um código de rastreio').fill('xy9');
+  const release = await holdUploads(page);
+  await attach(page, photo);
+  await tap(page, 'Criar');
+  release();
+
+  const parcel = card(page, 'AB123456789BR');
+  await expect(parcel).toContainText(/Enviado para: 204C\s*Destinatário: Júlia Ferraz/);
+  await expect(parcel).toContainText(/Protocolo: \d{7}/);
+  expect(sent(service, 'POST', /occurrences$/)).toEqual([
+    {
+      title: 'Recebimento de encomenda',
+      description: expect.stringContaining('Chegou encomenda'),
+      viewers: { residences: [unitNamed(service, '204C')._id] },
+      type: 'GATE',
+      pictures: [service.data.files.at(-1)!._id],
+      subType: 'DELIVERY',
+      trackingNumbers: ['AB123456789BR', 'XY9'],
+      destUser: personOf(service, 'julia')._id,
+      destDependent: null,
+      tags: ['Caixa azul', 'pesada'],
+    },
+  ]);
+
+  const phone = await app.open({ as: JULIA, on: await browser.newPage() });
+  await phone.getByRole('button', { name: /Encomendas/ }).click();
+  const hers = card(phone, 'AB123456789BR');
+  await expect(hers).toContainText('NOVA');
+  await expect(hers.locator('file-strip img')).toBeVisible();
+
+  await tap(parcel, 'Encerrar');
+  await tap(page, 'Confirmar');
+  await expect(page.getByText('* Retirado por é obrigatório')).toBeVisible();
+  await expect(page.getByText('* Necessário colher assinatura do condômino')).toBeVisible();
+  await field(page, 'Retirado por:').fill('Jú');
+  await expect(page.getByText('* Nome muito curto')).toBeVisible();
+  await field(page, 'Retirado por:').fill('Júlia');
+  const store = await holdUploads(page);
+  await tap(page, 'Assinar');
+  await sign(page);
+  await tap(page, 'Salvar');
+  service.fail({ method: 'PUT', path: `${OCCURRENCES}/:id`, how: 'refuse' });
+  await tap(page, 'Confirmar');
+  store();
+  await expect(page.getByText('Não foi possível sincronizar com o servidor')).toBeVisible();
+  await tap(page, 'Confirmar');
+  await expect(parcel).toBeHidden();
+  expect(sent(service, 'PUT', /occurrences\//).at(-1)).toEqual({
+    status: 'CLOSED',
+    signature: service.data.files.at(-1)!._id,
+    receivedBy: 'Júlia',
+    subTypeAttachments: [],
+    closingDetails: 'A encomenda foi retirada.',
+  });
+
+  await tap(phone, 'Filtros');
+  await phone.getByRole('checkbox', { name: 'Fechada' }).click();
+  await tap(phone, 'Filtrar');
+  await tap(hers, 'DETALHES');
+  const details = phone.locator('close-delivery-page');
+  await expect(details).toContainText('Retirado por: Júlia');
+  await expect(details.getByAltText('Assinatura')).toBeVisible();
+  await expect(details.getByRole('button', { name: /Confirmar|Assinar/ })).toHaveCount(0);
+});
+
+test("the resident picks a parcel up by reading the code on the gate's screen", async ({
+  app,
+  page,
+  service,
+  browser,
+}) => {
+  const parcel = post(service, 'Bicicleta');
+  await app.open(GATE);
+  await tap(card(page, 'Bicicleta'), 'QR Code');
+  await expect(page.getByRole('heading', { name: 'Unidade(s): 204C' })).toBeVisible();
+  const shown = (await page.locator('app-qrcode img').getAttribute('src'))!;
+
+  const phone = await browser.newPage();
+  const camera = await installCamera(phone);
+  await app.open({ as: JULIA, at: 'deliveries', on: phone });
+  await expect(card(phone, 'Bicicleta')).toBeVisible();
+  await camera.showPicture(shown);
+  await tap(phone, 'Ler QR Code');
+  await expect(phone.getByText('Encomenda retirada com sucesso')).toBeVisible();
+  await expect(card(phone, 'QB482910337BR')).toBeVisible();
+  await expect(card(phone, 'Bicicleta')).toBeHidden();
+  expect(parcel.status).toBe('CLOSED');
+
+  await tap(page, 'Fechar');
+  await expect(card(page, 'QB482910337BR')).toBeVisible();
+  await expect(card(page, 'Bicicleta')).toBeHidden();
+});
+
+test('an edit starts from the parcel, changes nothing until it is saved, and survives a refusal', async ({
+  app,
+  page,
+  service,
+}) => {
+  const child = service.data.dependents[0]!;
+  const units = ['101A', '102A'].map(name => unitNamed(service, name)._id);
+  const parcel = post(service, 'Patins', {
+    tags: ['Rosa'],
+    destDependent: child._id,
+    viewers: { users: [], residences: units },
+  });
+  await app.open(GATE);
+  const edit = async () => {
+    await tap(card(page, 'Patins'), 'Opções');
+    await tap(page, 'Editar');
+    await tap(page, 'Remover Rosa');
+  };
+  await edit();
+  await tap(page, 'Voltar');
+  await expect(card(page, 'Patins')).toContainText('Rosa');
+  await expect(card(page, 'Patins')).toContainText(`${child['name']} (dependente)`);
+
+  await edit();
+  await expect(field(page, 'Descrição*')).toHaveValue('Chegou.');
+  await tap(page, 'Limpar título');
+  await expect(page.getByRole('button', { name: 'Salvar' })).toBeDisabled();
+  await field(page, 'Título*').fill('Patins novos');
+  await tap(page.locator('addressed-units'), 'Selecionar');
+  await pickUnits(page, '303B');
+  service.fail({ method: 'PUT', path: `${OCCURRENCES}/:id`, how: 'refuse' });
+  await field(page, 'Título*').press('Enter');
+  expect(await readAlert(page)).toMatch(
+    /Problema ao submeter\s+Não foi possível postar esta ocorrência.\nTente novamente./,
+  );
+  await tap(page, 'Salvar');
+  await expect(card(page, 'Patins novos')).toContainText('Enviado para: 303B, 102A');
+  expect(sent(service, 'PUT', /occurrences\//).at(-1)).toMatchObject({
+    _id: parcel._id,
+    destUser: null,
+    destDependent: child._id,
+    tags: [],
+  });
+});
+
+test('a dependent brings the unit along; closing the picker clears both', async ({ app, page, service }) => {
+  const child = service.data.dependents[0]!;
+  await app.open({ ...GATE, at: 'gate.new.delivery' });
+  await chooseRecipient(page, String(child['name']));
+  await expect(page.getByRole('button', { name: 'Remover 101A' })).toBeVisible();
+  await tap(page, 'Alterar');
+  await tap(page, 'Fechar');
+  await expect(page.locator('gate-new-delivery-page item-row')).toHaveCount(0);
+});
+
+test('the phone keeps its own text for new parcels, and says so when it cannot', async ({ app, page }) => {
+  await app.open(GATE);
+  const text = field(page, 'Descrição padrão para retirada*');
+  const startsWith = async (description: RegExp | string) => {
+    await expect(text).toBeHidden();
+    await tap(page, 'Nova encomenda');
+    await expect(field(page, 'Descrição*')).toHaveValue(description);
+    await tap(page, 'Voltar');
+  };
+  await tap(page, 'Configuração de encomendas');
+  await text.fill('Oi');
+  await text.blur();
+  await expect(page.getByText('* A descrição deve ter 3 caracteres ou mais.')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Salvar' })).toBeDisabled();
+  await text.fill('  Retire até as 20h. ');
+  await page.evaluate(() => {
+    const { setItem } = Storage.prototype;
+    Storage.prototype.setItem = () => {
+      Storage.prototype.setItem = setItem;
+      throw new DOMException('Full', 'QuotaExceededError');
+    };
+  });
+  await tap(page, 'Salvar');
+  expect(await readAlert(page)).toContain('Não foi possível salvar');
+  await tap(page, 'Salvar');
+  await startsWith('Retire até as 20h.');
+
+  await tap(page, 'Configuração de encomendas');
+  await tap(page, 'Limpar descrição');
+  await tap(page, 'Salvar');
+  await startsWith(/^Chegou encomenda/);
+});
+
+test('further pages keep the filter of the first, and list nothing twice', async ({ app, page, service }) => {
+  for (let number = 1; number <= 12; number++) post(service, `Caixa nº ${number}.`);
+  service.fail({ method: 'GET', path: OCCURRENCES, how: 'refuse' });
+  await app.open(GATE);
+  await expect(page.getByText('Erro ao sincronizar com o servidor')).toBeVisible();
+  await page.getByText('Não foi possível obter os dados das encomendas').click();
+  await expect(page.locator('delivery-card')).toHaveCount(10);
+
+  await tap(page, 'Filtros');
+  await page.getByRole('checkbox', { name: 'Fechada' }).click();
+  await field(page, 'Residência:').click();
+  await pickUnits(page, '204C');
+  post(service, 'Chegou agora');
+  await card(page, 'Caixa nº 3.').scrollIntoViewIfNeeded();
+  await expect(page.getByText('Não há mais encomendas.')).toBeAttached();
+  await expect(card(page, 'Caixa nº 3.')).toHaveCount(1);
+  const [first, next] = lists(service).slice(-2);
+  expect(next!.query).toEqual({ ...first!.query, $page: '1' });
+
+  await tap(page, 'Filtrar');
+  await expect(card(page, 'Chegou agora')).toBeVisible();
+  expect(decodeURIComponent(lists(service).at(-1)!.search)).toContain('$and[3][$or][3][status]=CLOSED');
+});
+
+test("each card's marks are its own, and the list reads only what is about parcels it could have shown", async ({
+  app,
+  page,
+  service,
+}) => {
+  const [one, other, gone] = [
+    post(service, 'Primeira'),
+    post(service, 'Segunda', {}, '101A'),
+    post(service, 'Retirada', { status: 'CLOSED' }),
+  ];
+  const news = tell(service, 'severino', one);
+  const comment = tell(service, 'severino', one, 'COMMENT-NEW');
+  const untouched = [
+    tell(service, 'severino', other),
+    tell(service, 'severino', post(service, 'Visita', { subType: 'ACCESS' })),
+  ];
+  const stale = tell(service, 'severino', gone);
+  await app.open({ as: GATE.as });
+  await page
+    .getByRole('button', { name: /Encomendas/ })
+    .filter({ hasText: /\d/ })
+    .click();
+  await expect.poll(() => stale.read).toBe(true);
+
+  await tap(card(page, 'Primeira'), '0 mensagens');
+  await field(page, 'Escreva uma mensagem...').fill('Está na portaria.');
+  await tap(page, 'Enviar');
+  await expect.poll(() => comment.read).toBe(true);
+  await tap(page, 'Fechar');
+  await expect(card(page, 'Primeira')).toContainText(/NOVA.*1 mensagens/s);
+
+  const later = tell(service, 'severino', one, 'COMMENT-NEW');
+  await push(page, later, one);
+  await expect(card(page, 'Primeira').locator('count-button .new')).toBeVisible();
+  await page.getByRole('heading', { name: 'Primeira' }).click();
+  await expect.poll(() => [news.read, later.read]).toEqual([true, true]);
+  await expect(card(page, 'Primeira')).not.toContainText('NOVA');
+  await expect(card(page, 'Segunda')).toContainText('NOVA');
+
+  await tap(page, 'Filtros');
+  await field(page, 'Residência:').click();
+  await pickUnits(page, '204C');
+  await tap(page, 'Filtrar');
+  await expect(card(page, 'Segunda')).toBeHidden();
+  await tap(page, 'Filtros');
+  await tap(page, 'Limpar');
+  await expect(card(page, 'Segunda')).toContainText('NOVA');
+  expect(untouched.map(({ read }) => read)).toEqual([false, false]);
+});
+
+test('a janitor registers and hands over, against a signed protocol too, but does not edit', async ({
+  app,
+  page,
+  service,
+}) => {
+  const parcel = post(service, 'Geladeira');
+  await app.open({ ...GATE, as: 'adilson@lotmira.test' });
+  await expect(page.getByRole('button', { name: 'Nova encomenda' })).toBeVisible();
+  await expect(page.getByRole('button', { name: /Configuração de encomendas|Severino/ })).toHaveCount(0);
+  await tap(card(page, 'Geladeira'), 'Opções');
+  await expect(page.locator('ion-action-sheet button')).toHaveText(['Cancelar']);
+  await tap(page, 'Cancelar');
+
+  await tap(card(page, 'Geladeira'), 'Encerrar');
+  await field(page, 'Retirado por:').fill('Ana');
+  await tap(page, 'anexar');
+  const chooser = page.waitForEvent('filechooser');
+  await tap(page, 'Do arquivo');
+  await (await chooser).setFiles(photo);
+  await tap(page, 'Confirmar');
+  await expect(card(page, 'Geladeira')).toBeHidden();
+  expect(parcel).toMatchObject({ status: 'CLOSED', signature: service.data.files.at(-1)!._id });
+});
+
+test('an administrator without a unit has no parcels of his own, and asks for none', async ({
+  app,
+  page,
+  service,
+}) => {
+  await app.open({ as: 'rogerio@lotmira.test', at: 'deliveries' });
+  await expect(page.getByText('Você ainda não recebeu encomendas')).toBeVisible();
+  expect(lists(service)).toEqual([]);
+});
+
+test("a síndica sees her own parcels, with a locker's code and their way so far", async ({
+  app,
+  page,
+  service,
+}) => {
+  const otherData = { cliqueRetireId: '7', smartLockerQrCode: 'locker-7' };
+  post(service, 'No armário', { otherData, protocolYear: 2026, protocolMonth: 3, protocolSeq: 9 }, '302A');
+  await app.open({ as: 'helena@lotmira.test', at: 'deliveries' });
+  await expect(page.locator('delivery-card')).toHaveText([/No armário.*Protocolo: 202639/s]);
+  await expect(page.getByRole('img', { name: 'QR Code' })).toBeVisible();
+  service.fail({ path: /history$/, how: 'refuse' });
+  await tap(page, 'Rastrear');
+  await expect(page.getByText('Ocorreu um erro ao carregar os dados')).toBeVisible();
+  await tap(page, 'Tentar novamente');
+  await expect(page.getByText('Histórico vazio')).toBeVisible();
+});
+
+test.describe('moving parcels by their codes', () => {
+  const moves = (service: Service) => sent(service, 'POST', /history$/);
+  const deliveryCode = ({ _id }: { _id: string }) => `{"_id":"${_id}","feature":"DELIVERY"}`;
+  const STEP = '2 - Na sala de encomendas';
+
+  async function startScanning(page: Page) {
+    await expect(page.getByRole('button', { name: 'Ler QR Code' })).toBeDisabled();
+    await page.getByRole('radio', { name: STEP }).click();
+    await tap(page, 'Ler QR Code');
+  }
+
+  test('fifty in a row are each moved once', async ({ app, page, service }) => {
+    test.slow();
+    const parcels = Array.from({ length: 50 }, (_, number) => post(service, `Caixa ${number}`));
+    const camera = await installCamera(page);
+    await app.open({ ...GATE, at: 'deliveries-tracking' });
+    await startScanning(page);
+    for (const [place, parcel] of parcels.entries()) {
+      await camera.show(deliveryCode(parcel));
+      await expect.poll(() => moves(service).length, { intervals: [50] }).toBe(place + 1);
+    }
+    await expect(
+      page.getByText('Essa encomenda já foi processada. Por favor, utilize outro código.').first(),
+    ).toBeVisible();
+    expect(service.data.trackingEntries.slice(-50).map(({ delivery }) => delivery)).toEqual(
+      parcels.map(({ _id }) => _id),
+    );
+    expect(moves(service)).toHaveLength(50);
+    expect(moves(service)[0]).toEqual({
+      condo: parcels[0]!.condo,
+      residence: unitNamed(service, '204C')._id,
+      sequence: service.data.trackingSteps[1]!._id,
+      date: expect.stringMatching(/\.\d{3}Z$/),
+      createdBy: personOf(service, 'severino')._id,
+      obs: `${STEP} - Guardada na sala ao lado do salão de festas.`,
+    });
+  });
+
+  test('one that was not moved says why, and the history tells of those that were', async ({
+    app,
+    page,
+    service,
+  }) => {
+    const parcel = post(service, 'Sofá');
+    await installCamera(page);
+    await app.open({ ...GATE, at: 'deliveries-tracking' });
+    await startScanning(page);
+    const read = async (code: string, answer: string) => {
+      await field(page, 'Data').fill(code);
+      await tap(page, 'Enviar');
+      await expect(page.getByText(answer)).toBeVisible();
+    };
+    await read('QB482910337BR', 'QR Code Inválido');
+    await readAlert(page);
+    service.fail({ method: 'GET', path: `${OCCURRENCES}/:id`, how: 'refuse' });
+    await read(deliveryCode(parcel), 'Não foi possível transferir a encomenda.');
+    expect(moves(service)).toEqual([]);
+    await read(
+      deliveryCode(post(service, 'Já foi', { status: 'CLOSED' })),
+      'Essa encomenda já foi entregue ao morador.',
+    );
+    await read(deliveryCode(parcel), `Encomenda transferida para a etapa '${STEP}'`);
+    await page.getByRole('button', { name: 'Voltar' }).last().click();
+    await tap(page, 'Ler QR Code');
+    await read(deliveryCode(parcel), 'Essa encomenda já está nesta etapa.');
+
+    await page.goto('about:blank');
+    await app.open(GATE);
+    await tap(card(page, 'Sofá'), 'Rastrear');
+    await expect(card(page, 'Na sala de encomendas')).toContainText('Registrado por Severino Lima em');
+  });
+});

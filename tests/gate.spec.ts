@@ -1,0 +1,242 @@
+import type { Page } from '@playwright/test';
+import { expect, type Service, test } from './app';
+import { card, OCCURRENCES, pickUnits, post, push, tell } from './gate-steps';
+import { attach, field, personOf, sent, tap, unitNamed } from './steps';
+
+const as = 'severino@lotmira.test';
+
+async function select(page: Page, name: RegExp, option: string) {
+  await page.locator('select-field').filter({ hasText: name }).click();
+  await page.getByRole('radio', { name: option, exact: true }).click();
+  await tap(page, 'Ok');
+  await expect(page.getByRole('alertdialog')).toBeHidden();
+}
+
+test.describe('notices', () => {
+  const at = 'gate.occurrence.list';
+  const sheet = (page: Page) => page.locator('ion-action-sheet button');
+
+  test('one is written from its preset, changed, closed with a photo, and shows how', async ({
+    app,
+    page,
+    service,
+  }) => {
+    await app.open({ as, at });
+    await tap(page, 'Novo aviso portaria');
+    await field(page, 'Título*').press('Enter');
+    await expect(page.getByText('* Tipo é obrigatório')).toBeVisible();
+    await select(page, /Tipo/, 'Recebimento de encomenda');
+    await expect(field(page, 'Título*')).not.toBeEditable();
+    await tap(page, 'Criar');
+    await expect(page.getByText('* Selecione ao menos uma residência')).toBeVisible();
+    await tap(page, 'Selecionar');
+    await pickUnits(page, '101A', '204C');
+    await field(page, 'Adicione um código de rastreio').fill('ab123456789b');
+    await tap(page, 'Criar');
+    await expect(page.getByText('* Insira exatamente 13 caracteres')).toBeVisible();
+
+    await select(page, /Tipo/, 'Outros');
+    await expect(page.getByRole('button', { name: 'Criar' })).toBeDisabled();
+    await field(page, 'Título*').fill('Janela aberta');
+    await field(page, 'Descrição*').fill('Vai chover.');
+    await tap(page, 'Criar');
+    const notice = card(page, 'Janela aberta');
+    await expect(notice).toContainText('Enviado para: 101A, 204C');
+    expect(sent(service, 'POST', /occurrences$/)).toEqual([
+      {
+        title: 'Janela aberta',
+        description: 'Vai chover.',
+        viewers: { residences: ['101A', '204C'].map(name => unitNamed(service, name)._id) },
+        type: 'GATE',
+        pictures: [],
+        subType: 'OTHER',
+      },
+    ]);
+
+    await tap(notice, 'Janela aberta');
+    await tap(page, 'Editar');
+    await tap(page, 'Remover 101A');
+    await tap(page, 'Salvar');
+    await expect(notice).toContainText('Enviado para: 204C');
+
+    await tap(notice, 'Janela aberta');
+    await tap(page, 'Fechar');
+    await field(page, 'Detalhes').fill('Ok');
+    await tap(page, 'Confirmar');
+    await expect(page.getByText('* Detalhes é obrigatório')).toBeVisible();
+    await field(page, 'Detalhes').fill('A moradora fechou.');
+    service.fail({ method: 'POST', path: /upload$/, how: 'late', after: 500 });
+    await attach(page, 'src/assets/img/no-image.png');
+    await tap(page, 'Confirmar');
+    await expect(page.locator('close-generic-page')).toBeHidden();
+    await expect(notice).toBeHidden();
+    expect(sent(service, 'PUT', /occurrences\//).at(-1)).toEqual({
+      status: 'CLOSED',
+      closingDetails: 'A moradora fechou.',
+      subTypeAttachments: [service.data.files.at(-1)!._id],
+    });
+
+    await tap(page, 'Filtros');
+    await page.getByRole('checkbox', { name: 'Fechada' }).click();
+    await tap(page, 'Filtrar');
+    await tap(notice, 'Janela aberta');
+    await tap(page, 'Detalhes da ocorrência');
+    await expect(page.getByText('A moradora fechou.')).toBeVisible();
+    await expect(page.getByRole('button', { name: /Confirmar|Remover|Anexos/ })).toHaveCount(0);
+  });
+
+  test("a parcel's notice takes along a whole code that was only typed", async ({ app, page, service }) => {
+    await app.open({ as, at });
+    await tap(page, 'Novo aviso portaria');
+    await select(page, /Tipo/, 'Recebimento de encomenda');
+    await tap(page, 'Selecionar');
+    await pickUnits(page, '101A');
+    await field(page, 'Adicione um código de rastreio').fill('ab123456789br');
+    await tap(page, 'Criar');
+    await expect(card(page, 'AB123456789BR')).toContainText('Chegou encomenda para sua residência');
+    expect(sent(service, 'POST', /occurrences$/)[0]).not.toHaveProperty('tags');
+  });
+
+  test('each kind offers its own actions', async ({ app, page, service }) => {
+    const residence = unitNamed(service, '204C')._id;
+    const offers = [
+      [post(service, 'Festa', { subType: 'NOISE' }), ['Mensagens', 'Fechar', 'Cancelar']],
+      [post(service, 'Convidados', { subType: 'ACCESS', residence }), ['Mensagens', 'Cancelar']],
+      [post(service, 'Recado', { subType: 'OTHER', residence }), ['Mensagens', 'Fechar', 'Cancelar']],
+      [post(service, 'Pacote'), ['Mensagens', 'Fechar', 'Editar', 'Cancelar']],
+    ] as const;
+    await app.open({ as, at });
+    for (const [{ title }, entries] of offers) {
+      await tap(page, title);
+      await expect(sheet(page)).toHaveText([...entries]);
+      await tap(page, 'Cancelar');
+      await expect(sheet(page)).toHaveCount(0);
+    }
+  });
+
+  test('what is pushed comes into the list with its marks, and each mark is read by itself', async ({
+    app,
+    page,
+    service,
+  }) => {
+    service.data.occurrences.length = 0;
+    await app.open({ as, at });
+    await expect(page.getByText('Não existem ocorrências em aberto.')).toBeVisible();
+    const word = post(service, 'Recado', { subType: 'OTHER' });
+    const [news, comment] = [tell(service, 'severino', word), tell(service, 'severino', word, 'COMMENT-NEW')];
+    for (const notification of [news, comment]) await push(page, notification, word);
+    await expect(card(page, 'Recado').getByText('!')).toBeVisible();
+    await tap(page, 'Outros: marcar como lida');
+    await expect.poll(() => news.read).toBe(true);
+    expect(comment.read).toBe(false);
+    await tap(page, 'Recado');
+    await tap(page, 'Mensagens (1)');
+    await expect.poll(() => comment.read).toBe(true);
+  });
+
+  test('a failed further page keeps the list', async ({ app, page, service }) => {
+    for (let number = 1; number <= 10; number++) post(service, `Aviso nº ${number}.`, { subType: 'NOISE' });
+    await app.open({ as, at });
+    await expect(page.locator('item-card')).toHaveCount(10);
+    service.fail({ method: 'GET', path: OCCURRENCES, how: 'refuse' });
+    await card(page, 'Aviso nº 1.').scrollIntoViewIfNeeded();
+    await expect(page.getByText('Não foi possível sincronizar com o servidor')).toBeVisible();
+    await tap(page, 'Tentar novamente');
+    await expect(page.locator('item-card')).toHaveCount(20);
+  });
+});
+
+test.describe("the gate's book", () => {
+  const at = 'gate.notebook';
+  const BOOK = 'condos/:condo/gate-notebook';
+  const entries = (page: Page) => page.locator('notebook-entry');
+  const write = (service: Service, description: string, fields: object = {}) =>
+    service.add('notebook', {
+      condo: service.data.condos[0]!._id,
+      type: 'MESSAGE',
+      description,
+      createdBy: personOf(service, 'helena')._id,
+      ...fields,
+    });
+  const asked = ({ requests }: Service) =>
+    requests.findLast(({ method, path }) => method === 'GET' && path.endsWith('gate-notebook'))!.query;
+
+  test('grows upwards, each entry once, also after one was written', async ({ app, page, service }) => {
+    service.data.notebook.length = 0;
+    const numbers = Array.from({ length: 25 }, (_, place) => `Registro ${place + 1}.`);
+    for (const text of numbers) write(service, text);
+    await app.open({ as, at });
+    await expect(page.getByText('Registro 25.')).toBeInViewport();
+
+    const box = field(page, 'Escreva uma mensagem...');
+    await box.fill('Oi');
+    await expect(page.getByRole('button', { name: 'Enviar' })).toBeDisabled();
+    await box.fill('Portão consertado.');
+    await tap(page, 'Enviar');
+    await tap(page, 'Confirmar');
+    await expect(page.getByText('Selecione a prioridade do ocorrido e tente novamente!')).toBeVisible();
+    service.fail({ method: 'POST', path: BOOK, how: 'refuse' });
+    await page.getByRole('radio', { name: 'Alta' }).click();
+    await tap(page, 'Confirmar');
+    await expect(page.getByText('Não foi possível registrar sua mensagem')).toBeVisible();
+    await box.focus();
+    await page.keyboard.press('Tab');
+    await page.keyboard.press('Enter');
+    await page.getByRole('radio', { name: 'Alta' }).click();
+    await tap(page, 'Confirmar');
+    await expect(entries(page).last()).toContainText(
+      /Severino Lima\s*Porteiro - .*Alta prioridade\s*Portão consertado./,
+    );
+    await expect(box).toHaveValue('');
+    expect(sent(service, 'POST', /notebook/).at(-1)).toEqual({
+      description: 'Portão consertado.',
+      type: 'MESSAGE',
+      priority: 'HIGH',
+    });
+
+    await expect(async () => {
+      await entries(page).first().scrollIntoViewIfNeeded();
+      await expect(entries(page).locator('formatted-text')).toHaveText([...numbers, 'Portão consertado.'], {
+        timeout: 500,
+      });
+    }).toPass();
+  });
+
+  test('shows shifts and formatted text, and runs nothing', async ({ app, page, service }) => {
+    write(service, '<b>Atenção</b><img src="x" onerror="document.title=1"><a href="javascript:1">aqui</a>', {
+      role: 'SYSTEM_ADMIN',
+      priority: 'URGENT',
+    });
+    await app.open({ as, at });
+    const last = entries(page).last();
+    await expect(last).toContainText(/Administrador Lotmira - .*Urgente/);
+    await expect(last.locator('b')).toHaveText('Atenção');
+    await expect(last.locator('[onerror], [href]')).toHaveCount(0);
+    await expect(entries(page).nth(-2)).toContainText('Saída do posto');
+    await expect(entries(page).nth(-4)).toContainText('Entrada no posto');
+  });
+
+  test('is filtered by priority and by a day of the phone', async ({ app, page, service }) => {
+    await page.clock.setFixedTime(new Date('2020-05-11T15:00:00Z'));
+    await app.open({ as, at });
+    await tap(page, 'Filtros');
+    await select(page, /Prioridade/, 'Alta');
+    await tap(page, 'Buscar');
+    await expect(entries(page)).toHaveText([/Elevador do bloco C/]);
+    expect(asked(service)).not.toHaveProperty('$and');
+
+    await tap(page, 'Filtros');
+    await tap(page, 'Data inicial: um dia antes');
+    await tap(page, 'Buscar');
+    await expect(
+      page.getByText('os administradores e porteiros do(a) condomínio terão acesso'),
+    ).toBeVisible();
+    expect(asked(service)).toMatchObject({
+      priority: 'HIGH',
+      $and: [{ createdAt: { $gte: '2020-05-10T03:00:00.000Z', $lte: '2020-05-11T02:59:59.999Z' } }],
+    });
+    await tap(page, 'Buscar novas mensagens');
+    await expect(entries(page).last()).toBeInViewport();
+    expect(asked(service)).not.toHaveProperty('priority');
+  });
+});
