@@ -1,6 +1,7 @@
 // What unread notifications cost the screen that people see most.
 import type { Browser } from '@playwright/test';
 import { type Service, startService } from '../service/server.ts';
+import { median } from './median.ts';
 
 const RUNS = 7;
 const PERSON = 'helena@lotmira.test';
@@ -99,5 +100,3 @@ function fill({ data, add }: Service, unread: number) {
     });
   }
 }
-
-const median = (values: number[]) => values.toSorted((one, other) => one - other)[values.length >> 1]!;

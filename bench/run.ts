@@ -4,8 +4,10 @@ import { gzipSync } from 'node:zlib';
 import { chromium } from '@playwright/test';
 import { browser as findBrowser } from '../scripts/chromium.ts';
 import { startService } from '../service/server.ts';
+import { compareConversations } from './chat.ts';
 import { compareDashboards } from './dashboard.ts';
 import { compareMonths } from './finance.ts';
+import { median } from './median.ts';
 
 const RUNS = 9;
 
@@ -87,8 +89,6 @@ async function tapping({ app, button, next, as }: Place) {
   return time;
 }
 
-const median = (values: number[]) => values.toSorted((one, other) => one - other)[values.length >> 1]!;
-
 const app: Place = {
   app: 'www',
   first: 'Entrar',
@@ -120,6 +120,7 @@ console.table(
 
 console.table(await compareDashboards(browser));
 console.table(await compareMonths(browser));
+console.table(await compareConversations(browser));
 
 /** Opens and closes one page again and again; what is left afterwards should not grow. */
 async function memory() {

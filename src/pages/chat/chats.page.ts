@@ -1,1 +1,79 @@
-export { UnwrittenPage as GateChatListPage } from '../../components/unwritten';
+import { Component, computed, inject, Injector, runInInjectionContext, signal } from '@angular/core';
+import { chevronDown, chevronUp, homeOutline } from 'ionicons/icons';
+import { PageFrame } from '../../components/frames/page-frame';
+import { listPage } from '../../components/kits';
+import { Loaded } from '../../components/lists/loaded';
+import { PagedList } from '../../components/lists/paged-list';
+import { Residence, Unit } from '../../models/residence';
+import { User } from '../../models/user';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { ResidenceService } from '../../services/residence.service';
+import { escapePattern } from '../../text/accents';
+import { PICTURE } from './chat.service';
+import { isChatAgent } from './sides';
+
+/** Whom to talk to: the gate chooses a unit and one of its people, a resident one of the own units. */
+@Component({
+  selector: 'gate-chat-list-page',
+  templateUrl: './chats.page.html',
+  styles: `
+    list-frame page-section {
+      padding-inline-start: 24px;
+      background: var(--ground);
+    }
+    load-frame {
+      gap: 0;
+    }
+  `,
+  imports: [listPage, PageFrame],
+})
+export class GateChatListPage {
+  protected readonly here = inject(Here);
+  private readonly residences = inject(ResidenceService);
+  private readonly pages = inject(Navigator);
+  private readonly injector = inject(Injector);
+
+  protected readonly icons = { chevronDown, chevronUp, homeOutline };
+  protected readonly isAgent = computed(() => isChatAgent(this.here.user()));
+  protected readonly searchTerm = signal('');
+  protected readonly units = new PagedList<Residence, string>({
+    size: 20,
+    filter: this.searchTerm,
+    load: (page, text) =>
+      this.residences.getResidences(this.here.condoId, {
+        condo: this.here.condoId,
+        ...page,
+        identification: text ? { $regex: escapePattern(text), $options: 'i' } : undefined,
+      }),
+  });
+  /** By unit, for as long as the page lives. */
+  private readonly people = new Map<string, Loaded<User[]>>();
+  protected readonly expanded = signal<{ id: string; people: Loaded<User[]> } | undefined>(undefined);
+
+  constructor() {
+    const own = this.here.user().getResidences();
+    if (!this.isAgent() && own.length === 1) this.goToGateChatRoom(own[0]);
+  }
+
+  /** While one is open, a tap on any unit closes it. */
+  protected toggle({ _id: id }: Residence) {
+    const isOneOpen = this.units.items().some(({ _id }) => _id === this.expanded()?.id);
+    if (isOneOpen) return this.expanded.set(undefined);
+    const people = this.people.get(id) ?? runInInjectionContext(this.injector, () => this.peopleOf(id));
+    this.people.set(id, people);
+    if (!people.value()?.length) void people.load();
+    this.expanded.set({ id, people });
+  }
+
+  protected goToGateChatRoom(residence: Unit, user = this.here.user()) {
+    void this.pages.push('GateChatRoomPage', { residence, user });
+  }
+
+  private peopleOf(unit: string) {
+    const query = { $select: 'firstName lastName', $populate: [PICTURE] };
+    return new Loaded({
+      load: async () => (await this.residences.getUsersFromResidence(this.here.condoId, unit, query)).items,
+    });
+  }
+}

@@ -28,16 +28,16 @@ async function open(size: number) {
   const arrived: string[] = [];
   const talk = runInInjectionContext(
     Injector.create({ providers: [] }),
-    () => new Conversation({ room: () => 'room', load, arrived: ({ _id }) => arrived.push(_id) }),
+    () => new Conversation({ room: () => 'room', load, arrived: all => arrived.push(...all.map(idOf)) }),
   );
-  await talk.catchUp();
+  await talk.load();
   return {
     talk,
     service,
     arrived,
     say: () => talk.hear('newMessage', sent(++service.size)),
-    shown: () => [...(talk.hasOlder() ? ['…'] : []), ...talk.messages().map(idOf)].join(' '),
-    readers: () => talk.messages().map(({ readBy }) => readBy.map(idOf).join('+')),
+    shown: () => [...(talk.hasMore() ? ['…'] : []), ...talk.items().map(idOf)].join(' '),
+    readers: () => talk.items().map(({ readBy }) => readBy.map(idOf).join('+')),
   };
 }
 
@@ -49,14 +49,14 @@ it.each([
 ])('pages through %i messages', async (size, first, then) => {
   const { talk, shown } = await open(size);
   expect(shown()).toBe(first);
-  await talk.older();
+  await talk.more();
   expect(shown()).toBe(then);
 });
 
 it('keeps the conversation when an older page fails', async () => {
   const { talk, service, shown } = await open(4);
   service.fails = true;
-  await talk.older();
+  await talk.more();
   expect([shown(), talk.status.isError()]).toEqual(['… 2 3 4', true]);
 });
 
@@ -68,37 +68,37 @@ describe('after the socket was away', () => {
     [9, '… 11 12 13 14'],
   ])('leaves no hole for %i missed messages, and keeps what comes meanwhile', async (missed, expected) => {
     const { talk, service, say, shown } = await open(4);
-    await talk.older();
+    await talk.more();
     service.size += missed;
-    const loading = talk.catchUp();
+    const loading = talk.load();
     say();
     await loading;
     expect(shown()).toBe(expected);
   });
 
   it('shows once what both page and socket bring', async () => {
-    const { talk, service, shown } = await open(2);
+    const { talk, service, shown, arrived } = await open(2);
     service.size += 2;
-    const loading = talk.catchUp();
+    const loading = talk.load();
     talk.hear('newMessage', sent(3));
     await loading;
     talk.hear('newMessage', sent(4));
-    expect(shown()).toBe('1 2 3 4');
+    expect([shown(), arrived]).toEqual(['1 2 3 4', ['3', '4']]);
   });
 
   it('still knows of the hole when the first try has failed and the talk went on', async () => {
     const { talk, service, say, shown } = await open(2);
     Object.assign(service, { size: 3, fails: true });
-    await talk.catchUp();
+    await talk.load();
     for (let times = 0; times < 4; times++) say();
     service.fails = false;
-    await talk.older();
+    await talk.retry();
     expect(shown()).toBe('… 5 6 7');
   });
 
   it('keeps a reader that the page does not know yet', async () => {
     const { talk, readers } = await open(1);
-    const loading = talk.catchUp();
+    const loading = talk.load();
     talk.hear('readAllAgentMessages', { chatRoom, readBy: { _id: 'gate' } });
     await loading;
     expect(readers()).toEqual(['gate']);
@@ -125,7 +125,7 @@ it.each([
   ['constructor', { ...sent(9), readBy: { _id: 'boss' } }],
 ])('is not changed by %s with %j', async (event, data) => {
   const { talk, arrived } = await open(2);
-  const before = talk.messages();
+  const before = talk.items();
   talk.hear(event, data);
-  expect([talk.messages(), arrived]).toEqual([before, []]);
+  expect([talk.items(), arrived]).toEqual([before, []]);
 });

@@ -1,6 +1,7 @@
-import { signal } from '@angular/core';
+import { computed, signal } from '@angular/core';
 import { latest } from '../../components/lists/latest';
 import { LoadStatus } from '../../components/lists/load-status';
+import { FramedList } from '../../components/lists/row.directive';
 import { ApiError } from '../../models/api-error';
 import { idOf, reply, sameId } from '../../models/read';
 import { User } from '../../models/user';
@@ -12,8 +13,8 @@ interface Settings {
   readonly room: () => string | undefined;
   /** A page of messages, newest first: the newest ones, or those before a moment. */
   readonly load: (before?: string) => Promise<Listed<ChatMessage>>;
-  /** A message has come over the socket. */
-  readonly arrived: (message: ChatMessage) => void;
+  /** Messages are new to the list since its first page: the socket has brought one, or had missed some. */
+  readonly arrived: (messages: readonly ChatMessage[]) => void;
 }
 
 const READ_EVENTS = ['readUserMessage', 'readAllUserMessages', 'readAgentMessage', 'readAllAgentMessages'];
@@ -22,21 +23,31 @@ const READ_EVENTS = ['readUserMessage', 'readAllUserMessages', 'readAgentMessage
  * The messages of a room, oldest first, as pages and socket bring them: none missing between two that are listed, and
  * none twice. Create it as a field of the page.
  */
-export class Conversation {
+export class Conversation implements FramedList<ChatMessage> {
   readonly status = new LoadStatus();
   private readonly listed = signal<readonly ChatMessage[]>([]);
-  readonly messages = this.listed.asReadonly();
-  readonly hasOlder = signal(false);
+  readonly items = this.listed.asReadonly();
+  readonly hasMore = signal(false);
+  readonly isEmpty = computed(() => this.status.isSuccess() && !this.listed().length);
+  readonly isAtEnd = computed(() => !this.hasMore());
+  readonly upwards = true;
+  missing: 'first' | 'next' = 'first';
 
   private readonly loads = latest();
   /** While the newest page is owed: how many messages were listed before something may have been missed. */
   private certain?: number;
+  private hasBegun = false;
 
   constructor(private readonly settings: Settings) {}
 
+  start() {
+    if (this.status.isUntouched()) void this.load();
+  }
+
   /** The newest page: at the start, and whenever the socket has not been listening. */
-  catchUp(): Promise<void> {
+  load(): Promise<void> {
     const certain = (this.certain ??= this.listed().length);
+    this.missing = 'first';
     if (this.listed().length) this.status.setAsRefreshing();
     else this.status.setAsDownloading();
     return this.fetch(undefined, (page, hasOlder) => {
@@ -47,19 +58,25 @@ export class Conversation {
       const before = inPage.has(listed[certain - 1]?._id) ? listed.slice(0, certain).filter(notInPage) : [];
       const since = listed.slice(certain).filter(one => notInPage(one) && !isOlder(one, page[0]));
       this.listed.set([...before, ...page.map(fresh => withKnownReaders(fresh, listed)), ...since]);
-      if (!before.length) this.hasOlder.set(hasOlder);
+      if (!before.length) this.hasMore.set(hasOlder);
+      if (this.hasBegun) this.settings.arrived(page.filter(fresh => !listed.some(old => sameId(old, fresh))));
+      this.hasBegun = true;
       this.certain = undefined;
     });
   }
 
-  older(): Promise<void> {
-    if (this.certain !== undefined) return this.catchUp();
+  more(): Promise<void> {
+    this.missing = 'next';
     this.status.setAsInfiniting();
     return this.fetch(this.listed()[0]?.createdAt, (page, hasOlder) => {
       const known = new Set(this.listed().map(idOf));
       this.listed.update(listed => [...page.filter(({ _id }) => !known.has(_id)), ...listed]);
-      this.hasOlder.set(hasOlder);
+      this.hasMore.set(hasOlder);
     });
+  }
+
+  retry(): Promise<void> {
+    return this.missing === 'next' ? this.more() : this.load();
   }
 
   /** An event of the socket. One of another room, or one that lacks what it is about, changes nothing. */
@@ -73,7 +90,7 @@ export class Conversation {
   private add(message: ChatMessage) {
     if (!message._id || this.listed().some(({ _id }) => _id === message._id)) return;
     this.listed.update(listed => [...listed, message]);
-    this.settings.arrived(message);
+    this.settings.arrived([message]);
   }
 
   private markRead(reader: User, only: unknown) {

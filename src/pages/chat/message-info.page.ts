@@ -1,1 +1,64 @@
-export { UnwrittenPage as ChatMessageInfoModal } from '../../components/unwritten';
+import { Component, inject, input } from '@angular/core';
+import { calendarOutline, personOutline } from 'ionicons/icons';
+import { recordPage } from '../../components/kits';
+import { Loaded } from '../../components/lists/loaded';
+import { ChatRoom } from '../../models/chat-room';
+import { idOf } from '../../models/read';
+import { Here } from '../../navigation/here';
+import { formatDate } from '../../text/dates';
+import { ChatBubble } from './chat-bubble';
+import { ChatMessage } from './chat-message';
+import { ChatService } from './chat.service';
+
+/** Who has sent a message, when, and who has seen it. */
+@Component({
+  selector: 'chat-message-info-modal',
+  imports: [recordPage, ChatBubble],
+  template: `
+    <record-frame
+      heading="Dados da mensagem"
+      loading="Carregando dados..."
+      [error]="'Não foi possível obter os dados.\\nClique aqui para tentar novamente.'"
+      [of]="current"
+    >
+      @if (current.value(); as message) {
+        @let readers = message.readersFor(here.user());
+        <chat-bubble bare [message]="message" />
+        <page-section heading="Dados de envio">
+          <item-row [icon]="icons.personOutline" [heading]="message.authorFor(here.user())" />
+          <item-row
+            [icon]="icons.calendarOutline"
+            [heading]="formatDate(message.createdAt, 'DD/MM/YYYY HH:mm')"
+          />
+        </page-section>
+        @if (readers.length) {
+          <page-section heading="Visualizada por">
+            @for (reader of readers; track reader._id) {
+              <item-row [person]="reader" />
+            }
+          </page-section>
+        }
+      }
+    </record-frame>
+  `,
+})
+export class ChatMessageInfoModal {
+  readonly chatMessage = input.required<ChatMessage>();
+  /** The one on show, for a message that does not name its own. */
+  readonly chatRoom = input<ChatRoom>();
+
+  protected readonly here = inject(Here);
+  private readonly chats = inject(ChatService);
+
+  protected readonly icons = { calendarOutline, personOutline };
+  protected readonly formatDate = formatDate;
+  protected readonly current = new Loaded({
+    load: async () => {
+      const given = this.chatMessage();
+      const condo = idOf(given.condo) || this.here.condoId;
+      return (
+        (await this.chats.getChatMessage(condo, idOf(given.chatRoom ?? this.chatRoom()), given._id)) ?? given
+      );
+    },
+  });
+}

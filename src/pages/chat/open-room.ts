@@ -1,0 +1,106 @@
+import { computed, inject, Signal, signal } from '@angular/core';
+import { ChatRoom } from '../../models/chat-room';
+import { idOf } from '../../models/read';
+import { Unit } from '../../models/residence';
+import { User } from '../../models/user';
+import { Actions } from '../../navigation/actions';
+import { Here } from '../../navigation/here';
+import { limited } from '../../services/http/limit';
+import { NotificationService } from '../../services/notification.service';
+import { ChatMessage } from './chat-message';
+import { ChatSocket } from './chat-socket';
+import { ChatService } from './chat.service';
+import { Conversation } from './conversation';
+import { isChatAgent } from './sides';
+
+interface Settings {
+  /** The page's inputs: the room, or else whose it is. */
+  readonly chatRoom: Signal<ChatRoom | null | undefined>;
+  readonly residence: Signal<Unit | undefined>;
+  readonly user: Signal<User | undefined>;
+  /** Others have written. */
+  readonly arrived: (count: number) => void;
+}
+
+/** A room that is on the screen: its record, its messages, its connection. Create it as a field of the page. */
+export class OpenRoom {
+  private readonly here = inject(Here);
+  private readonly chats = inject(ChatService);
+  private readonly notifications = inject(NotificationService);
+  private readonly actions = inject(Actions);
+
+  private readonly loaded = signal<ChatRoom | undefined>(undefined);
+  readonly record = this.loaded.asReadonly();
+  private readonly sends = signal(0);
+  readonly isSending = computed(() => this.sends() > 0);
+
+  readonly conversation: Conversation = new Conversation({
+    room: () => this.loaded()?._id,
+    load: async before => {
+      const { _id } = this.loaded() ?? (await this.enter());
+      return this.chats.getChatMessages(this.here.condoId, _id, before);
+    },
+    arrived: messages => {
+      const { length } = messages.filter(message => !message.isFrom(this.here.user()));
+      if (length) this.settings.arrived(length);
+    },
+  });
+
+  private readonly socket = new ChatSocket({
+    // While the room is on its way, so is the first page.
+    connected: () => {
+      if (this.loaded() || this.conversation.status.isError()) void this.conversation.load();
+    },
+    heard: (event, data) => this.conversation.hear(event, data),
+  });
+  readonly isDisconnected = computed(() => this.socket.status() === 'DISCONNECTED');
+
+  constructor(private readonly settings: Settings) {
+    this.socket.open();
+  }
+
+  /** Also where the socket stays away, the person gets what has been said. */
+  reconnect() {
+    this.socket.open();
+    void this.conversation.load();
+  }
+
+  /** Whether the service has it. It enters the list like everybody else's, over the socket. */
+  async send(messageBody: string, answered?: ChatMessage): Promise<boolean> {
+    const room = this.loaded();
+    if (!room) return false;
+    this.sends.update(sends => sends + 1);
+    const sent = await this.actions.run({
+      alongside: true,
+      plain: 'always',
+      send: () =>
+        this.chats.createChatMessage(this.here.condoId, room._id, { messageBody, replyTo: answered?._id }),
+      failure: {
+        title: 'Ops...',
+        message: 'Não foi possível enviar a mensagem, verifique sua conexão e tente novamente',
+      },
+    });
+    this.sends.update(sends => sends - 1);
+    return !!sent;
+  }
+
+  /** Nobody waits for it or hears of a failure. */
+  readAllMessages() {
+    const room = this.loaded();
+    if (room) limited(() => this.chats.readAllMessages(this.here.condoId, room._id)).catch(() => undefined);
+  }
+
+  private async enter(): Promise<ChatRoom> {
+    const { chatRoom, residence, user } = this.settings;
+    const known = chatRoom();
+    const room = await (known
+      ? this.chats.getChatById(this.here.condoId, known._id)
+      : this.chats.getOrCreateChatRoom(this.here.condoId, idOf(residence()), idOf(user())));
+    this.loaded.set(room);
+    this.readAllMessages();
+    const reader = this.here.user();
+    const aboutRoom = { type: 'CHAT-NEW-MESSAGE', chatRoom: room._id, read: false };
+    if (!isChatAgent(reader)) void this.notifications.readNotifications(reader._id, aboutRoom);
+    return room;
+  }
+}
