@@ -1,4 +1,3 @@
-import type { Page } from '@playwright/test';
 import { expect, test } from './app';
 import { attach, field, readAlert, sent, tap } from './steps';
 

@@ -134,6 +134,34 @@ test.describe('notices', () => {
     await expect.poll(() => comment.read).toBe(true);
   });
 
+  test("a liberation's visitors stay unfolded, and one of them is let in from there", async ({
+    app,
+    page,
+    service,
+  }) => {
+    const condoContacts = service.data.contacts.slice(0, 5).map(({ _id }) => _id);
+    const days = { startDate: '2026-03-05T03:00:00Z', endDate: '2026-03-06T02:59:00Z' };
+    post(service, 'Churrasco', {
+      subType: 'ACCESS',
+      residence: unitNamed(service, '204C')._id,
+      condoContacts,
+      ...days,
+    });
+    await app.open({ as, at });
+    const liberation = card(page, 'Churrasco');
+    await expect(liberation).toContainText(/Recebido de: 204C.*Data: 05\/03\/2026/);
+    await expect(liberation.locator('item-row')).toHaveCount(3);
+    await tap(liberation, 'Ver mais');
+    post(service, 'Chegou depois');
+    await tap(page, 'Filtros');
+    await tap(page, 'Filtrar');
+    await expect(card(page, 'Chegou depois')).toBeVisible();
+    await liberation.locator('item-row').nth(4).click();
+    await tap(page, 'Criar acesso');
+    await expect(page.getByRole('heading', { level: 1, name: 'Portaria' })).toBeHidden();
+    await expect(page.getByText(String(service.data.contacts[4]!['firstName'])).last()).toBeVisible();
+  });
+
   test('a failed further page keeps the list', async ({ app, page, service }) => {
     for (let number = 1; number <= 10; number++) post(service, `Aviso nº ${number}.`, { subType: 'NOISE' });
     await app.open({ as, at });

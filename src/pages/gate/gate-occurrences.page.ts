@@ -11,6 +11,7 @@ import {
 } from 'ionicons/icons';
 import { pieces } from '../../components/kits';
 import { CountButton } from '../../components/occurrences/count-button';
+import { LiberationVisitors } from '../../components/visitors/liberation-visitors';
 import { GateOccurrence } from '../../models/occurrence';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
@@ -26,7 +27,7 @@ import { ParcelMarks } from './parcel-marks';
 @Component({
   selector: 'gate-occurrence-list-page',
   templateUrl: './gate-occurrences.page.html',
-  imports: [pieces, CountButton, GateList, ParcelMarks],
+  imports: [pieces, CountButton, GateList, LiberationVisitors, ParcelMarks],
 })
 export class GateOccurrenceListPage {
   private readonly here = inject(Here);
