@@ -29,7 +29,7 @@ export class FinanceReportsChartPage {
 
   private readonly here = inject(Here);
   private readonly service = inject(FinanceTransactionService);
-  private readonly reports = inject(Reports);
+  private readonly reports = new Reports();
 
   private readonly chart = viewChild(Doughnut);
   protected readonly transactions = new Loaded({

@@ -47,7 +47,7 @@ export class FinanceTransactionsPage {
   private readonly pages = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
-  private readonly reports = inject(Reports);
+  private readonly reports = new Reports();
 
   private readonly choice = new AccountChoice({ retries: 3 });
   private readonly chosen = signal<readonly CheckingAccount[]>([]);
