@@ -19,6 +19,8 @@ import {
 import { openPdf } from './pdf';
 import { changes, expectAccessible, field, readAlert, sent, tap } from './steps';
 
+type Scrolling = HTMLElement & { scrollByPoint(x: number, y: number, duration: number): Promise<void> };
+
 const title = (page: Page) => page.getByRole('heading', { level: 1 }).last();
 const way = (page: Page, name: string) => page.getByRole('group', { name });
 
@@ -309,8 +311,10 @@ test.describe('a month', () => {
     await app.open({ as: ADMIN, at: 'finance-transactions' });
     await expect(row(page, 'Órfã')).toHaveText(/^Órfã\s*14\/março - Despesas\s*R\$ 7,00\s*Não pago\s*$/);
     expect(await page.locator('item-row').count()).toBeLessThan(100);
-    await page.locator('item-row').nth(29).click();
+    await page.locator('item-row').nth(29).scrollIntoViewIfNeeded();
     await expect(page.locator('item-row').nth(30)).toBeAttached();
+    await page.locator('item-row').nth(29).click();
+    await page.locator('ion-content').evaluate((content: Scrolling) => content.scrollByPoint(0, 300, 300));
     await expect(page.locator('add-button')).toBeHidden();
     await tap(page, 'Ver detalhes');
     await tap(page.locator('finance-transaction-detail-page'), 'Voltar');
