@@ -1,3 +1,4 @@
+import { NamedFile, nameOnDevice } from '../text/file-names';
 import { fileLink } from '../text/links';
 import { blobToDataUrl } from './files';
 import { isPhone } from './platform';
@@ -10,19 +11,18 @@ export interface SavedFile {
   share(words?: { readonly title: string; readonly text: string }): Promise<void>;
 }
 
-interface Download {
+interface Download extends NamedFile {
   readonly url: string;
-  readonly name: string;
   /** Told the percentage that has come. */
   readonly progress: (percent: number) => void;
   readonly signal: AbortSignal;
 }
 
 /** Fetches a stored file and keeps it under its name. */
-export async function download({ url, name, ...transfer }: Download): Promise<SavedFile> {
+export async function download({ url, progress, signal, ...file }: Download): Promise<SavedFile> {
   const link = fileLink(url);
   if (!link) throw new TypeError('Not an address of a file');
-  const wanted = { url: link, name: plainName(name), ...transfer };
+  const wanted = { url: link, name: nameOnDevice(file), progress, signal };
   return isPhone ? downloadOnPhone(wanted) : downloadInBrowser(wanted);
 }
 
@@ -35,27 +35,37 @@ export async function save(content: Blob, name: string): Promise<SavedFile> {
   return keptOnPhone(uri);
 }
 
-/** Names come from outside: what they say about folders is dropped. */
-function plainName(name: string) {
-  return name.split(/[\\/]/).at(-1)!.replace(/^\.+$/, '') || 'arquivo';
-}
-
+/** The file gets its name only when it is whole: half of one never opens, nor takes the place of an earlier copy. */
 async function downloadOnPhone({ url, name, progress, signal }: Download): Promise<SavedFile> {
   const { Directory, Filesystem } = await import('@capacitor/filesystem');
   const { FileTransfer } = await import('@capacitor/file-transfer');
-  const { uri } = await Filesystem.getUri({ path: name, directory: Directory.External });
+  const directory = Directory.External;
+  const uriOf = async (path: string) => (await Filesystem.getUri({ path, directory })).uri;
+  const discard = (path: string) => Filesystem.deleteFile({ path, directory }).catch(() => undefined);
+  const partial = `${Date.now()}.part`;
+  const path = await uriOf(partial);
   const listener = await FileTransfer.addListener('progress', status => {
-    if (status.url === url && status.lengthComputable) {
-      progress(Math.round((status.bytes / status.contentLength) * 100));
-    }
+    if (status.url === url && status.lengthComputable)
+      progress(percentOf(status.bytes, status.contentLength));
   });
+  const transfer = FileTransfer.downloadFile({ url, path, progress: true });
   try {
     // The transfer itself can't be stopped, only left alone.
-    await Promise.race([FileTransfer.downloadFile({ url, path: uri, progress: true }), aborted(signal)]);
+    await Promise.race([transfer, aborted(signal)]);
+    await discard(name);
+    await Filesystem.rename({ from: partial, to: name, directory });
+  } catch (error) {
+    void transfer.catch(() => undefined).then(() => discard(partial));
+    throw error;
   } finally {
     await listener.remove();
   }
-  return keptOnPhone(uri);
+  return keptOnPhone(await uriOf(name));
+}
+
+/** A compressed file brings more bytes than it announces; one that announces none stays at 0. */
+function percentOf(loaded: number, total: number) {
+  return total > 0 ? Math.min(100, Math.round((loaded / total) * 100)) : 0;
 }
 
 function keptOnPhone(uri: string): SavedFile {
@@ -83,7 +93,7 @@ async function downloadInBrowser({ url, name, progress, signal }: Download): Pro
     new TransformStream<Uint8Array, Uint8Array>({
       transform(chunk, next) {
         loaded += chunk.length;
-        if (total) progress(Math.round((loaded / total) * 100));
+        progress(percentOf(loaded, total));
         next.enqueue(chunk);
       },
     }),

@@ -294,3 +294,17 @@ const MIME_TYPES = new Map(
 export function getMimeTypeFromFileName(name: string) {
   return MIME_TYPES.get(name.slice(name.lastIndexOf('.') + 1).toLowerCase());
 }
+
+/** Where a type has many extensions and the first is not the usual one, or none says anything. */
+const USUAL_EXTENSIONS = new Map([
+  ['application/octet-stream', ''],
+  ['application/vnd.ms-excel', 'xls'],
+  ['application/vnd.ms-powerpoint', 'ppt'],
+  ['image/jpeg', 'jpg'],
+  ['text/plain', 'txt'],
+]);
+
+/** Empty for an unknown type. */
+export function extensionOf(type: string) {
+  return USUAL_EXTENSIONS.get(type) ?? [...MIME_TYPES].find(([, known]) => known === type)?.[0] ?? '';
+}

@@ -24,10 +24,10 @@ export class FileOpener {
   }
 
   /** Fetches a file, then offers to open it. `covers` keeps the screen closed meanwhile; else the person may cancel. */
-  async download({ url, name }: Pick<File, 'url' | 'name'>, { covers = false } = {}): Promise<void> {
+  async download(file: File, { covers = false } = {}): Promise<void> {
     if (this.downloading) return this.dialogs.toast('Aguarde o término do download atual', 2500);
     this.downloading = true;
-    const saved = await this.fetch(url, name, covers).finally(() => (this.downloading = false));
+    const saved = await this.fetch(file, covers).finally(() => (this.downloading = false));
     const question = {
       title: 'Download conclúido',
       message: 'Deseja abrir o arquivo?',
@@ -38,18 +38,18 @@ export class FileOpener {
     await saved.open().catch(() =>
       this.dialogs.alert({
         title: 'Erro ao abirr arquivo',
-        message: `Não encontramos nenhum programa que possa abrir o arquivo ${name}.`,
+        message: `Não encontramos nenhum programa que possa abrir o arquivo ${file.name}.`,
       }),
     );
   }
 
-  private async fetch(url: string, name: string, covers: boolean): Promise<SavedFile | undefined> {
+  private async fetch(file: File, covers: boolean): Promise<SavedFile | undefined> {
     const cancelled = new AbortController();
     const words = (percent: number) => (covers ? `${percent}%` : `${percent}% - Baixando arquivo...`);
     const shown = await this.dialogs.progress(words(0), covers ? undefined : () => cancelled.abort());
     try {
       const progress = (percent: number) => shown.tell(words(percent));
-      const saved = await download({ url, name, progress, signal: cancelled.signal });
+      const saved = await download({ ...file, progress, signal: cancelled.signal });
       await shown.close();
       return saved;
     } catch {

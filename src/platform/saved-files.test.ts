@@ -1,0 +1,54 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { download } from './saved-files';
+
+/** A phone's folder, and a transfer that has written half of its file when it is told how to end. */
+const phone = vi.hoisted(() => ({
+  files: new Map<string, string>(),
+  transfer: undefined as { finish: () => void; fail: () => void } | undefined,
+}));
+
+vi.mock('./platform', () => ({ isPhone: true }));
+vi.mock('./share', () => ({}));
+vi.mock('@capacitor/filesystem', () => ({
+  Directory: {},
+  Filesystem: {
+    getUri: async ({ path }: { path: string }) => ({ uri: path }),
+    deleteFile: async ({ path }: { path: string }) => phone.files.delete(path) || Promise.reject(new Error()),
+    rename: async ({ from, to }: { from: string; to: string }) => {
+      phone.files.set(to, phone.files.get(from)!).delete(from);
+    },
+  },
+}));
+vi.mock('@capacitor/file-transfer', () => ({
+  FileTransfer: {
+    addListener: async () => ({ remove: async () => undefined }),
+    downloadFile: ({ path }: { path: string }) =>
+      new Promise((resolve, reject) => {
+        phone.files.set(path, 'half');
+        phone.transfer = {
+          finish: () => resolve(phone.files.set(path, 'new')),
+          fail: () => reject(new Error()),
+        };
+      }),
+  },
+}));
+
+beforeEach(() => {
+  phone.files = new Map([['Ata.pdf', 'old']]);
+  phone.transfer = undefined;
+});
+
+test.each([
+  ['ends', 'finish', false, 'new'],
+  ['breaks off', 'fail', false, 'old'],
+  ['is cancelled, and ends later', 'finish', true, 'old'],
+] as const)('a download that %s leaves one whole file', async (_, ending, cancels, content) => {
+  const cancelled = new AbortController();
+  const wanted = { url: 'https://files.test/1', name: '../Ata.pdf', progress: () => undefined };
+  const saved = download({ ...wanted, signal: cancelled.signal }).then(Boolean, () => false);
+  const transfer = await vi.waitUntil(() => phone.transfer);
+  if (cancels) cancelled.abort();
+  transfer[ending]();
+  expect(await saved).toBe(content === 'new');
+  await vi.waitFor(() => expect([...phone.files]).toEqual([['Ata.pdf', content]]));
+});
