@@ -28,7 +28,7 @@ interface Settings<T, Filter> {
   readonly upwards?: boolean;
   /** The words under its end show also when one page was all. */
   readonly endsAtOnce?: boolean;
-  /** Keeps all pages in an order of the screen's own, where the service pages by another. */
+  /** Keeps all pages in an order of the screen's own, where the service pages by another. It may read signals. */
   readonly order?: (one: T, other: T) => number;
   /** Called when a load fails, for screens that tell it in an alert or toast too. */
   readonly failed?: (error: ApiError, missing: 'first' | 'next') => void;
@@ -38,7 +38,10 @@ interface Settings<T, Filter> {
 export class PagedList<T extends { readonly _id: string }, Filter = void> {
   readonly status = new LoadStatus();
   private readonly listed = signal<readonly T[]>([]);
-  readonly items = this.listed.asReadonly();
+  readonly items = computed<readonly T[]>(() => {
+    const { order } = this.settings;
+    return order ? this.listed().toSorted(order) : this.listed();
+  });
   /** How many there are in all, where the service says so. */
   readonly total = signal<number | null>(null);
   private readonly answered = signal<Filter | undefined>(undefined);
@@ -165,7 +168,7 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
 
   /** A first page takes the place of the `old` records. */
   private async fetch($page: number, filter: Filter, old?: ReadonlySet<string>): Promise<void> {
-    const { size: $limit, load, order, failed } = this.settings;
+    const { size: $limit, load, failed } = this.settings;
     try {
       const reply = await this.loads.run(() => load({ $page, $limit }, filter));
       if (!reply) return;
@@ -182,9 +185,8 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
         .flatMap(item => (this.touched.has(item._id) ? (this.touched.get(item._id) ?? []) : item));
       const full = !isWhole && (count === null ? items.length >= $limit : ($page + 1) * $limit < count);
       if (full && !fresh.length) return await this.fetch($page + 1, filter, old);
-      const all = this.upwards ? [...fresh, ...kept] : [...kept, ...fresh];
       this.answered.set(filter);
-      this.listed.set(order ? all.sort(order) : all);
+      this.listed.set(this.upwards ? [...fresh, ...kept] : [...kept, ...fresh]);
       this.total.set(count);
       this.ended.set(!full);
       this.status.setAsSuccess();

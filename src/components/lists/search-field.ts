@@ -102,6 +102,11 @@ export class SearchField {
     this.text.set('');
   }
 
+  /** Drops what waits: the field shows `text` again. */
+  dropTyping() {
+    this.typed.set(this.text());
+  }
+
   protected open() {
     this.isOpen.set(true);
     afterNextRender(() => this.focus(), { injector: this.injector });
