@@ -178,6 +178,9 @@ export interface Data {
   reservationLocals: CommonArea[];
   reservations: Reservation[];
   files: StoredFile[];
+  folders: Row[];
+  keys: Row[];
+  keyHistory: Row[];
   contacts: Row[];
   vehicles: Row[];
   dependents: Row[];

@@ -6,6 +6,8 @@ import { communityRoutes } from './routes/community.ts';
 import { condoRoutes } from './routes/condos.ts';
 import { deviceRoutes } from './routes/devices.ts';
 import { fileRoutes } from './routes/files.ts';
+import { folderRoutes } from './routes/folders.ts';
+import { keyRoutes } from './routes/keys.ts';
 import { gateRoutes } from './routes/gate.ts';
 import { financeRoutes } from './routes/finance.ts';
 import { occurrenceRoutes } from './routes/occurrences.ts';
@@ -35,6 +37,8 @@ const routes: Routes = {
   ...occurrenceRoutes,
   ...reservationRoutes,
   ...fileRoutes,
+  ...folderRoutes,
+  ...keyRoutes,
   ...gateRoutes,
   ...chatRoutes,
 };

@@ -4,10 +4,12 @@ import type { Condo, Unit, User } from './records.ts';
 import { addCommunity } from './seed/community.ts';
 import { addAcacias, addVilaSolar } from './seed/condos.ts';
 import { addDevices } from './seed/devices.ts';
+import { addDocuments } from './seed/documents.ts';
 import { addFeed, addNotifications, addVillaFeed } from './seed/feed.ts';
 import { addFinances } from './seed/finance.ts';
 import { addGate } from './seed/gate.ts';
 import { addHouseholds } from './seed/household.ts';
+import { addKeys } from './seed/keys.ts';
 import { ago } from './seed/made-up.ts';
 import { addApartments, addHouses, addPerson, settleFamilies } from './seed/people.ts';
 import { furnish } from './seed/units.ts';
@@ -88,6 +90,8 @@ export function seed(store: Store) {
   addCommunity(store, acacias, vilaSolar);
   furnish(store, unitOwnerHome!);
   addDevices(store, acacias, apartments);
+  addKeys(store, acacias);
+  addDocuments(store, acacias, cast.owner);
 }
 
 /** The demo people; two of them belong to both condominiums. */

@@ -1,7 +1,7 @@
 import { extname } from 'node:path';
 import type { StoredFile } from '../records.ts';
 import { badRequest, forbidden } from '../refusal.ts';
-import { member, only } from '../rights.ts';
+import { manager, member, only } from '../rights.ts';
 import type { Handler, Routes, SignedIn } from '../router.ts';
 import { bodyOf, change, need, show } from './common.ts';
 
@@ -14,6 +14,7 @@ async function upload(call: SignedIn) {
   });
   const entries = [...form.entries()];
   const fields = Object.fromEntries(entries.filter(([, value]) => typeof value === 'string'));
+  if (fields['folder'] && !manager(call)) throw forbidden();
   const files = entries.flatMap(([, value]) => (typeof value === 'string' ? [] : [value]));
   return Promise.all(files.map(async file => show(call, 'files', await keep(call, file, fields))));
 }
@@ -45,7 +46,9 @@ const ownFile =
   call => {
     const file = fileOf(call);
     const condo = typeof file['condo'] === 'string' ? file['condo'] : '';
-    if (file['createdBy'] !== call.me._id && !member({ ...call, params: { condo } })) throw forbidden();
+    // The condominium's documents are kept by its administration.
+    const right = file['folder'] ? manager : member;
+    if (file['createdBy'] !== call.me._id && !right({ ...call, params: { condo } })) throw forbidden();
     return act(call, file);
   };
 
