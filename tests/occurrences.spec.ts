@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, type Service, test } from './app';
-import { changes, personOf, readAlert, unitNamed } from './steps';
+import { changes, personOf, pullDown, readAlert, unitNamed } from './steps';
 
 const picture = {
   name: 'teto.png',
@@ -27,17 +27,6 @@ async function handTo(page: Page, firstName: string) {
   await page.getByRole('textbox', { name: 'E-mail' }).fill(`${firstName}@lotmira.test`);
   await page.getByRole('textbox', { name: 'Insira sua senha' }).fill('lotmira');
   await button(page, 'Entrar').click();
-}
-
-/** A finger draws the list down from its start, and lets go. */
-async function pullDown(page: Page) {
-  const finger = await page.context().newCDPSession(page);
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
-    finger.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: 195, y }] });
-  await expect(page.locator('.refresher-active')).toHaveCount(0);
-  await touch('touchStart', 200);
-  for (let y = 220; y <= 500; y += 20) await touch('touchMove', y);
-  await touch('touchEnd');
 }
 
 test('a resident reads a notice and likes it; the management closes its comments', async ({

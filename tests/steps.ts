@@ -18,6 +18,17 @@ export async function readAlert(page: Page, button = 'Ok') {
   return text;
 }
 
+/** A finger draws the list down from its start, and lets go. */
+export async function pullDown(page: Page) {
+  const finger = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: 195, y }] });
+  await expect(page.locator('.refresher-active')).toHaveCount(0);
+  await touch('touchStart', 200);
+  for (let y = 220; y <= 500; y += 20) await touch('touchMove', y);
+  await touch('touchEnd');
+}
+
 /** What a notification of the service brings along, tapped on the phone's list or shown while the app is open. */
 export const tapPush = (page: Page, data: object) =>
   page.evaluate(

@@ -24,6 +24,7 @@ export type DateFormat =
   | 'DD/MM/YY'
   | 'DD/MM/YYYY'
   | 'DD/MM/YY HH:mm'
+  | 'DD/MM/YY - HH:mm'
   | 'DD/MM/YY - HH:mm:ss'
   | 'DD/MM/YYYY HH:mm'
   | 'DD/MM/YYYY [ás] HH:mm'
@@ -36,6 +37,7 @@ export type DateFormat =
   | 'HH:mm DD/MM/YY'
   | 'ddd[,] DD/MMM/YY'
   | 'LL'
+  | 'LLLL'
   | 'YYYY-MM-DD';
 
 /** In the zone of the device. What is no date gives "". */

@@ -1,1 +1,92 @@
-export { UnwrittenPage as CondoKeysPage } from '../../components/unwritten';
+import { Component, computed, inject } from '@angular/core';
+import { add, createOutline, key, listOutline, trashOutline } from 'ionicons/icons';
+import { listPage } from '../../components/kits';
+import { SearchedList } from '../../components/lists/searched-list';
+import { LongPressDirective } from '../../components/widgets/long-press.directive';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { Key, keysHolding } from './key';
+import { KeyHolder } from './key-holder';
+import { KeyService } from './key.service';
+
+/** The gate's panel of keys: a tap lends one, or takes it back. */
+@Component({
+  selector: 'page-condo-keys',
+  templateUrl: './keys.page.html',
+  imports: [KeyHolder, listPage, LongPressDirective],
+  styles: `
+    :host {
+      --tile: 17rem;
+    }
+  `,
+})
+export class CondoKeysPage {
+  private readonly here = inject(Here);
+  private readonly keyService = inject(KeyService);
+  private readonly pages = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private readonly actions = inject(Actions);
+
+  protected readonly keys = new SearchedList({
+    load: () =>
+      this.keyService.getKeys(this.here.condoId, {
+        $populate: [{ path: 'residence', select: 'identification' }],
+        $sort: 'code name',
+      }),
+    holding: keysHolding,
+  });
+  protected readonly isManager = computed(() => this.here.user().isManager());
+  protected readonly emptyWords = computed(() =>
+    this.keys.all().length
+      ? 'Nenhuma chave encontrada.'
+      : `Não existe nenhuma chave criada neste(a) ${this.here.label('condo')}.\n` +
+        `Somente usuários ${this.here.label('admin', { plural: true })} podem cadastrar novas chaves.`,
+  );
+  protected readonly icons = { add, key };
+
+  ionViewWillEnter() {
+    this.keys.enter();
+  }
+
+  /** Each of these pages hands back the key as it is now. */
+  protected async open(page: 'CreateKeyPage' | 'BorrowKeyPage' | 'ReturnKeyPage', key?: Key) {
+    const saved = await this.pages.openModal(page, { key });
+    if (saved) this.keys.add(saved);
+  }
+
+  protected async onKeyClick(key: Key) {
+    if (key.status === 'AVAILABLE') await this.open('BorrowKeyPage', key);
+    else if (key.status === 'UNAVAILABLE') await this.open('ReturnKeyPage', key);
+  }
+
+  protected onPress(key: Key) {
+    const shown = this.isManager();
+    return this.dialogs.offer([
+      { text: 'Editar chave', icon: createOutline, shown, run: () => this.open('CreateKeyPage', key) },
+      { text: 'Remover chave', icon: trashOutline, shown, destructive: true, run: () => this.remove(key) },
+      {
+        text: 'Visualizar histórico',
+        icon: listOutline,
+        run: () => this.pages.openModal('KeyHistoryPage', { key }),
+      },
+    ]);
+  }
+
+  private async remove(key: Key) {
+    const removed = await this.actions.run({
+      ask: { title: 'Remover chave', message: 'Deseja remover esta chave?', destructive: true },
+      cover: 'Removendo...',
+      plain: 'always',
+      send: () => this.keyService.deleteKey(this.here.condoId, key._id),
+      tell: 'Chave removida com sucesso!',
+      failure: {
+        title: 'Ops...',
+        message: 'Não foi possível remover esta chave, verifique sua conexão e tente novamente.',
+        button: 'OK',
+      },
+    });
+    if (removed) this.keys.drop(key);
+  }
+}

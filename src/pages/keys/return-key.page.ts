@@ -1,1 +1,47 @@
-export { UnwrittenPage as ReturnKeyPage } from '../../components/unwritten';
+import { Component, inject, input, signal } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import { formPage } from '../../components/kits';
+import { changed } from '../../models/read';
+import { Actions } from '../../navigation/actions';
+import { Here } from '../../navigation/here';
+import { thisPage } from '../../navigation/this-page';
+import type { Key } from './key';
+import { KeyService } from './key.service';
+import { observation, OBSERVATION_HINT } from './observation';
+
+const AT_THE_GATE = { status: 'AVAILABLE', person: '', residence: null, borrowDate: '' } as const;
+
+/** Notes that a key has come back, and hands it back as available. */
+@Component({
+  selector: 'page-return-key',
+  imports: [formPage],
+  template: `
+    <form-frame heading="Devolver chave" [form]="draft" (send)="save()">
+      <h2 class="typed">Chave: {{ key().title }}</h2>
+      <area-field label="Observação" [placeholder]="hint" [rows]="4" [field]="draft.obs" />
+    </form-frame>
+  `,
+})
+export class ReturnKeyPage {
+  readonly key = input.required<Key>();
+
+  readonly page = thisPage<Key>();
+  private readonly here = inject(Here);
+  private readonly keyService = inject(KeyService);
+  private readonly actions = inject(Actions);
+
+  protected readonly draft = form(signal({ obs: '' }), path => observation(path.obs));
+  protected readonly hint = OBSERVATION_HINT;
+
+  protected async save() {
+    const returned = await this.actions.run({
+      cover: true,
+      limit: 30_000,
+      plain: 'always',
+      send: () => this.keyService.returnKey(this.here.condoId, this.key()._id, this.draft.obs().value()),
+      tell: { message: 'Devolução registrada com sucesso', duration: 2500 },
+      failure: { title: 'Ops...', message: 'Não foi possível registrar a devoluçao, tente novamente...' },
+    });
+    if (returned) await this.page.close(changed<Key>(this.key(), AT_THE_GATE));
+  }
+}

@@ -1,0 +1,107 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+import { expectAccessible, field, pullDown, readAlert, sent, tap } from './steps';
+
+const KEYS = 'condos/:condo/keys';
+const cards = (page: Page) => page.locator('item-card');
+
+async function choose(page: Page, key: string, option: string) {
+  await tap(cards(page).filter({ hasText: key }), 'Opções');
+  await tap(page, option);
+}
+
+test('an administrator creates, edits and removes keys', async ({ app, service }) => {
+  const page = await app.open({ as: 'rogerio@lotmira.test', at: 'keys' });
+  await tap(page, 'Nova');
+  await tap(page, 'Criar');
+  await expect(page.getByText('Nome é obrigatório')).toBeVisible();
+  await field(page, 'Nome*').fill('Terraço');
+  service.fail({ method: 'POST', path: KEYS, how: 'refuse' });
+  await tap(page, 'Criar');
+  await expect(page.getByText('Não foi possível executar sua solicitação')).toBeVisible();
+  await tap(page, 'Criar');
+  await expect(cards(page).first()).toContainText(/Terraço\s*Disponível/);
+  expect(sent(service, 'POST', /keys$/).at(-1)).toEqual({ name: 'Terraço', gate: true, code: '' });
+
+  await choose(page, 'Churrasqueira', 'Editar chave');
+  await field(page, 'Código (opcional)').fill('Z9');
+  await tap(page, 'Salvar');
+  await expect(cards(page).nth(3)).toContainText(/Z9 - Churrasqueira\s*Indisponível\s*502B\s*Marcos Andrade/);
+
+  service.fail({ method: 'DELETE', path: /keys/, how: 'refuse' });
+  await choose(page, 'Terraço', 'Remover chave');
+  await readAlert(page, 'Sim');
+  expect(await readAlert(page, 'OK')).toContain('Não foi possível remover esta chave');
+  await choose(page, 'Terraço', 'Remover chave');
+  await readAlert(page, 'Sim');
+  await expect(cards(page)).toHaveCount(5);
+  expect(service.data.keys).toHaveLength(5);
+});
+
+test('the keys on show answer the search, through a failed refresh and a good one', async ({
+  app,
+  service,
+}) => {
+  const page = await app.open({ as: 'severino@lotmira.test', at: 'keys' });
+  await page.getByRole('searchbox').fill('s1');
+  await expect(cards(page)).toHaveText([/Salão de festas/]);
+  await expect(page.getByRole('button', { name: 'Nova' })).toBeHidden();
+
+  service.fail({ path: KEYS, how: 'refuse' });
+  await pullDown(page);
+  await expect(page.getByText('Erro ao sincronizar com o servidor')).toBeVisible();
+  await expect(cards(page)).toHaveText([/Salão de festas/]);
+  service.add('keys', {
+    condo: service.data.condos[0]!._id,
+    code: 'S10',
+    name: 'Sauna',
+    status: 'AVAILABLE',
+  });
+  await tap(page, 'Tentar novamente');
+  await expect(cards(page)).toHaveText([/Salão de festas/, /Sauna/]);
+});
+
+test('a refused withdrawal or return keeps what was typed, and the key as it was', async ({
+  app,
+  service,
+}) => {
+  const page = await app.open({ as: 'severino@lotmira.test', at: 'keys' });
+  await tap(page, 'A1 - Academia');
+  await tap(page, 'Salvar');
+  await expect(page.getByText('Preencha a pessoa que está retirando a chave')).toBeVisible();
+  await field(page, 'Pessoa *').fill('Caio');
+  service.fail({ path: /borrow$/, how: 'refuse' });
+  await tap(page, 'Salvar');
+  await expect(page.getByText('Não foi possível registrar a retirada')).toBeVisible();
+  await expect(field(page, 'Pessoa *')).toHaveValue('Caio');
+  await expectAccessible(page);
+  await tap(page, 'Fechar');
+
+  await tap(page, 'C1 - Churrasqueira');
+  await field(page, 'Observação').fill('x');
+  await tap(page, 'Salvar');
+  await expect(page.getByText('* Observação muito curta')).toBeVisible();
+  await field(page, 'Observação').fill('');
+  service.fail({ path: /return$/, how: 'refuse' });
+  await tap(page, 'Salvar');
+  expect(await readAlert(page)).toContain('Não foi possível registrar a devoluçao');
+  await tap(page, 'Fechar');
+  await expect(cards(page).filter({ hasText: 'Indisponível' })).toHaveText([/Churrasqueira/]);
+  expect(sent(service, 'PUT', /keys/)).toEqual([{ person: 'Caio' }, { obs: '' }]);
+});
+
+test('the history shows the month that is picked', async ({ app, service, page }) => {
+  await page.clock.setFixedTime('2025-03-15T12:00:00Z');
+  service.data.keyHistory[0]!.createdAt = '2025-02-10T12:00:00.000Z';
+  await app.open({ as: 'severino@lotmira.test', at: 'keys' });
+  service.fail({ path: /history$/, how: 'malformed', body: '{}' });
+  await choose(page, 'Churrasqueira', 'Visualizar histórico');
+  await tap(page, 'Tentar novamente');
+  await expect(page.getByText('Não existe dados de histórico para o mês selecionado')).toBeVisible();
+  await field(page, 'Mês:').click();
+  await page.locator('ion-picker-column-option').getByText('fevereiro').click();
+  await expect(page.locator('ion-picker-column-option.option-active').first()).toHaveText('fevereiro');
+  await tap(page, 'Selecionar');
+  await expect(page.locator('item-row')).toHaveText([/Retirou.*10\/02\/25.*Levou também a grelha/]);
+  await expectAccessible(page);
+});
