@@ -1,1 +1,92 @@
-export { UnwrittenPage as DocumentsDetailsPage } from '../../components/unwritten';
+import { Component, computed, inject, input } from '@angular/core';
+import { createOutline, downloadOutline, trashOutline } from 'ionicons/icons';
+import { recordPage } from '../../components/kits';
+import { Loaded } from '../../components/lists/loaded';
+import { reply, text } from '../../models/read';
+import type { Deed } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { thisPage } from '../../navigation/this-page';
+import { FileService } from '../../services/file.service';
+import { formatDate } from '../../text/dates';
+import { formatSize } from '../../text/file-names';
+import { DocumentDeeds } from './document-deeds';
+import { DocumentPicture } from './document-picture';
+import type { FileExplorerElement } from './elements';
+import { ACCESS_LABELS, Folder } from './folder';
+import { FolderService } from './folder.service';
+
+/** What is known about one file or folder and, for the administration, what can be done with it. */
+@Component({
+  selector: 'documents-details-page',
+  templateUrl: './document-details.page.html',
+  imports: [DocumentPicture, recordPage],
+})
+export class DocumentsDetailsPage {
+  /** One of the two. */
+  readonly fileId = input('');
+  readonly folderId = input('');
+
+  readonly page = thisPage();
+  private readonly here = inject(Here);
+  private readonly files = inject(FileService);
+  private readonly folderService = inject(FolderService);
+  private readonly deeds = new DocumentDeeds();
+
+  protected readonly fileData = new Loaded<FileExplorerElement>({ load: () => this.getData() });
+
+  protected readonly facts = computed(() => {
+    const element = this.fileData.value();
+    const isFolder = element instanceof Folder;
+    const { firstName, lastName } = reply(element?.createdBy);
+    return {
+      Tamanho: isFolder ? '' : formatSize(element?.bytes ?? 0),
+      'Quem tem acesso': ACCESS_LABELS[isFolder ? element.access : 'USER'],
+      'Criado(a) em': formatDate(element?.createdAt, 'LLLL'),
+      'Criado(a) por': text(firstName) && `${text(firstName)} ${text(lastName)}`,
+      'Modificado(a) em': isFolder ? formatDate(element.updatedAt, 'LLLL') : '',
+    };
+  });
+  protected readonly entries = Object.entries;
+
+  protected readonly offered = computed<Deed[]>(() => {
+    const element = this.fileData.value();
+    if (!element || !this.here.user().isManager()) return [];
+    const removal = {
+      text: 'Apagar',
+      icon: trashOutline,
+      destructive: true,
+      run: () => this.remove(element),
+    };
+    if (element instanceof Folder) {
+      return [
+        { text: 'Editar', icon: createOutline, run: () => this.show(this.deeds.edit(element)) },
+        removal,
+      ];
+    }
+    return [
+      this.deeds.viewing(element) ?? [],
+      { text: 'Renomear', icon: createOutline, run: () => this.show(this.deeds.rename(element)) },
+      { text: 'Fazer download', icon: downloadOutline, run: () => this.deeds.download(element) },
+      removal,
+    ].flat();
+  });
+
+  private getData() {
+    const query = (fields: string) => ({
+      $select: `createdAt updatedAt name createdBy ${fields}`,
+      $populate: [{ path: 'createdBy', select: 'firstName lastName' }],
+    });
+    return this.fileId()
+      ? this.files.getById(this.fileId(), query('bytes url thumbnail format type'))
+      : this.folderService.getById(this.here.condoId, this.folderId(), query('canAccess color'));
+  }
+
+  private async show(change: Promise<FileExplorerElement | undefined>) {
+    const saved = await change;
+    if (saved) this.fileData.set(saved);
+  }
+
+  private async remove(element: FileExplorerElement) {
+    if (await this.deeds.remove(element)) await this.page.close();
+  }
+}

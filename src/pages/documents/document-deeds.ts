@@ -1,0 +1,148 @@
+import { inject } from '@angular/core';
+import { eyeOutline, playOutline } from 'ionicons/icons';
+import { FileOpener } from '../../components/files/file-opener';
+import { latest } from '../../components/lists/latest';
+import type { File } from '../../models/file';
+import { changed } from '../../models/read';
+import { Actions } from '../../navigation/actions';
+import { Deed, Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import type { ChosenFile } from '../../platform/files';
+import { FileService } from '../../services/file.service';
+import { capitalizeFirstLetter } from '../../text/words';
+import { FileExplorerElement, getFileTypeInfo } from './elements';
+import { Folder } from './folder';
+import { FolderService } from './folder.service';
+
+export const NOT_DONE = {
+  title: 'Erro',
+  message: 'Não foi possível realizar a ação, verifique sua conexão e tente novamente.',
+};
+
+/**
+ * What can be done with a file or a folder, in the list and on its own page alike. No write covers the screen or holds
+ * another one up. Create it as a field of the page.
+ */
+export class DocumentDeeds {
+  private readonly here = inject(Here);
+  private readonly files = inject(FileService);
+  private readonly folderService = inject(FolderService);
+  private readonly opener = inject(FileOpener);
+  private readonly pages = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private readonly actions = inject(Actions);
+  private readonly reads = latest();
+
+  /** For a file that the app itself can show or play. */
+  viewing(file: File): Deed | undefined {
+    const { fileType } = getFileTypeInfo(file);
+    const run = () => this.opener.open(file);
+    if (fileType === 'AUDIO' || fileType === 'VIDEO') return { text: 'Reproduzir', icon: playOutline, run };
+    return fileType === 'IMAGE' && file.url ? { text: 'Visualizar', icon: eyeOutline, run } : undefined;
+  }
+
+  /** Shows it, or offers to fetch it for another app. */
+  async open(file: File) {
+    const viewing = this.viewing(file);
+    const message = `Deseja baixar o arquivo "${file.name}"?`;
+    if (viewing) await viewing.run();
+    else if (await this.dialogs.ask({ title: 'Baixar arquivo', message, yes: 'Baixar', no: 'Agora não' })) {
+      await this.download(file);
+    }
+  }
+
+  download(file: File) {
+    return this.opener.download(file, { covers: true });
+  }
+
+  /** Answers the file under its new name. */
+  async rename(file: File): Promise<File | undefined> {
+    const question = { title: 'Renomear arquivo', placeholder: 'Nome do arquivo', value: file.name };
+    const name = await this.dialogs.prompt(question);
+    if (name === '') {
+      await this.dialogs.alert({ title: 'Operação cancelada', message: 'O arquivo precisa ter um nome.' });
+    }
+    if (!name) return undefined;
+    const renamed = await this.actions.run({
+      alongside: true,
+      limit: 30_000,
+      send: () => this.files.updateFile(file._id, { name }),
+      tell: { message: 'Arquivo renomeado com sucesso.', duration: 3500 },
+      failure: { title: 'Ops...', message: 'Não foi possível renomear o arquivo, tente novmente.' },
+    });
+    return renamed && changed(file, { name });
+  }
+
+  /** Answers the folder as it was saved. A list doesn't know who may see it, so it is read first. */
+  async edit(shown: Folder): Promise<Folder | undefined> {
+    const query = { $select: 'name parentFolder color canAccess' };
+    const read = await this.reads
+      .run(() => this.folderService.getById(this.here.condoId, shown._id, query))
+      .catch(() => void this.dialogs.alert(NOT_DONE));
+    const saved = read && (await this.pages.openModal('CreateFolderPage', { folder: read.value }));
+    return saved && changed(shown, { name: saved.name, color: saved.color, canAccess: saved.canAccess });
+  }
+
+  /** Without a folder to go to, it goes to the top level. Answers whether it has moved. */
+  async move(element: FileExplorerElement, to?: Folder): Promise<boolean> {
+    const moved = await this.actions.run({
+      alongside: true,
+      limit: 30_000,
+      plain: 'always',
+      send: () =>
+        element instanceof Folder
+          ? this.folderService.update(this.here.condoId, element._id, { parentFolder: to?._id ?? null })
+          : this.files.updateFile(element._id, { folder: to?._id }),
+      failure: NOT_DONE,
+    });
+    return !!moved;
+  }
+
+  /** Asks first. Answers whether it is gone. */
+  async remove(element: FileExplorerElement): Promise<boolean> {
+    const isFolder = element instanceof Folder;
+    const [article, kind] = isFolder ? ['a', 'pasta'] : ['o', 'arquivo'];
+    const isSure = await this.dialogs.ask({
+      title: `Apagar ${kind}?`,
+      message: `Tem certeza que deseja apagar ${article} ${kind} "${element.name}"?`,
+      yes: 'Apagar',
+      no: 'Cancelar',
+      destructive: true,
+    });
+    if (!isSure) return false;
+    const removed = await this.actions.run({
+      alongside: true,
+      send: () =>
+        isFolder
+          ? this.folderService.delete(this.here.condoId, element._id)
+          : this.files.deleteFile(element._id),
+      tell: { message: `${capitalizeFirstLetter(kind)} apagad${article} com sucesso.`, duration: 3500 },
+      failure: { title: 'Ops...', message: `Não foi possível apagar ${article} ${kind}, tente novmente.` },
+    });
+    return !!removed;
+  }
+
+  /** It may take minutes: it shows how far it is and can be cancelled. Answers whether the file is in the folder. */
+  async upload(chosen: ChosenFile, { _id: folder }: Folder): Promise<boolean> {
+    if (!this.here.user().isManager()) {
+      await this.dialogs.alert({
+        title: 'Atenção!',
+        message: 'Você não tem permissão para adicionar arquivos.',
+      });
+      return false;
+    }
+    const cancelled = new AbortController();
+    const shown = await this.dialogs.progress('Fazendo o upload...', () => cancelled.abort());
+    const progress = (percent: number) => shown.tell(`Fazendo o upload... ${percent}%`);
+    const stored = await this.files
+      .uploadFiles([chosen], this.here.condoId, { folder, progress, signal: cancelled.signal })
+      .catch(() => undefined);
+    await shown.close();
+    if (!stored && !cancelled.signal.aborted) {
+      const message = 'Não foi efetuar o upload de um ou mais arquivos, tente novamente.';
+      void this.dialogs.alert({ title: 'Ocorreu um erro!', message });
+    }
+    return !!stored;
+  }
+}

@@ -1,0 +1,224 @@
+import { readFile } from 'node:fs/promises';
+import type { Page } from '@playwright/test';
+import { expect, type Service, test } from './app';
+import { expectAccessible, field, readAlert, sent, tap } from './steps';
+
+const FOLDER = 'condos/:condo/folders/:folder';
+const names = (page: Page) => page.locator('documents-page item-row .heading');
+const openFolder = (page: Page) => page.locator('folder-bar h2');
+const search = (page: Page) => page.getByRole('searchbox');
+const fileNamed = ({ data }: Service, name: string) => data.files.find(file => file.name === name)!;
+
+async function choose(page: Page, name: string, option: string) {
+  await tap(page.locator('item-row').filter({ hasText: name }), 'Opções');
+  await tap(page, option);
+}
+
+async function upload(page: Page, name: string) {
+  await tap(page, 'Criar');
+  const chooser = page.waitForEvent('filechooser');
+  await tap(page, 'Novo arquivo');
+  await (
+    await chooser
+  ).setFiles({ name, mimeType: 'application/pdf', buffer: Buffer.from('%PDF orçamento') });
+}
+
+async function rename(page: Page, name: string) {
+  await field(page, 'Nome do arquivo').fill(name);
+  await tap(page, 'Ok');
+}
+
+test('a file is uploaded into a new folder, moved, renamed, and opened by a resident', async ({
+  app,
+  service,
+  browser,
+}) => {
+  const page = await app.open({ as: 'rogerio@lotmira.test', at: 'documents' });
+  await tap(page, 'Atas');
+  await tap(page, 'Criar');
+  await tap(page, 'Nova pasta');
+  await tap(page, 'Salvar');
+  await expect(page.getByText('* Nome é obrigatório')).toBeVisible();
+  await field(page, 'Nome').fill('Obras');
+  await tap(page, 'Verde');
+  await expectAccessible(page);
+  await tap(page, 'Salvar');
+  await tap(page, 'Obras');
+  await expect(page.getByText('Toque no botão + para adicionar um arquivo.')).toBeVisible();
+  const [condo, minutes] = [service.data.condos[0]!._id, service.data.folders[0]!._id];
+  expect(sent(service, 'POST', /folders$/)).toEqual([
+    { name: 'Obras', canAccess: ['USER'], color: '#28a745', parent: { condo }, parentFolder: minutes },
+  ]);
+
+  service.fail({ path: /upload$/, how: 'refuse' });
+  await upload(page, 'scan.pdf');
+  expect(await readAlert(page)).toContain('Não foi efetuar o upload');
+  await upload(page, 'scan.pdf');
+  await choose(page, 'scan.pdf', 'Mover para...');
+  await tap(page.locator('ion-action-sheet'), 'Atas');
+  await expect(page.getByText('Esta pasta está vazia')).toBeVisible();
+  await tap(page, 'Pasta anterior');
+  await choose(page, 'scan.pdf', 'Renomear');
+  await rename(page, '');
+  await expect(page.getByText('O arquivo precisa ter um nome.')).toBeVisible();
+  await tap(page.getByRole('alertdialog', { name: 'Operação cancelada' }), 'Ok');
+  await choose(page, 'scan.pdf', 'Renomear');
+  await rename(page, '../<b>Orçamento');
+  await expect(names(page).last()).toHaveText('../<b>Orçamento');
+
+  const home = await app.open({ as: 'julia@lotmira.test', on: await browser.newPage() });
+  await tap(home, 'Documentos');
+  await expect(names(home)).toHaveText(['Atas', 'Regulamentos']);
+  await expect(home.getByRole('button', { name: 'Criar', exact: true })).toBeHidden();
+  await tap(home, 'Atas');
+  await tap(home.locator('item-row').filter({ hasText: 'Orçamento' }), 'Opções');
+  await expect(home.locator('ion-action-sheet button')).toHaveText([
+    'Fazer download',
+    'Informações',
+    'Cancelar',
+  ]);
+  await tap(home, 'Fazer download');
+  expect(await readAlert(home, 'Baixar')).toContain('Deseja baixar o arquivo "../<b>Orçamento"?');
+  const download = home.waitForEvent('download');
+  await tap(home, 'Abrir');
+  expect((await download).suggestedFilename()).toMatch(/^.b.Orçamento\.pdf$/);
+  expect(await readFile(await (await download).path(), 'utf8')).toBe('%PDF orçamento');
+  await home.close();
+});
+
+test('a search finds what was typed, belongs to its folder, and the chosen order holds', async ({
+  app,
+  service,
+  page,
+}) => {
+  await page.clock.install();
+  await app.open({ as: 'julia@lotmira.test', at: 'documents' });
+  await tap(page, 'Atas');
+  await search(page).fill('ata (2024)');
+  await expect(names(page)).toHaveText(['Ata (2024).pdf']);
+  await search(page).fill('ant');
+  await expect(names(page)).toHaveText(['Anos anteriores']);
+  await tap(page, 'Anos anteriores');
+  await expect(names(page)).toHaveText(['Listas de presença', 'Ata (2023).pdf']);
+  await expect(search(page)).toHaveValue('');
+  await tap(page, 'Pasta anterior');
+  await expect(search(page)).toHaveValue('ant');
+  await expect(names(page)).toHaveText(['Anos anteriores']);
+
+  await tap(page, 'Limpar busca');
+  await tap(page, 'Ordenar: A-Z');
+  await tap(page, 'Data - crescente');
+  await expect(names(page)).toHaveText(['Ata (2024).pdf', 'Anos anteriores', /extraordinária/]);
+
+  // The folder is opened before the pause in the typing is over.
+  await page.getByRole('button', { name: 'Anos anteriores' }).evaluate(async (folder: HTMLElement) => {
+    const box = document.querySelector<HTMLInputElement>('documents-page input[type=search]')!;
+    box.value = 'zzz';
+    box.dispatchEvent(new Event('input'));
+    await new Promise(drawn => setTimeout(drawn));
+    folder.click();
+  });
+  await expect(search(page)).toHaveValue('');
+  await page.clock.runFor(1000);
+  await expect(names(page)).toHaveText(['Ata (2023).pdf', 'Listas de presença']);
+  expect(service.requests.filter(({ search }) => search.includes('zzz'))).toEqual([]);
+});
+
+test('going up skips no folder, and a failed fetch is told', async ({ app, service }) => {
+  const page = await app.open({ as: 'helena@lotmira.test', at: 'documents' });
+  for (const name of ['Atas', 'Anos anteriores', 'Listas de presença']) await tap(page, name);
+  service.fail({ path: FOLDER, how: 'refuse' });
+  await tap(page, 'Pasta anterior');
+  expect(await readAlert(page)).toContain('Não foi possível realizar a ação');
+  await expect(openFolder(page)).toHaveText('Listas de presença');
+
+  await page
+    .locator('folder-bar icon-button')
+    .evaluate((arrow: HTMLElement) => [arrow.click(), arrow.click()]);
+  await expect(openFolder(page)).toHaveText('Anos anteriores');
+  service.fail({ path: /folders$/, how: 'refuse' });
+  await tap(page, 'Pasta anterior');
+  await expect(page.getByText('Não foi possível carregar os arquivos')).toBeVisible();
+  await expect(names(page)).toHaveCount(0);
+  await tap(page, 'Tentar novamente');
+  await expect(openFolder(page)).toHaveText('Atas');
+
+  service.fail({ path: FOLDER, how: 'refuse' });
+  await choose(page, 'Anos anteriores', 'Editar');
+  expect(await readAlert(page)).toContain('Não foi possível realizar a ação');
+  await choose(page, 'Anos anteriores', 'Mover para...');
+  await tap(page.locator('ion-action-sheet'), 'Documentos');
+  await expect.poll(() => sent(service, 'PUT', /folders/)).toEqual([{ parentFolder: null }]);
+  await expect(names(page)).toHaveCount(2);
+  await choose(page, 'Ata (2024)', 'Mover para...');
+  await expect(page.getByText('Não há para onde mover esse(a) arquivo/pasta.')).toBeVisible();
+  await tap(page, 'Pasta anterior');
+  await expect(names(page)).toHaveText(['Anos anteriores', 'Atas', 'Contratos', 'Regulamentos']);
+});
+
+test('a folder is edited and deleted from its details', async ({ app, service }) => {
+  const page = await app.open({ as: 'rogerio@lotmira.test', at: 'documents' });
+  await choose(page, 'Contratos', 'Informações');
+  const details = page.locator('documents-details-page');
+  await expect(details).toContainText(/Somente administradores.*Criado\(a\) por Helena Duarte.*Modificado/);
+  await expectAccessible(page);
+  await tap(details, 'Editar');
+  await expect(page.getByRole('button', { name: 'Vermelho' })).toHaveAttribute('aria-pressed', 'true');
+  await field(page, 'Nome').fill('Fornecedores');
+  await page.locator('select-field').click();
+  await page.getByRole('radio', { name: 'Administradores e moradores' }).click();
+  await tap(page, 'Ok');
+  await tap(page, 'Salvar');
+  await expect(details).toContainText(/Fornecedores.*Administradores e moradores.*Helena Duarte/);
+  expect(sent(service, 'PUT', /folders/)).toEqual([
+    { name: 'Fornecedores', canAccess: ['USER'], color: '#dc3545' },
+  ]);
+
+  service.fail({ method: 'DELETE', path: FOLDER, how: 'refuse' });
+  const confirm = () => tap(page.getByRole('alertdialog'), 'Apagar');
+  await tap(details, 'Apagar');
+  await expect(page.getByText('Tem certeza que deseja apagar a pasta "Fornecedores"?')).toBeVisible();
+  await confirm();
+  expect(await readAlert(page)).toContain('Não foi possível apagar a pasta, tente novmente.');
+  await tap(details, 'Apagar');
+  await confirm();
+  await expect(page.getByText('Pasta apagada com sucesso.')).toBeVisible();
+  await expect(names(page)).toHaveText(['Atas', 'Regulamentos']);
+});
+
+test('a picture is shown, a broken download is told, and a resident only reads the details', async ({
+  app,
+  service,
+}) => {
+  const long = `${'Convenção'.repeat(22)}.pdf`;
+  Object.assign(fileNamed(service, 'Convenção.pdf'), { name: long, bytes: 1536, url: '/media/gone.pdf' });
+  const page = await app.open({ as: 'julia@lotmira.test', at: 'documents' });
+  await tap(page, 'Regulamentos');
+  await tap(page, 'Mapa das vagas.svg');
+  await expect(page.getByRole('img', { name: 'Imagem 1' })).toBeVisible();
+  await page.goBack();
+
+  await expect(names(page).first()).toHaveText(/^Convenção.{30,40}….*\.pdf$/);
+  await expectAccessible(page);
+  await names(page).first().click();
+  await readAlert(page, 'Baixar');
+  expect(await readAlert(page)).toContain('Não foi possível concluir o download do documento');
+  await choose(page, 'Convenção', 'Informações');
+  const details = page.locator('documents-details-page');
+  await expect(details).toContainText(new RegExp(`${long}.*Tamanho 1,5 kB`));
+  await expect(details.locator('item-row')).toHaveCount(0);
+});
+
+test('a download of unknown size shows no broken percentage', async ({ app, page }) => {
+  await page.addInitScript(() => {
+    const { fetch } = window;
+    const endless = () => new ReadableStream({ start: stream => stream.enqueue(new Uint8Array(9)) });
+    window.fetch = async (url, init) =>
+      String(url).endsWith('.pdf') ? new Response(endless()) : fetch(url, init);
+  });
+  await app.open({ as: 'julia@lotmira.test', at: 'documents' });
+  await tap(page, 'Atas');
+  await tap(page, 'Ata (2024).pdf');
+  await readAlert(page, 'Baixar');
+  await expect(page.locator('ion-loading')).toHaveText('0%');
+});
