@@ -12,6 +12,11 @@ for (const [who, at, params, isOpen] of [
   ['severino', 'locals.list', {}, false],
   ['julia', 'voting.occurrence', {}, false],
   ['renata', 'locals.list', {}, true],
+  ['julia', 'condo.admin', {}, false],
+  ['severino', 'condo.admins', {}, false],
+  ['julia', 'keys', {}, false],
+  ['severino', 'create-key', {}, false],
+  ['julia', 'documents', { condoDocuments: 'DISABLED' }, false],
 ] as const) {
   test(`${at} is ${isOpen ? 'open' : 'closed'} to ${who} ${JSON.stringify(params)}`, async ({
     app,

@@ -316,7 +316,12 @@ export class User {
   }
 
   isApprovedOnCondo(condo: unknown): boolean {
-    return this.isSystemAdmin || this.approvedCondos.some(each => sameId(each, condo));
+    return this.isSystemAdmin || this.hasRoleOnCondo(condo);
+  }
+
+  /** A system administrator is let in everywhere, and belongs only where this holds. */
+  hasRoleOnCondo(condo: unknown): boolean {
+    return this.approvedCondos.some(each => sameId(each, condo));
   }
 
   /** Personal data is missing. */

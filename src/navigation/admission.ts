@@ -10,6 +10,8 @@ export interface Visit {
 
 type Rule = (visit: Visit) => boolean;
 
+const manages: Rule = ({ user }) => user.isManager();
+
 const keepsFinances: Rule = ({ user, condo }) => !condo.isDisabled('financeModule') && user.isManager();
 const readsFinances: Rule = ({ user, condo }) =>
   !condo.isDisabled('financeModule') && (user.isManager() || (user.isUser() && condo.anyoneViewFinance()));
@@ -22,7 +24,14 @@ const usesVirtualKeys: Rule = ({ user }) =>
 /** The pages that are not for everybody. One that is `listedBy` another has no address of its own, and needs no rule. */
 const RULES: Partial<Record<PageName, Rule>> = {
   VirtualKeyListPage: usesVirtualKeys,
-  CreateVirtualKeyPage: ({ user }) => user.isManager(),
+  CreateVirtualKeyPage: manages,
+  CondoAdminPage: manages,
+  CondoAdminsPage: manages,
+  CondoCustomLabelsPage: manages,
+  CondoConfigPage: ({ user, condo }) => user.isManager() && condo.selfConfig === 'ENABLED',
+  CondoKeysPage: ({ user, condo }) => !condo.isDisabled('keys') && (user.isManager() || user.isGatekeeper()),
+  CreateKeyPage: ({ user, condo }) => !condo.isDisabled('keys') && user.isManager(),
+  DocumentsPage: ({ condo }) => !condo.isDisabled('condoDocuments'),
   FinancialPage: readsFinances,
   CheckingAccountsPage: readsFinances,
   FinanceTransactionsPage: readsFinances,

@@ -32,6 +32,14 @@ export class DefaultCondoService {
     return !!done?.result;
   }
 
+  /** Fetches the user anew after a change to a condominium. Whichever is on show stays so. */
+  async refresh(condo: string): Promise<void> {
+    const user = this.session.user();
+    if (sameId(user?.defaultCondo, condo) && user?.hasRoleOnCondo(condo))
+      await this.changeDefaultCondo(condo);
+    else await limited(() => this.users.refreshUser()).catch(() => null);
+  }
+
   private async change(condo: string) {
     const user = this.session.user();
     if (!user?.isApprovedOnCondo(condo)) throw new ApiError('No member of this condominium', {});

@@ -1,1 +1,74 @@
-export { UnwrittenPage as CondoUserPage } from '../../components/unwritten';
+import { Component, inject, signal } from '@angular/core';
+import { business } from 'ionicons/icons';
+import { plainPage } from '../../components/kits';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Entrance } from '../../navigation/entrance';
+import { Here } from '../../navigation/here';
+import { CondoService } from '../../services/condo.service';
+import { formatCep } from '../../text/postal-code';
+import { loadedStaff, POSTS } from './staff';
+import { StaffSection } from './staff-section';
+
+/** A condominium as its members see it, and the way to leave it. */
+@Component({
+  selector: 'condo-user-page',
+  templateUrl: './condo-details.page.html',
+  imports: [plainPage, StaffSection],
+  styles: `
+    /* They stand under a heading of their own. */
+    :host staff-section ::ng-deep h2 {
+      color: var(--quiet);
+      font-size: var(--text-s);
+    }
+  `,
+})
+export class CondoUserPage {
+  protected readonly here = inject(Here);
+  private readonly condos = inject(CondoService);
+  private readonly entrance = inject(Entrance);
+  private readonly dialogs = inject(Dialogs);
+  private readonly actions = inject(Actions);
+
+  protected readonly staff = loadedStaff();
+  protected readonly isLeaving = signal(false);
+  protected readonly POSTS = POSTS;
+  protected readonly icons = { business };
+  protected readonly formatCep = formatCep;
+  private wasCovered = false;
+
+  ionViewDidLeave() {
+    this.wasCovered = true;
+  }
+
+  ionViewWillEnter() {
+    if (this.wasCovered && !this.here.user().isRequester()) void this.staff.load();
+  }
+
+  protected async askToRemoveUser() {
+    const user = this.here.user();
+    const condo = this.here.label('condo');
+    if (user.isManager()) {
+      const post = this.here.label(user.isOwner() ? 'owner' : 'admin');
+      return this.dialogs.toast(`Você não pode deixar este(a) ${condo} enquanto for ${post}.`);
+    }
+    await this.actions.run({
+      ask: {
+        title: 'Gostaria realmente de sair?',
+        subtitle: `Você perderá todos os seus acessos e registros referente a este(a) ${condo}.`,
+        destructive: true,
+      },
+      limit: 100_000,
+      send: async () => {
+        this.isLeaving.set(true);
+        await this.condos.removeUserFromCondo(this.here.condoId, user._id);
+        await this.entrance.leave();
+      },
+      tell: `${this.here.label('condo', { capital: true })} deixado com sucesso!`,
+      failure: () => {
+        this.isLeaving.set(false);
+        return void this.dialogs.toast(`Não foi possivel realizar a sua saída do(a) ${condo}!`);
+      },
+    });
+  }
+}

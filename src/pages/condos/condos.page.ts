@@ -1,1 +1,56 @@
-export { UnwrittenPage as CondoListPage } from '../../components/unwritten';
+import { Component, computed, inject, signal } from '@angular/core';
+import { add, business, checkmark } from 'ionicons/icons';
+import { listPage } from '../../components/kits';
+import { PagedList } from '../../components/lists/paged-list';
+import type { Condo } from '../../models/condo';
+import { DefaultCondoService } from '../../navigation/default-condo.service';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { UserService } from '../../services/user.service';
+import { dashed } from '../../text/words';
+
+/** The condominiums where the user has a role or has asked for one, and which of them is on show. */
+@Component({
+  selector: 'condo-list-page',
+  templateUrl: './condos.page.html',
+  imports: [listPage],
+})
+export class CondoListPage {
+  protected readonly here = inject(Here);
+  private readonly users = inject(UserService);
+  private readonly defaultCondo = inject(DefaultCondoService);
+  private readonly pages = inject(Navigator);
+
+  protected readonly condos = new PagedList<Condo>({
+    size: Infinity,
+    load: async () => (await this.users.getMe()).getAllCondos(),
+  });
+  protected readonly condoTitle = computed(() => {
+    const title = this.here.label('condo', { plural: true, capital: true });
+    return title === 'Condomínios' ? 'Meus Condomínios' : title;
+  });
+  /** The mark moves with the tap, and back if the change fails. */
+  private readonly tapped = signal<string | undefined>(undefined);
+  protected readonly selected = computed(() => this.tapped() ?? this.here.condoId);
+  protected readonly icons = { add, business, checkmark };
+  protected readonly dashed = dashed;
+
+  ionViewWillEnter() {
+    this.condos.enter();
+  }
+
+  protected async selectCondo(condo: Condo) {
+    if (this.tapped()) return;
+    this.tapped.set(condo._id);
+    await this.defaultCondo.changeDefaultCondo(condo);
+    this.tapped.set(undefined);
+  }
+
+  protected goToCondoDetails(condo: Condo) {
+    return this.pages.in(condo).push('CondoUserPage');
+  }
+
+  protected addCondo() {
+    return this.pages.push('SignUpStepTwoPage', { user: this.here.user() });
+  }
+}

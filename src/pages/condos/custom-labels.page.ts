@@ -1,1 +1,60 @@
-export { UnwrittenPage as CondoCustomLabelsPage } from '../../components/unwritten';
+import { Component, inject, signal } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import { must } from '../../components/forms/must';
+import { formPage } from '../../components/kits';
+import { CustomLabels, LabelKey, readLabels } from '../../models/condo-settings';
+import { DefaultCondoService } from '../../navigation/default-condo.service';
+import { Here } from '../../navigation/here';
+import { SettingsSave } from './settings-save';
+
+const HEADINGS: Record<LabelKey, string> = {
+  dependent: 'Rótulo de Dependente',
+  resident: 'Rótulo de Pessoa',
+  residence: 'Rótulo de Unidade',
+  janitor: 'Rótulo de Zelador',
+  gatekeeper: 'Rótulo de Porteiro',
+  admin: 'Rótulo de Administrador',
+  owner: 'Rótulo de Síndico',
+  condo: 'Rótulo de Condomínio',
+};
+const KEYS = Object.keys(HEADINGS) as LabelKey[];
+
+/** The condominium's own words for its people and units. */
+@Component({
+  selector: 'condo-custom-labels-page',
+  imports: [formPage],
+  template: `
+    <form-frame heading="Rótulos customizados" [form]="labels" (send)="onSubmit()">
+      @for (key of KEYS; track key) {
+        <page-section layout="stack" [heading]="HEADINGS[key]">
+          <div class="pair">
+            <text-field label="Singular" [field]="labels[key].singular" />
+            <text-field label="Plural" [field]="labels[key].plural" />
+          </div>
+        </page-section>
+      }
+    </form-frame>
+  `,
+})
+export class CondoCustomLabelsPage {
+  private readonly here = inject(Here);
+  private readonly defaultCondo = inject(DefaultCondoService);
+  private readonly save = new SettingsSave();
+
+  protected readonly labels = form(signal(readLabels(this.here.condo().customLabels)), path => {
+    for (const word of KEYS.flatMap(key => [path[key].singular, path[key].plural])) {
+      must(word, typed => !!typed, '* Obrigatório');
+    }
+  });
+  protected readonly HEADINGS = HEADINGS;
+  protected readonly KEYS = KEYS;
+
+  protected async onSubmit() {
+    const entries = KEYS.map(key => {
+      const { singular, plural } = this.labels[key]().value();
+      return [key, { singular: singular.toLowerCase(), plural: plural.toLowerCase() }];
+    });
+    const customLabels: CustomLabels = Object.fromEntries(entries);
+    if (await this.save.run({ customLabels })) await this.defaultCondo.refresh(this.here.condoId);
+  }
+}

@@ -1,1 +1,72 @@
-export { UnwrittenPage as CondoAdminPage } from '../../components/unwritten';
+import { Component, inject, signal } from '@angular/core';
+import { disabled, form } from '@angular/forms/signals';
+import { people, pricetags, settings } from 'ionicons/icons';
+import { must } from '../../components/forms/must';
+import { formPage } from '../../components/kits';
+import type { CepAddress } from '../../models/cep-address';
+import { Condo } from '../../models/condo';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { thisPage } from '../../navigation/this-page';
+import { CondoService } from '../../services/condo.service';
+import { UF_LIST } from '../../text/words';
+import { generalDataOf, generalUpdate } from './general-data';
+
+/** The condominium's name, address and picture, and the way to its staff, its words and its features. */
+@Component({
+  selector: 'condo-admin-page',
+  templateUrl: './edit-condo.page.html',
+  imports: [formPage],
+})
+export class CondoAdminPage {
+  readonly page = thisPage();
+  protected readonly here = inject(Here);
+  protected readonly pages = inject(Navigator);
+  protected readonly dialogs = inject(Dialogs);
+  private readonly condos = inject(CondoService);
+  private readonly actions = inject(Actions);
+
+  protected readonly condoForm = form(signal(generalDataOf(this.here.condo())), path => {
+    must(path.name, name => !!name, '* Nome é obrigatório');
+    must(path.name, name => name.length >= 3, '* Nome muito curto');
+    must(path.phone, ({ length }) => length >= 13 && length <= 15, '* Telefone inválido');
+    must(path.cnpj, cnpj => cnpj.length === 18, '* CNPJ inválido');
+    must(path.zipCode, zipCode => zipCode.length === 9, '* CEP inválido');
+    must(path.address, address => !!address, '* Endereço é obrigatório');
+    must(path.address, address => address.length >= 5, '* Endereço muito curto');
+    must(path.number, number => !!number, '* Número é obrigatório');
+    must(path.city, city => !!city, '* Cidade é obrigatória');
+    must(path.city, city => city.length >= 3, '* Cidade inválida');
+    must(path.state, state => state.length >= 2, '* Estado é obrigatório');
+    disabled(path.type);
+  });
+  protected readonly ufList = UF_LIST.map(value => ({ value, text: value }));
+  protected readonly tipos = Object.values(Condo.condoTypes).map(({ type, label }) => ({
+    value: type,
+    text: label,
+  }));
+  protected readonly icons = { people, pricetags, settings };
+
+  protected fillAddress({ streetAndDistrict: address, localidade: city, uf: state }: CepAddress) {
+    this.condoForm().value.update(typed => ({ ...typed, address, city, state }));
+  }
+
+  protected async onSubmit() {
+    const { body, saved } = generalUpdate(this.here.condo(), this.condoForm().value());
+    const done = await this.actions.run({
+      cover: `Atualizando ${this.here.label('condo')}...`,
+      send: () => this.condos.updateCondo(this.here.condoId, body),
+      tell: { message: 'Dados atualizados com suceesso', duration: 2500 },
+      failure: error => {
+        const reason = error.message || error.replyMessage || error.originalErrorMessage || 'desconhecido';
+        const message = `Não foi possível atualizar os dados.\nErro: ${reason}`;
+        return void this.dialogs.alert({ title: 'Falha ao atualizar os dados', message }, 'OK');
+      },
+    });
+    if (!done) return;
+    this.here.store(saved);
+    await this.page.close();
+  }
+}

@@ -1,0 +1,99 @@
+import { describe, expect, test } from 'vitest';
+import { Condo } from '../../models/condo';
+import { File } from '../../models/file';
+import { User } from '../../models/user';
+import { generalDataOf, generalUpdate } from './general-data';
+import { staffAmong } from './staff';
+import { appointment, dismissal } from './staff-changes';
+import { paramsOf, positionsOf, switchesOf } from './switches';
+
+describe('the switches', () => {
+  const switches = switchesOf(new Condo({}));
+
+  test('take nothing from anybody, and give nothing, where the parameters have no value', () => {
+    const params = paramsOf(switches, positionsOf(switches, {}));
+    expect(Object.keys(params)).toHaveLength(31);
+    expect(Object.entries(params).filter(([, value]) => value !== 'ENABLED')).toEqual([
+      ['newUsers', 'NEED_REQUEST'],
+      ['privateOccurrencesCreation', 'ONLY_ADMINS'],
+      ['residentsOccurrencesCreation', 'DISABLED'],
+      ['commentsModeration', 'REQUIRED'],
+      ['residenceCreation', 'PROHIBITED'],
+      ['finance', 'ONLY_ADMINS'],
+      ['maintenanceTicketsVisibility', 'RESTRICTED'],
+      ['searchable', 'DISABLED'],
+    ]);
+  });
+
+  test.each([
+    ['newUsers', 'NO_NEED_REQUEST', false],
+    ['commentsModeration', 'NONE', true],
+    ['pets', 'DISABLED', false],
+    ['pets', 'SOMETIMES', false],
+    ['searchable', 'ENABLED', true],
+  ])('%s at %s is on: %s', (name, value, isOn) => {
+    expect(positionsOf(switches, { [name]: value })[name]).toBe(isOn);
+  });
+});
+
+describe('the general data', () => {
+  const condo = new Condo({
+    cnpj: '01222333000181',
+    zipCode: '13024500',
+    phones: ['1932145500', '19999990000'],
+    pictures: [{ _id: 'front' }, { _id: 'garden' }],
+  });
+
+  test('are laid out for the form', () => {
+    expect(generalDataOf(condo)).toMatchObject({
+      cnpj: '01.222.333/0001-81',
+      zipCode: '13024-500',
+      phone: '(19) 3214-5500',
+    });
+  });
+
+  test('replace only the first phone and picture', () => {
+    const typed = { ...generalDataOf(condo), phone: '0800 123 4567', picture: new File({ _id: 'new' }) };
+    expect(generalUpdate(condo, typed).body).toMatchObject({
+      cnpj: '01222333000181',
+      phones: ['08001234567', '19999990000'],
+      pictures: ['new', 'garden'],
+    });
+  });
+
+  test('name no pictures where there is none', () => {
+    const bare = new Condo({});
+    expect(generalUpdate(bare, generalDataOf(bare)).body).not.toHaveProperty('pictures');
+  });
+});
+
+describe('the staff', () => {
+  test('has one owner, and people under each post that they hold here', () => {
+    const both = new User({ _id: 'a', condosOwner: ['here'], condosAdmin: [{ _id: 'here' }] });
+    const second = new User({ _id: 'b', condosOwner: ['here'], condosGatekeeper: ['elsewhere'] });
+    expect(staffAmong([both, second], 'here')).toEqual({
+      owner: [both],
+      admin: [both],
+      gatekeeper: [],
+      janitor: [],
+    });
+  });
+
+  const vila = new Condo({ customLabels: { condo: { singular: 'vila' }, janitor: { singular: '' } } });
+
+  test.each([
+    [appointment(vila, 'janitor', 'Ana'), 'de definir Ana como zelador deste(a) vila?', undefined],
+    [appointment(vila, 'admin', 'Ana'), 'Ana como o administrador deste(a) vila?', undefined],
+    [appointment(vila, 'owner', 'Ana'), 'vila?\nVocê perderá os privilégios', 'Síndico alterado'],
+    [
+      dismissal(vila, 'admin', 'Ana', false),
+      'de Ana? Este usuário será redefinido para condômino.',
+      undefined,
+    ],
+    [dismissal(vila, 'admin', 'Ana', true), 'deixar de ser um administrador?', 'Perfil alterado'],
+    [dismissal(vila, 'gatekeeper', 'Ana', true), 'será REMOVIDO do(a) vila.', undefined],
+  ])('change %# says what follows from it', ({ ask, ownChange }, words, own) => {
+    expect(ask.message).toContain(words);
+    expect(ownChange).toBe(own);
+  });
+});

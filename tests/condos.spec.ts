@@ -1,0 +1,302 @@
+import type { Page } from '@playwright/test';
+import { expect, type Service, test } from './app';
+import { changes, expectAccessible, field, personOf, readAlert, sent, tap } from './steps';
+
+// Helena owns the Acácias and Rogério administers them. Marcos lives there, and in the Vila Solar.
+
+const CONDO = 'condos/:condo';
+const saves = (service: Service) => sent(service, 'PUT', /^condos\/\w+$/);
+const card = (page: Page, name: string) => page.locator('item-card').filter({ hasText: name });
+const section = (page: Page, heading: string) =>
+  page.locator('staff-section').filter({ has: page.getByRole('heading', { name: heading, exact: true }) });
+const modal = (page: Page) => page.locator('ion-modal');
+
+async function choosePerson(page: Page, name: string) {
+  const picker = page.locator('modal-resident-picker');
+  await picker.getByRole('searchbox').fill(name);
+  await picker.getByRole('radio', { name }).click();
+  await tap(picker, 'Selecionar');
+}
+
+test('a feature switched off and a word of its own show on the dashboard at once', async ({
+  app,
+  service,
+}) => {
+  const { params } = service.data.condos[0]!;
+  delete params['accessControl'];
+  const page = await app.open({ as: 'rogerio@lotmira.test' });
+  const tile = (name: string) => page.getByRole('button', { name, exact: true });
+  await expect(tile('Controle de chaves')).toBeVisible();
+  await tap(page, 'Condomínio');
+  // Somebody else has changed this since the log-in.
+  params['pets'] = 'DISABLED';
+  await tap(page.locator('condo-admin-page'), 'Configurações');
+  await expect(page.getByRole('switch')).toHaveCount(31);
+  await page.getByRole('switch', { name: 'Painel de chaves' }).click();
+  service.fail({ method: 'PUT', path: CONDO, how: 'refuse' });
+  await tap(modal(page), 'Salvar');
+  await expect(page.getByText('Falha ao atualizar os dados')).toBeVisible();
+  await tap(modal(page), 'Salvar');
+  await expect(modal(page)).toHaveCount(0);
+  const saved = (saves(service)[1] as { params: object }).params;
+  expect(Object.keys(saved)).toHaveLength(31);
+  expect(saved).toMatchObject({ keys: 'DISABLED', pets: 'DISABLED', accessControl: 'ENABLED' });
+
+  await tap(page, 'Voltar');
+  await expect(tile('Livro')).toBeVisible();
+  await expect(tile('Controle de chaves')).toBeHidden();
+
+  await tap(page, 'Condomínio');
+  await tap(page, 'Rótulos customizados');
+  const unit = page.locator('page-section').filter({ hasText: 'Rótulo de Unidade' });
+  await field(unit, 'Singular').fill('');
+  await tap(modal(page), 'Salvar');
+  await expect(unit.getByText('* Obrigatório')).toBeVisible();
+  await field(unit, 'Singular').fill('CHÁCARA');
+  await field(unit, 'Plural').fill('Chácaras');
+  await tap(modal(page), 'Salvar');
+  await expect.poll(() => sent(service, 'PUT', /defaultCondo/)).toHaveLength(1);
+  expect(saves(service).slice(2)).toMatchObject([
+    {
+      customLabels: {
+        residence: { singular: 'chácara', plural: 'chácaras' },
+        owner: { singular: 'síndico' },
+      },
+    },
+  ]);
+  await tap(page, 'Voltar');
+  await expect(tile('Chácaras').first()).toBeVisible();
+});
+
+test('the switches start from the log-in when they cannot be read anew', async ({ app, service }) => {
+  service.data.condos[0]!.params['ads'] = 'DISABLED';
+  service.fail({ method: 'GET', path: CONDO, how: 'refuse' });
+  const page = await app.open({ as: 'helena@lotmira.test', at: 'condo.config' });
+  await expect(page.getByRole('switch', { name: /^Classificados/ })).not.toBeChecked();
+  await expect(page.getByRole('switch', { name: /^Reservas/ })).toBeChecked();
+});
+
+test('a system administrator stays where she is, without a role', async ({ app, service }) => {
+  const condos = [service.add('condos', { name: 'Edifício Aurora' })._id];
+  Object.assign(personOf(service, 'renata'), { condos, condosRequester: [service.data.condos[1]!._id] });
+  const page = await app.open({ as: 'renata@lotmira.test' });
+  await tap(page, 'Meus Condomínios');
+  await expect(card(page, 'Vila Solar')).toContainText('Aguardando aprovação');
+  await expect(card(page, 'Vila Solar').locator('ion-button')).toHaveText(['Ver detalhes']);
+  await tap(page, 'Voltar');
+
+  await tap(page, 'Condomínio');
+  await tap(page, 'Rótulos customizados');
+  await field(page.locator('page-section').filter({ hasText: 'Rótulo de Unidade' }), 'Plural').fill('salas');
+  await tap(modal(page), 'Salvar');
+  await expect.poll(() => sent(service, 'GET', /^users\/me$/)).toHaveLength(3);
+  await tap(page, 'Voltar');
+  await expect(page.getByRole('button', { name: 'Salas', exact: true }).first()).toBeVisible();
+  expect(sent(service, 'PUT', /defaultCondo/)).toEqual([]);
+});
+
+test('the general data are saved with the new picture, and keep what the form does not show', async ({
+  app,
+  service,
+}) => {
+  const condo = service.data.condos[0]!;
+  condo['phones'] = ['1932145500', '19999990000'];
+  const [front, garden] = condo.pictures;
+  const page = await app.open({ as: 'helena@lotmira.test' });
+  await tap(page, 'Condomínio');
+  await field(page, 'Telefone').fill('193');
+  await tap(page, 'Salvar');
+  await expect(page.getByText('Preencha todos os campos')).toBeVisible();
+  await expect(page.getByText('* Telefone inválido')).toBeVisible();
+  await field(page, 'Telefone').fill('1933334444');
+
+  const repair = service.fail({ path: 'ws/:cep/json', how: 'refuse', times: 3 });
+  await field(page, 'CEP').fill('99999999');
+  await expect.poll(() => sent(service, 'GET', /^ws/)).toHaveLength(3);
+  await expect(page.getByLabel('Buscando endereço')).toBeHidden();
+  await expect(field(page, 'Endereço')).toHaveValue('Rua das Acácias');
+  repair();
+  await field(page, 'CEP').fill('18130000');
+  await expect(field(page, 'Cidade')).toHaveValue('São Roque');
+  await expect(field(page, 'Endereço')).toHaveValue('');
+  await field(page, 'CEP').fill('01310100');
+  await expect(field(page, 'Endereço')).toHaveValue('Avenida Paulista, Bela Vista');
+
+  const changePicture = async () => {
+    await tap(page, 'Alterar imagem');
+    const chooser = page.waitForEvent('filechooser');
+    await tap(page, 'Do arquivo');
+    await (await chooser).setFiles('src/assets/img/no-image.png');
+  };
+  service.fail({ method: 'POST', path: /upload$/, how: 'refuse' });
+  await changePicture();
+  await readAlert(page);
+  await expect(page.locator('picture-picker img')).toHaveAttribute('src', new RegExp(front!));
+
+  service.fail({ method: 'PUT', path: CONDO, how: 'refuse', error: 'NO: sem permissão' });
+  await tap(page, 'Salvar');
+  expect(await readAlert(page, 'OK')).toContain('Erro: NO: sem permissão');
+
+  service.fail({ method: 'POST', path: /upload$/, how: 'late' });
+  await changePicture();
+  await tap(page, 'Salvar');
+  await expect(page.getByText('Dados atualizados com suceesso')).toBeVisible();
+  await expect(page).toHaveURL(/dashboard$/);
+  expect(saves(service).at(-1)).toEqual({
+    name: 'Residencial Jardim das Acácias',
+    cnpj: '11222333000181',
+    address: 'Avenida Paulista, Bela Vista',
+    number: '480',
+    city: 'São Paulo',
+    state: 'SP',
+    zipCode: '01310-100',
+    type: 'APARTMENT',
+    phones: ['1933334444', '19999990000'],
+    pictures: [service.data.files.at(-1)!._id, garden],
+  });
+});
+
+test.describe('the staff', () => {
+  test('gains a gatekeeper, who lends a key, takes it back and finds both in its history', async ({
+    app,
+    service,
+    browser,
+  }) => {
+    const page = await app.open({ as: 'helena@lotmira.test', at: 'condo.admins' });
+    await expect(section(page, 'Síndico:')).toContainText('Helena Duarte');
+    await expect(section(page, 'Síndico:').getByRole('button')).toHaveCount(0);
+    await tap(section(page, 'Porteiros:'), 'Adicionar');
+    await choosePerson(page, 'Júlia Ferraz');
+    expect(await readAlert(page, 'Sim')).toContain(
+      'definir Júlia Ferraz como o porteiro deste(a) condomínio?',
+    );
+    await expect(section(page, 'Porteiros:')).toContainText('Júlia Ferraz');
+
+    const gate = await app.open({ as: 'julia@lotmira.test', on: await browser.newPage() });
+    await tap(gate, 'Controle de chaves');
+    await tap(gate, 'S1 - Salão de festas');
+    await field(gate, 'Unidade').click();
+    await gate.locator('residence-picker-modal').getByText('101A').click();
+    await tap(gate, 'Selecionar');
+    await field(gate, 'Pessoa *').fill('Dona Vera');
+    await tap(gate, 'Salvar');
+    await expect(card(gate, 'S1')).toContainText(
+      /Indisponível\s*101A\s*Dona Vera\s*\d\d\/\d\d\/\d\d - \d\d:\d\d/,
+    );
+    await tap(gate, 'S1 - Salão de festas');
+    await field(gate, 'Observação').fill('Sem o chaveiro');
+    await tap(gate, 'Salvar');
+    await expect(card(gate, 'S1')).toContainText(/Disponível\s*-\s*-\s*-/);
+
+    await tap(card(gate, 'S1'), 'Opções');
+    await expect(gate.locator('ion-action-sheet button')).toHaveText(['Visualizar histórico', 'Cancelar']);
+    await tap(gate, 'Visualizar histórico');
+    await expect(gate.locator('item-row')).toHaveText([
+      /Devolveu\s*101A\s*Dona Vera.*Sem o chaveiro/,
+      /Retirou\s*101A\s*Dona Vera/,
+    ]);
+    expect(sent(service, 'PUT', /keys/)).toEqual([
+      { person: 'Dona Vera', residence: service.data.residences[0]!._id },
+      { obs: 'Sem o chaveiro' },
+    ]);
+    await gate.close();
+  });
+
+  test('stays as it is when a removal is refused', async ({ app, service }) => {
+    service.fail({ path: 'condos/:condo/users', how: 'refuse' });
+    const page = await app.open({ as: 'helena@lotmira.test', at: 'condo.admins' });
+    await tap(page, 'Tentar novamente');
+    service.fail({ method: 'DELETE', path: /janitor$/, how: 'refuse' });
+    await tap(page, 'Remover Adilson Prado');
+    await readAlert(page, 'Sim');
+    await expect(page.getByText('Não foi possível remover os privilégios de zelador')).toBeVisible();
+    await tap(page, 'Remover Adilson Prado');
+    await readAlert(page, 'Sim');
+    await expect(section(page, 'zelador')).toContainText('Este(a) condomínio não possui zeladores');
+  });
+
+  test('loses an administrator who steps down, and his dashboard its administration', async ({
+    app,
+    service,
+  }) => {
+    personOf(service, 'marcos').condosAdmin.push(service.data.condos[0]!._id);
+    const page = await app.open({ as: 'marcos@lotmira.test' });
+    await tap(page, 'Condomínio');
+    await tap(page, 'Colaboradores');
+    await tap(page, 'Remover Marcos Andrade');
+    expect(await readAlert(page, 'Sim')).toContain('deixar de ser um administrador?');
+    await expect(page).toHaveURL(/dashboard$/);
+    await expect(modal(page)).toHaveCount(0);
+    await expect(page.getByRole('heading', { name: 'Menu' })).toBeVisible();
+    await expect(page.getByRole('heading', { name: 'Administração' })).toBeHidden();
+  });
+
+  test('gets another owner; whoever cannot be fetched afterwards logs in again', async ({ app, service }) => {
+    const page = await app.open({ as: 'rogerio@lotmira.test', at: 'condo.admins' });
+    await tap(page, 'Alterar');
+    await choosePerson(page, 'Marcos Andrade');
+    service.fail({ path: 'users/me', how: 'refuse' });
+    await readAlert(page, 'Sim');
+    expect(await readAlert(page)).toContain('Síndico alterado com sucesso, porém');
+    await expect(page.getByRole('button', { name: 'Entrar', exact: true })).toBeVisible();
+    expect(changes(service)).toEqual([['PUT', `users/${personOf(service, 'marcos')._id}/owners`, {}]]);
+  });
+});
+
+test.describe('the list of condominiums', () => {
+  test('changes between them, and stays with the old one when that fails', async ({ app, service }) => {
+    const page = await app.open({ as: 'marcos@lotmira.test' });
+    await tap(page, 'Meus Condomínios');
+    await expect(page.locator('item-card')).toHaveText([/Acácias.*Selecionado/, /Vila Solar.*Selecionar/]);
+    service.fail({ method: 'PUT', path: /defaultCondo/, how: 'refuse' });
+    await tap(page, 'Selecionar');
+    expect(await readAlert(page)).toContain('Não foi possível alterar de condomínio');
+    await expect(card(page, 'Acácias')).toContainText('Selecionado');
+
+    await tap(page, 'Selecionar');
+    await expect(page.getByRole('heading', { level: 1, name: 'Vilas' })).toBeVisible();
+    await expect(card(page, 'Vila Solar')).toContainText('Selecionado');
+    await tap(page, 'Voltar');
+    await expect(page.getByRole('button', { name: 'Condomínio Vila Solar' })).toBeVisible();
+  });
+
+  test('shows another one with its staff, and leaves it once', async ({ app, service }) => {
+    const page = await app.open({ as: 'marcos@lotmira.test', at: 'condo.list' });
+    await tap(card(page, 'Vila Solar'), 'Ver detalhes');
+    await expect(page.getByText('Alameda do Sol Nº1200')).toBeVisible();
+    await expect(section(page, 'Presidente:')).toContainText('Rogério Tavares');
+    await expect(section(page, 'Vigilantes:')).toContainText('Este(a) vila não possui vigilantes');
+    await expectAccessible(page);
+
+    service.fail({ method: 'DELETE', path: /users/, how: 'refuse' });
+    await tap(page, 'Deixar vila');
+    await readAlert(page, 'Sim');
+    await expect(page.getByText('Não foi possivel realizar a sua saída do(a) vila!')).toBeVisible();
+    let release!: () => void;
+    const held = new Promise<void>(resolve => (release = resolve));
+    await page.route('**/condos/*/users/*', route => held.then(() => route.continue()));
+    await tap(page, 'Deixar vila');
+    await readAlert(page, 'Sim');
+    await expect(page.getByRole('button', { name: 'Deixar vila' })).toBeDisabled();
+    release();
+    await expect(page.getByText('Vila deixado com sucesso!')).toBeVisible();
+    await expect(page.getByRole('button', { name: 'Entrar', exact: true })).toBeVisible();
+    expect(personOf(service, 'marcos').condos).toEqual([service.data.condos[0]!._id]);
+  });
+
+  test('keeps an administrator from leaving, and asks no staff for a requester', async ({ app, service }) => {
+    const vila = service.data.condos[1]!._id;
+    Object.assign(personOf(service, 'rogerio'), { condosOwner: [], condosRequester: [vila] });
+    const page = await app.open({ as: 'rogerio@lotmira.test', at: 'condo.list' });
+    await tap(card(page, 'Vila Solar'), 'Ver detalhes');
+    await expect(page.getByRole('button', { name: 'Deixar vila' })).toBeVisible();
+    await tap(page, 'Voltar');
+    await tap(card(page, 'Acácias'), 'Ver detalhes');
+    await expect(section(page, 'Síndico:')).toBeVisible();
+    await tap(page, 'Deixar condomínio');
+    await expect(
+      page.getByText('não pode deixar este(a) condomínio enquanto for administrador.'),
+    ).toBeVisible();
+    expect(sent(service, 'GET', new RegExp(`${vila}/users$`))).toEqual([]);
+  });
+});
