@@ -4,6 +4,7 @@ import { download } from './saved-files';
 /** A phone's folder, and a transfer that has written half of its file when it is told how to end. */
 const phone = vi.hoisted(() => ({
   files: new Map<string, string>(),
+  tell: undefined as ((status: object) => void) | undefined,
   transfer: undefined as { finish: () => void; fail: () => void } | undefined,
 }));
 
@@ -21,7 +22,10 @@ vi.mock('@capacitor/filesystem', () => ({
 }));
 vi.mock('@capacitor/file-transfer', () => ({
   FileTransfer: {
-    addListener: async () => ({ remove: async () => undefined }),
+    addListener: async (_: string, listener: typeof phone.tell) => {
+      phone.tell = listener;
+      return { remove: async () => undefined };
+    },
     downloadFile: ({ path }: { path: string }) =>
       new Promise((resolve, reject) => {
         phone.files.set(path, 'half');
@@ -51,4 +55,15 @@ test.each([
   transfer[ending]();
   expect(await saved).toBe(content === 'new');
   await vi.waitFor(() => expect([...phone.files]).toEqual([['Ata.pdf', content]]));
+});
+
+test('a percentage is told only of a file whose size is known', async () => {
+  const [url, progress] = ['https://files.test/1', vi.fn()];
+  const saved = download({ url, name: 'Ata.pdf', progress, signal: new AbortController().signal });
+  const transfer = await vi.waitUntil(() => phone.transfer);
+  phone.tell?.({ url, bytes: 50, contentLength: 200, lengthComputable: true });
+  phone.tell?.({ url, bytes: 50, contentLength: -1, lengthComputable: false });
+  transfer.finish();
+  await saved;
+  expect(progress.mock.calls).toEqual([[25], [null]]);
 });

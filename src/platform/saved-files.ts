@@ -13,8 +13,8 @@ export interface SavedFile {
 
 interface Download extends NamedFile {
   readonly url: string;
-  /** Told the percentage that has come. */
-  readonly progress: (percent: number) => void;
+  /** Told the percentage that has come; null where the file's size is not known. */
+  readonly progress: (percent: number | null) => void;
   readonly signal: AbortSignal;
 }
 
@@ -45,8 +45,8 @@ async function downloadOnPhone({ url, name, progress, signal }: Download): Promi
   const partial = `${Date.now()}.part`;
   const path = await uriOf(partial);
   const listener = await FileTransfer.addListener('progress', status => {
-    if (status.url === url && status.lengthComputable)
-      progress(percentOf(status.bytes, status.contentLength));
+    if (status.url === url)
+      progress(percentOf(status.bytes, status.lengthComputable ? status.contentLength : 0));
   });
   const transfer = FileTransfer.downloadFile({ url, path, progress: true });
   try {
@@ -63,9 +63,9 @@ async function downloadOnPhone({ url, name, progress, signal }: Download): Promi
   return keptOnPhone(await uriOf(name));
 }
 
-/** A compressed file brings more bytes than it announces; one that announces none stays at 0. */
+/** A compressed file brings more bytes than it announces. */
 function percentOf(loaded: number, total: number) {
-  return total > 0 ? Math.min(100, Math.round((loaded / total) * 100)) : 0;
+  return total > 0 ? Math.min(100, Math.round((loaded / total) * 100)) : null;
 }
 
 function keptOnPhone(uri: string): SavedFile {

@@ -45,10 +45,13 @@ export class FileOpener {
 
   private async fetch(file: File, covers: boolean): Promise<SavedFile | undefined> {
     const cancelled = new AbortController();
-    const words = (percent: number) => (covers ? `${percent}%` : `${percent}% - Baixando arquivo...`);
+    const words = (percent: number | null) => {
+      if (covers) return `${percent ?? 0}%`;
+      return percent === null ? 'Baixando arquivo...' : `${percent}% - Baixando arquivo...`;
+    };
     const shown = await this.dialogs.progress(words(0), covers ? undefined : () => cancelled.abort());
     try {
-      const progress = (percent: number) => shown.tell(words(percent));
+      const progress = (percent: number | null) => shown.tell(words(percent));
       const saved = await download({ ...file, progress, signal: cancelled.signal });
       await shown.close();
       return saved;
