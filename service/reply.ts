@@ -160,7 +160,8 @@ export function createPresenter(reader: Reader) {
     const inner = (value: unknown): unknown => {
       if (Array.isArray(value)) return value.map(inner).filter(one => one !== null);
       if (rest.length) return isRecord(value) ? fill(value, rest, options) : value;
-      if (isRecord(value)) return shape(value, options['select'], options['populate']);
+      // A part of the record itself is not fetched, and so comes whole.
+      if (isRecord(value)) return shape(value, undefined, options['populate']);
       return typeof value === 'string' && references[field]
         ? expand(references[field], value, options)
         : value;
