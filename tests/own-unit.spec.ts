@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { addToUnit, takeFromUnit } from '../service/people.ts';
 import { expect, type Service, test } from './app';
-import { changes, personOf, readAlert, tap, unitNamed } from './steps';
+import { changes, personOf, readAlert, section, tap, unitNamed } from './steps';
 
 // Marcos owns 502B and lives there, Júlia rents 204C, Helena runs the condominium from her 302A.
 
@@ -10,7 +10,6 @@ const UNIT = 'condos/:condo/residences/:residence';
 const neighbour = (service: Service, firstName: string) =>
   service.add('users', { firstName, lastName: 'Quaresma', condos: [service.data.condos[0]!._id] });
 
-const part = (page: Page, title: string) => page.locator('page-section').filter({ hasText: title });
 const openUnits = (page: Page) => page.getByRole('button', { name: 'Minhas Unidades' }).click();
 
 async function pick(page: Page, name: string) {
@@ -33,7 +32,7 @@ test('an owner invites and removes people and hands the unit over', async ({ app
   await tap(page, 'OK');
   await expect(news).toBeHidden();
 
-  const residents = part(page, 'Condôminos:');
+  const residents = section(page, 'Condôminos:');
   // An impatient second tap asks nothing more.
   await residents.getByText('Rui Quaresma').dblclick();
   await tap(page, 'Remover');
@@ -44,7 +43,7 @@ test('an owner invites and removes people and hands the unit over', async ({ app
 
   await tap(page, 'Alterar');
   await pick(page, 'Rui Quaresma');
-  await expect(part(page, 'Proprietário:')).toContainText('Rui Quaresma');
+  await expect(section(page, 'Proprietário:')).toContainText('Rui Quaresma');
   await expect(page.getByRole('button', { name: 'Alterar' })).toBeHidden();
   await expect
     .poll(() => changes(service))
@@ -61,7 +60,7 @@ test('an owner who lives elsewhere loses the unit with its ownership', async ({ 
   const page = await app.open({ as: 'marcos@lotmira.test' });
   await openUnits(page);
   await expect(page.getByText('Esta(e) unidade não possui condôminos')).toBeVisible();
-  await part(page, 'Proprietário:').getByText('Marcos Andrade').click();
+  await section(page, 'Proprietário:').getByText('Marcos Andrade').click();
   await page.locator('ion-action-sheet').getByRole('button', { name: 'Alterar' }).click();
   await pick(page, 'Ana Quaresma');
   await expect(page.getByText('Você ainda não possui um(a) unidade')).toBeVisible();
@@ -72,7 +71,7 @@ test('a resident moves out and asks to join another unit', async ({ app, service
   const { _id: julia } = personOf(service, 'julia');
   const page = await app.open({ as: 'julia@lotmira.test' });
   await openUnits(page);
-  const residents = part(page, 'Condôminos:');
+  const residents = section(page, 'Condôminos:');
   await residents.locator('img').click();
   await tap(page, 'Fechar');
   await residents.getByText('Júlia Ferraz').click();
@@ -106,18 +105,18 @@ test('an administrator adds people without asking anybody, and gives up the unit
   await openUnits(page);
 
   service.fail({ method: 'PUT', path: `${UNIT}/users/:user/approve`, how: 'refuse' });
-  await tap(page, 'Adicionar');
+  await tap(section(page, 'Condôminos:'), 'Adicionar');
   await pick(page, 'Ana Quaresma');
   expect(await readAlert(page, 'OK')).toContain('Nâo foi possível adicionar o condômino, tente novamente');
-  await tap(page, 'Adicionar');
+  await tap(section(page, 'Condôminos:'), 'Adicionar');
   await pick(page, 'Ana Quaresma');
-  await expect(part(page, 'Condôminos:')).toContainText('Ana Quaresma');
+  await expect(section(page, 'Condôminos:')).toContainText('Ana Quaresma');
 
-  await part(page, 'Proprietário:').getByText('Helena Duarte').click();
+  await section(page, 'Proprietário:').getByText('Helena Duarte').click();
   await tap(page, 'Sair');
   await readAlert(page, 'Sim');
-  await expect(part(page, 'Proprietário:')).toBeHidden();
-  await expect(part(page, 'Condôminos:')).toContainText('Helena Duarte');
+  await expect(section(page, 'Proprietário:')).toBeHidden();
+  await expect(section(page, 'Condôminos:')).toContainText('Helena Duarte');
   const approval = ['PUT', `residences/${home}/users/${ana._id}/approve`, {}];
   await expect
     .poll(() => changes(service))
@@ -135,7 +134,7 @@ test('where nobody needs to ask the administration, an owner answers requests', 
   for (const person of [ana, rui]) addToUnit(home, person, 'requesters');
   const page = await app.open({ as: 'marcos@lotmira.test' });
   await openUnits(page);
-  const requests = part(page, 'Solicitações:');
+  const requests = section(page, 'Solicitações:');
   const accept = async () => {
     await requests.getByRole('button', { name: 'Aceitar' }).first().click();
     await expect(page.getByRole('alertdialog')).toContainText(
@@ -152,7 +151,7 @@ test('where nobody needs to ask the administration, an owner answers requests', 
   expect(await readAlert(page, 'OK')).toContain('Não foi possível atualizar os dados da(o) unidade.');
   await expect(requests).toContainText('Ana Quaresma');
   await accept();
-  await expect(part(page, 'Condôminos:')).toContainText('Ana Quaresma');
+  await expect(section(page, 'Condôminos:')).toContainText('Ana Quaresma');
 
   await tap(requests, 'Rejeitar');
   await readAlert(page, 'Sim');
@@ -211,7 +210,7 @@ test('another unit is shown at once, whatever the last one waits for', async ({ 
   await expect(page.getByText('Carregando dados...')).toBeVisible();
   await page.locator('ion-select').click();
   await page.getByRole('radio', { name: '502B' }).click();
-  await expect(part(page, 'Proprietário:')).toContainText('Marcos Andrade');
+  await expect(section(page, 'Proprietário:')).toContainText('Marcos Andrade');
   await expect(page.getByText('Carregando dados...')).toBeHidden();
   await tap(page, 'Opções');
   await expect(page.getByText('Acessos de visitantes')).toBeVisible();
@@ -221,7 +220,7 @@ test('another unit is shown at once, whatever the last one waits for', async ({ 
 test('a silent service gives the screen back after ten seconds', async ({ app, service }) => {
   const page = await app.open({ as: 'julia@lotmira.test' });
   await openUnits(page);
-  await part(page, 'Condôminos:').getByText('Júlia Ferraz').click();
+  await section(page, 'Condôminos:').getByText('Júlia Ferraz').click();
   await tap(page, 'Sair');
   service.fail({ method: 'DELETE', path: `${UNIT}/users/:user`, how: 'silent' });
   await page.clock.install();
@@ -239,7 +238,7 @@ test('what could not be loaded is loaded again', async ({ app, service }) => {
   expect(await readAlert(page, 'OK')).toContain('Não foi possível baixar seus dados, tente novamente.');
   await expect(page.getByRole('button', { name: 'Opções' })).toBeHidden();
   await tap(page, 'Tentar novamente');
-  await expect(part(page, 'Condôminos:')).toContainText('Júlia Ferraz');
+  await expect(section(page, 'Condôminos:')).toContainText('Júlia Ferraz');
   await expect(page.getByText('Não foi possível obter os detalhes da(o) unidade')).toBeVisible();
   await tap(page, 'Tentar novamente');
   await expect(page.getByRole('button', { name: 'Tentar novamente' })).toBeHidden();

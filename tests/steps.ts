@@ -67,3 +67,7 @@ export async function attach(
   await tap(page, source);
   await (await chooser).setFiles(file);
 }
+
+/** The part of a page under a heading. */
+export const section = (page: Page, heading: string) =>
+  page.locator('page-section').filter({ has: page.getByRole('heading', { name: heading, exact: true }) });

@@ -28,6 +28,8 @@ export interface Action<T> {
 /** A text is a toast, the rest an alert. */
 type Failure =
   | string
+  // These words, whatever the error's own are.
+  | { readonly toast: string; readonly duration?: number }
   | (Notice & {
       readonly button?: string;
       /** Goes before the error's own message. */ readonly instead?: string;
@@ -108,6 +110,7 @@ export class Actions {
     if (!words) return;
     if (typeof words === 'string')
       return this.dialogs.toast(error.messageTitle || words, undefined, undefined, 'bad');
+    if ('toast' in words) return this.dialogs.toast(words.toast, words.duration ?? 2500, undefined, 'bad');
     const title = error.messageTitle || words.title;
     return this.dialogs.alert(
       { ...words, title, message: words.instead ?? (error.message || words.message) },

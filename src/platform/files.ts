@@ -1,6 +1,9 @@
 /** A file as the person chose it on this device. */
 export type ChosenFile = File;
 
+/** One that the camera has just taken. */
+export class CameraPhoto extends File {}
+
 interface Wanted {
   /** Kinds of files, as the attribute `accept` names them; any kind unless told. */
   readonly accept?: string;

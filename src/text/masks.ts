@@ -12,6 +12,7 @@ export const MASKS = {
   cep: typed => formatValue('#####-###', onlyDigits(typed)),
   // A phone fills in its own number with the country's code.
   phone: typed => formatPhone(digitsAndStars(typed.replace(/^\+55/, '')).slice(0, 11)),
+  capitals: typed => typed.toUpperCase(),
   digits: onlyDigits,
   money: typed => formatCurrency(typed.replace(/[^\d-]/g, '').replace(/^(-?)0+(?=\d{3})/, '$1')),
 } satisfies Record<string, Mask>;

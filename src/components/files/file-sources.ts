@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { camera, images, mic, videocam } from 'ionicons/icons';
 import { Dialogs } from '../../navigation/dialogs';
-import { ChosenFile, chooseFiles } from '../../platform/files';
+import { CameraPhoto, ChosenFile, chooseFiles } from '../../platform/files';
 import { GalleryFile } from '../../platform/pictures';
 import { isIosPlatform } from '../../platform/platform';
 import { Recording, recordSound } from '../../platform/recorder';
@@ -75,5 +75,5 @@ const takeVideo = () => one({ accept: 'video/*', capture: true });
 /** Phones give all new photos the same name. */
 async function takePhoto() {
   const photo = await one({ accept: 'image/*', capture: true });
-  return photo && new File([photo], `${new Date().toISOString()}.jpeg`, { type: photo.type });
+  return photo && new CameraPhoto([photo], `${new Date().toISOString()}.jpeg`, { type: photo.type });
 }

@@ -26,6 +26,8 @@ interface Running extends Upload {
   readonly stored: Promise<boolean>;
 }
 
+export const UPLOAD_FAILED = { title: 'Erro', message: 'Falha ao enviar arquivo, tente novamente.' };
+
 /** All that exist, each with the element of the component that has it. */
 const places = new Map<Uploads, Element | undefined>();
 
@@ -108,7 +110,6 @@ export class Uploads {
   /** Once for all that fail together. */
   private tell(toast?: string) {
     if (toast) return void this.dialogs.toast(toast, 2500);
-    const words = { title: 'Erro', message: 'Falha ao enviar arquivo, tente novamente.' };
-    this.telling ??= this.dialogs.alert(words).finally(() => (this.telling = undefined));
+    this.telling ??= this.dialogs.alert(UPLOAD_FAILED).finally(() => (this.telling = undefined));
   }
 }

@@ -3,6 +3,13 @@ import { createOutline, trashOutline } from 'ionicons/icons';
 import { Actions } from '../../navigation/actions';
 import { Deed, Dialogs, Question } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
+import { warning } from '../units/unit-changes';
+
+/** Where a removal speaks otherwise than the others do. */
+interface Words extends Question {
+  /** Tells a failure in place of the alert. */
+  readonly toast?: string;
+}
 
 interface Offer {
   /** Stands above the others. */
@@ -26,19 +33,19 @@ export class RecordOptions {
   }
 
   /** Asks, then takes the record out of its unit. Answers whether it is gone. */
-  async remove(noun: string, send: () => Promise<unknown>, question: Question = {}): Promise<boolean> {
+  async remove(
+    noun: string,
+    send: () => Promise<unknown>,
+    { toast, ...question }: Words = {},
+  ): Promise<boolean> {
+    const asked = `Você realmente deseja excluir este ${noun} da(o) ${this.here.label('residence')}?`;
     const removed = await this.actions.run({
-      ask: {
-        title: `Remover ${noun}`,
-        subtitle: 'Cuidado',
-        message: `Você realmente deseja excluir este ${noun} da(o) ${this.here.label('residence')}?`,
-        destructive: true,
-        ...question,
-      },
+      ask: { ...warning(`Remover ${noun}`, asked), ...question },
       cover: 'Excluindo...',
       limit: 30_000,
       send,
       failure: ({ replyMessage }) => {
+        if (toast) return { toast };
         const message = replyMessage || 'Verifique sua conexão e tente novamente';
         return void this.dialogs.alert({ title: `Não foi possível excluir o ${noun}`, message }, 'OK');
       },

@@ -8,16 +8,16 @@ import { ResidenceService } from '../../services/residence.service';
 import { VehicleService } from '../../services/vehicle.service';
 import { dashed } from '../../text/words';
 import { pieces } from '../kits';
-import { HouseholdSection } from './household-section';
+import { UnitSection } from '../units/unit-section';
 import { RecordOptions } from './record-options';
 import { vehicleIcon, vehicleUserLine } from './vehicle-look';
 
 /** The vehicles of a unit or of a visitor. The page keeps the list, and applies what is told to it. */
 @Component({
   selector: 'app-vehicle-list',
-  imports: [HouseholdSection, pieces],
+  imports: [UnitSection, pieces],
   template: `
-    <household-section
+    <unit-section
       heading="Veículos:"
       kind="veículos"
       [icon]="icons.carOutline"
@@ -34,7 +34,7 @@ import { vehicleIcon, vehicleUserLine } from './vehicle-look';
           (tap)="showVehicleOptions(vehicle)"
         />
       }
-    </household-section>
+    </unit-section>
   `,
 })
 export class VehicleListComponent {

@@ -17,7 +17,7 @@ const EDITING = { title: 'Atualizar', button: 'Atualizar', verb: 'atualizar', do
       heading="{{ words().title }} {{ noun() }}"
       [action]="words().button"
       [form]="form()"
-      (refused)="say('Preencha os campos obrigatórios.')"
+      (refused)="refuse()"
       (send)="send()"
     >
       <ng-content />
@@ -40,8 +40,8 @@ export class HouseholdForm<Saved> {
     return this.isEditing() ? EDITING : CREATING;
   }
 
-  protected say(message: string) {
-    void this.dialogs.toast(message, 2500);
+  protected refuse() {
+    void this.dialogs.toast('Preencha os campos obrigatórios.', 2500);
   }
 
   protected async send() {
@@ -51,7 +51,7 @@ export class HouseholdForm<Saved> {
       limit: 30_000,
       send: this.save(),
       tell: { message: `${capitalizeFirstLetter(this.noun())} ${done} com sucesso.`, duration: 2500 },
-      failure: () => void this.say(`Não foi possível ${verb} o ${this.noun()}, tente novamente`),
+      failure: { toast: `Não foi possível ${verb} o ${this.noun()}, tente novamente` },
     });
     if (saved) this.saved.emit(saved.result);
   }

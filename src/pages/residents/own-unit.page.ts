@@ -2,9 +2,11 @@ import { Component, inject, input } from '@angular/core';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { add, ellipsisVertical, homeOutline } from 'ionicons/icons';
+import { UnitHousehold } from '../../components/household/unit-household';
 import { plainPage } from '../../components/kits';
 import { Loaded } from '../../components/lists/loaded';
 import { UnitPicker } from '../../components/units/unit-picker';
+import { UnitRequests } from '../../components/units/unit-requests';
 import type { Notification } from '../../models/notification';
 import { idOf, nested } from '../../models/read';
 import type { Residence } from '../../models/residence';
@@ -17,10 +19,7 @@ import { PushNotificationService } from '../../services/push-notification.servic
 import { ResidenceService } from '../../services/residence.service';
 import { capitalizeFirstLetter } from '../../text/words';
 import { OwnUnits } from './own-unit/own-units';
-import { UnitChanges } from './own-unit/unit-changes';
-import { UnitHousehold } from './own-unit/unit-household';
 import { UnitOwner } from './own-unit/unit-owner';
-import { UnitRequests } from './own-unit/unit-requests';
 import { UnitResidents } from './own-unit/unit-residents';
 import { UnitWaiting } from './own-unit/unit-waiting';
 import { UnitRoles } from './unit-roles';
@@ -40,7 +39,7 @@ import { UnitRoles } from './unit-roles';
     UnitResidents,
     UnitWaiting,
   ],
-  providers: [OwnUnits, UnitChanges],
+  providers: [OwnUnits],
 })
 export class ResidencePage {
   readonly notifications = input<readonly Notification[]>([]);
@@ -52,9 +51,9 @@ export class ResidencePage {
   private readonly picker = new UnitPicker();
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
-  private readonly changes = inject(UnitChanges);
   private readonly roles = new UnitRoles();
   protected readonly units = inject(OwnUnits);
+  private readonly changes = this.units.changes;
 
   /** Whoever waits to be let into a unit sees whose answer it is. */
   protected readonly condoAdmins = new Loaded({ load: () => this.getCondoAdmins() });
@@ -83,6 +82,13 @@ export class ResidencePage {
       fetch: () => this.units.add(unit._id),
       failure: `Não foi possível adicionar este ${this.changes.resident}, tente novamente.`,
       missed: `Não foi possível atualizar esta(e) ${this.changes.unit}, tente novamente.`,
+    });
+  }
+
+  protected confirmAddResident(unit: Residence, person: User) {
+    return this.changes.accept(unit, person, {
+      send: () => this.roles.give(unit, person, 'RESIDENT_ONLY'),
+      failure: `Não foi possível aprovar o ${this.changes.resident}, tente novamente.`,
     });
   }
 
@@ -118,9 +124,9 @@ export class ResidencePage {
     });
     if (!switched) return;
     const lastPanicEventUpdatedBy = this.units.user;
-    this.units.change(unit._id, {
-      params: { ...unit.params, residentCanUsePanicEvent, lastPanicEventUpdatedBy },
-    });
+    this.units.change(unit._id, ({ params }) => ({
+      params: { ...params, residentCanUsePanicEvent, lastPanicEventUpdatedBy },
+    }));
   }
 
   private async getCondoAdmins() {

@@ -1,7 +1,10 @@
-import { computed, inject, Injectable, signal } from '@angular/core';
+import { computed, effect, inject, Injectable, signal, untracked } from '@angular/core';
+import { Household } from '../../../components/household/household';
 import { Loaded } from '../../../components/lists/loaded';
+import { UnitChanges } from '../../../components/units/unit-changes';
 import { changed, sameId } from '../../../models/read';
 import type { Residence, Unit } from '../../../models/residence';
+import type { User } from '../../../models/user';
 import { Actions } from '../../../navigation/actions';
 import { Here } from '../../../navigation/here';
 import { CondoService } from '../../../services/condo.service';
@@ -32,6 +35,20 @@ export class OwnUnits {
   readonly selectedResidence = computed(
     () => this.listed().find(({ _id }) => _id === this.selectedResidenceId()) ?? this.listed().at(0),
   );
+  /** Whoever only asks to join doesn't see the household. */
+  readonly home = computed(() => {
+    const unit = this.selectedResidence();
+    return unit?.isUser(this.user) || unit?.isOwner(this.user) ? unit._id : '';
+  });
+  readonly household = new Household({ change: (id, changes) => this.change(id, changes) });
+  readonly changes = new UnitChanges({ refetch: unit => this.updateResidence(unit), failures: 'alert' });
+
+  constructor() {
+    effect(() => {
+      const home = this.home();
+      if (home) untracked(() => void this.household.load(home));
+    });
+  }
 
   get user() {
     return this.here.user();
@@ -65,6 +82,11 @@ export class OwnUnits {
     return this.isAdmin || unit.isOwner(this.user);
   }
 
+  /** An owner lets people in where the administration needn't. */
+  mayAnswerRequests(unit: Residence): boolean {
+    return this.isAdmin || (!this.condoNeedsRequest && unit.isOwner(this.user));
+  }
+
   /** Whether the person may choose who owns the unit and who lives there. */
   canChoosePeople(unit: Residence): boolean {
     const ownersMay = !!this.condo.generalParams.residences?.voterCanAddResidenceUser;
@@ -81,12 +103,17 @@ export class OwnUnits {
   /** Fetches the people of a unit again after a change. */
   async updateResidence({ _id }: Residence) {
     const { voter, users, requesters } = await this.getResidence(_id);
-    this.change(_id, { voter, users, requesters });
+    this.change(_id, () => ({ voter, users, requesters }));
+  }
+
+  confirmRemoveResident(unit: Residence, person: User) {
+    const failure = `Não foi possível remover este ${this.changes.resident}, tente novamente.`;
+    return this.changes.remove(unit, person, { verb: 'remover', cover: 'Removendo...', failure });
   }
 
   /** Changes a unit here, and for whoever else reads the person's units, as the home screen does. */
-  change(id: string, changes: Partial<Residence>) {
-    const units = this.listed().map(unit => (unit._id === id ? changed(unit, changes) : unit));
+  change(id: string, changes: (before: Residence) => Partial<Residence>) {
+    const units = this.listed().map(unit => (unit._id === id ? changed(unit, changes(unit)) : unit));
     this.userResidences.set(units);
     const asShown = (unit: Unit) => (sameId(unit, id) && units.find(({ _id }) => _id === id)) || unit;
     this.here.storeUser(user => user.withResidences(byList(list => user[list].map(asShown))));

@@ -1,37 +1,37 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { exitOutline, swapHorizontal, trashOutline } from 'ionicons/icons';
-import { pieces } from '../../../components/kits';
+import { warning } from '../../../components/units/unit-changes';
+import { UnitPerson } from '../../../components/units/unit-person';
+import { UnitSection } from '../../../components/units/unit-section';
 import { idOf } from '../../../models/read';
 import type { Residence } from '../../../models/residence';
 import { Dialogs } from '../../../navigation/dialogs';
 import { Navigator } from '../../../navigation/navigator';
 import { ResidenceService } from '../../../services/residence.service';
 import { OwnUnits } from './own-units';
-import { UnitChanges } from './unit-changes';
-import { UnitPerson } from './unit-person';
 import { UnitRoles } from '../unit-roles';
 
 /** The owner of a unit, and the way to hand it over. */
 @Component({
   selector: 'unit-owner',
-  imports: [pieces, UnitPerson],
+  imports: [UnitPerson, UnitSection],
   host: { class: 'parts' },
   template: `
     @let unit = residence();
     @if (unit.voter; as voter) {
-      <page-section heading="Proprietário:">
-        @if (units.canChoosePeople(unit)) {
-          <ion-button end fill="clear" (click)="addVoter()">
-            <ion-icon slot="start" [icon]="icons.swapHorizontal" aria-hidden="true" />
-            Alterar
-          </ion-button>
-        }
+      <unit-section
+        heading="Proprietário:"
+        action="Alterar"
+        [actionIcon]="icons.swapHorizontal"
+        [writable]="units.canChoosePeople(unit)"
+        (add)="addVoter()"
+      >
         <unit-person
           [person]="voter"
           [hasOptions]="units.isVoterOrAdmin(unit)"
           (options)="showVoterOptions()"
         />
-      </page-section>
+      </unit-section>
     }
   `,
 })
@@ -39,7 +39,7 @@ export class UnitOwner {
   readonly residence = input.required<Residence>();
 
   protected readonly units = inject(OwnUnits);
-  private readonly changes = inject(UnitChanges);
+  private readonly changes = this.units.changes;
   private readonly roles = new UnitRoles();
   private readonly residences = inject(ResidenceService);
   private readonly pages = inject(Navigator);
@@ -77,12 +77,10 @@ export class UnitOwner {
   private async confirmRemoveVoter() {
     const unit = this.residence();
     const removed = await this.changes.run({
-      ask: {
-        destructive: true,
-        title: 'Remover proprietário',
-        subtitle: 'Cuidado',
-        message: `Você realmente deseja deixar de ser o proprietário da(o) ${this.changes.nameOf(unit)}?`,
-      },
+      ask: warning(
+        'Remover proprietário',
+        `Você realmente deseja deixar de ser o proprietário da(o) ${this.changes.nameOf(unit)}?`,
+      ),
       cover: 'Removendo...',
       send: () => this.residences.removeVoterFromResidence(this.units.condo._id, unit._id),
       failure: 'Não foi possível remover o votante, tente novamente.',

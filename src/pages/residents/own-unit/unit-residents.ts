@@ -1,6 +1,9 @@
 import { Component, inject, input } from '@angular/core';
-import { add, exitOutline, peopleOutline, trashOutline } from 'ionicons/icons';
+import { exitOutline, peopleOutline, trashOutline } from 'ionicons/icons';
 import { pieces } from '../../../components/kits';
+import { warning } from '../../../components/units/unit-changes';
+import { UnitPerson } from '../../../components/units/unit-person';
+import { UnitSection } from '../../../components/units/unit-section';
 import { idOf, sameId } from '../../../models/read';
 import type { Residence } from '../../../models/residence';
 import type { User } from '../../../models/user';
@@ -8,51 +11,44 @@ import { Dialogs } from '../../../navigation/dialogs';
 import { Navigator } from '../../../navigation/navigator';
 import { ResidenceService } from '../../../services/residence.service';
 import { OwnUnits } from './own-units';
-import { UnitChanges } from './unit-changes';
-import { UnitPerson } from './unit-person';
 import { UnitRoles } from '../unit-roles';
 
 /** The people who live in a unit. */
 @Component({
   selector: 'unit-residents',
-  imports: [pieces, UnitPerson],
+  imports: [pieces, UnitPerson, UnitSection],
   template: `
     @let unit = residence();
-    <page-section heading="{{ 'resident' | customLabel: { plural: true, capital: true } }}:">
-      @if (units.canChoosePeople(unit)) {
-        <ion-button end fill="clear" (click)="addResident()">
-          <ion-icon slot="start" [icon]="icons.add" aria-hidden="true" />
-          {{ units.condoNeedsRequest ? 'Convidar' : 'Adicionar' }}
-        </ion-button>
-      }
+    <unit-section
+      heading="{{ 'resident' | customLabel: { plural: true, capital: true } }}:"
+      [kind]="'resident' | customLabel: { plural: true }"
+      [icon]="icons.peopleOutline"
+      [isEmpty]="!unit.users.length"
+      [action]="units.condoNeedsRequest ? 'Convidar' : 'Adicionar'"
+      [writable]="units.canChoosePeople(unit)"
+      (add)="addResident()"
+    >
       @for (person of unit.users; track person._id) {
         <unit-person
           [person]="person"
           [hasOptions]="isSelf(person) || units.isVoterOrAdmin(unit)"
           (options)="showResidentOptions(person)"
         />
-      } @empty {
-        <state-row
-          text="Esta(e) {{ 'residence' | customLabel }} não possui {{
-            'resident' | customLabel: { plural: true }
-          }}"
-          [icon]="icons.peopleOutline"
-        />
       }
-    </page-section>
+    </unit-section>
   `,
 })
 export class UnitResidents {
   readonly residence = input.required<Residence>();
 
   protected readonly units = inject(OwnUnits);
-  private readonly changes = inject(UnitChanges);
+  private readonly changes = this.units.changes;
   private readonly roles = new UnitRoles();
   private readonly residences = inject(ResidenceService);
   private readonly pages = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
 
-  protected readonly icons = { add, peopleOutline };
+  protected readonly icons = { peopleOutline };
 
   protected isSelf(person: User) {
     return sameId(person, this.units.user);
@@ -73,30 +69,25 @@ export class UnitResidents {
     });
   }
 
-  protected async showResidentOptions(person: User) {
-    const act = await this.dialogs.choose(undefined, [
-      this.isSelf(person)
-        ? { text: 'Sair', icon: exitOutline, value: () => this.leave(), destructive: true }
-        : {
-            text: 'Remover',
-            icon: trashOutline,
-            value: () => this.changes.confirmRemoveResident(this.residence(), person),
-            destructive: true,
-          },
-    ]);
-    await act?.();
+  protected showResidentOptions(person: User) {
+    const removal = this.isSelf(person)
+      ? { text: 'Sair', icon: exitOutline, run: () => this.leave() }
+      : {
+          text: 'Remover',
+          icon: trashOutline,
+          run: () => this.units.confirmRemoveResident(this.residence(), person),
+        };
+    return this.dialogs.offer([{ ...removal, destructive: true }]);
   }
 
   private async leave() {
     const unit = this.residence();
     const { resident } = this.changes;
     const left = await this.changes.run({
-      ask: {
-        destructive: true,
-        title: 'Deixar unidade',
-        subtitle: 'Cuidado',
-        message: `Você realmente deseja deixar de ser ${resident} da(o) ${this.changes.nameOf(unit)}?`,
-      },
+      ask: warning(
+        'Deixar unidade',
+        `Você realmente deseja deixar de ser ${resident} da(o) ${this.changes.nameOf(unit)}?`,
+      ),
       cover: 'Saindo...',
       send: () =>
         this.residences.removeUserFromResidence(this.units.condo._id, unit._id, this.units.user._id),

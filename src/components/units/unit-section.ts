@@ -2,16 +2,16 @@ import { Component, input, output } from '@angular/core';
 import { add } from 'ionicons/icons';
 import { pieces } from '../kits';
 
-/** One kind of record on a unit's page: its heading, the button that adds one, and its rows or the news that there are none. */
+/** One kind of people or records on a unit's page: heading, the button that adds one, and the rows or the news that there are none. */
 @Component({
-  selector: 'household-section',
+  selector: 'unit-section',
   imports: [pieces],
   template: `
     <page-section [heading]="heading()">
       @if (writable()) {
         <ion-button end fill="clear" (click)="add.emit()">
-          <ion-icon slot="start" [icon]="icons.add" aria-hidden="true" />
-          Adicionar
+          <ion-icon slot="start" [icon]="actionIcon()" aria-hidden="true" />
+          {{ action() }}
         </ion-button>
       }
       @if (isEmpty()) {
@@ -20,17 +20,16 @@ import { pieces } from '../kits';
       <ng-content />
     </page-section>
   `,
-  styles: ':host { display: block; }',
+  host: { class: 'parts' },
 })
-export class HouseholdSection {
+export class UnitSection {
   readonly heading = input.required<string>();
-  /** The records' name in the plural. */
-  readonly kind = input.required<string>();
-  /** Drawn while there are none, from ionicons/icons. */
-  readonly icon = input.required<string>();
-  readonly isEmpty = input.required<boolean>();
+  readonly isEmpty = input(false);
+  /** What an empty one lacks, and the drawing beside those words, from ionicons/icons. */
+  readonly kind = input('');
+  readonly icon = input<string>();
   readonly writable = input.required<boolean>();
+  readonly action = input('Adicionar');
+  readonly actionIcon = input(add);
   readonly add = output();
-
-  protected readonly icons = { add };
 }

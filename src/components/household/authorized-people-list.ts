@@ -1,0 +1,133 @@
+import { Component, computed, effect, inject, input, untracked } from '@angular/core';
+import { closeOutline, shieldCheckmarkOutline } from 'ionicons/icons';
+import type { Contact } from '../../models/contact';
+import { GateOccurrence } from '../../models/occurrence';
+import { fullName } from '../../models/person-name';
+import type { Residence } from '../../models/residence';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { OccurrenceService } from '../../services/occurrence.service';
+import { formatDate } from '../../text/dates';
+import { WEEK_DAY_SHORT_NAMES } from '../../text/words';
+import { pieces } from '../kits';
+import { Loaded } from '../lists/loaded';
+import { PictureButton } from '../people/picture-button';
+import { UnitSection } from '../units/unit-section';
+
+const NEWEST_OPEN = {
+  $select: 'description status startDate endDate condoContacts type daysAllowed createdBy',
+  $populate: [
+    {
+      path: 'condoContacts',
+      select: 'firstName lastName type',
+      populate: { path: 'picture', select: 'thumbnail url' },
+    },
+  ],
+  $sort: '-createdAt',
+  $page: 0,
+  $limit: 15,
+  type: 'GATE',
+  subType: 'ACCESS',
+  status: 'OPENED',
+};
+
+const FAILED = 'Ocorreu um erro ao tentar carregar as pessoas autorizadas.';
+
+interface Authorization {
+  readonly liberation: GateOccurrence;
+  readonly condoContact: Contact;
+}
+
+/** The visitors whom a unit has let in ahead, one row for each. It loads them itself. */
+@Component({
+  selector: 'app-authorized-people-list',
+  templateUrl: './authorized-people-list.html',
+  imports: [PictureButton, pieces, UnitSection],
+})
+export class AuthorizedPeopleListComponent {
+  readonly residence = input.required<Residence>();
+
+  private readonly here = inject(Here);
+  private readonly occurrences = inject(OccurrenceService);
+  private readonly pages = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private readonly actions = inject(Actions);
+
+  private readonly unit = computed(() => this.residence()._id);
+  protected readonly loaded = new Loaded({
+    limit: 15_000,
+    load: () => this.getData(this.unit()),
+    failed: () => void this.dialogs.alert({ title: 'Erro!', message: FAILED }),
+  });
+  /** Nothing while those of this unit are unknown. */
+  protected readonly authorizations = computed(() => {
+    const loaded = this.loaded.value();
+    return loaded?.unit === this.unit() ? loaded.rows : undefined;
+  });
+  protected readonly hasWriteAccess = computed(() => this.residence().isWritableBy(this.here.user()));
+  protected readonly icons = { shieldCheckmarkOutline };
+  protected readonly FAILED = FAILED;
+  protected readonly WEEK_DAYS = WEEK_DAY_SHORT_NAMES;
+  protected readonly fullName = fullName;
+
+  constructor() {
+    effect(() => {
+      this.unit();
+      untracked(() => void this.loaded.load());
+    });
+  }
+
+  protected linesOf({ description, startDate, endDate, daysAllowed }: GateOccurrence) {
+    const [from, until] = [startDate, endDate].map(day => formatDate(day, 'DD/MM/YY'));
+    return [
+      description,
+      `De: ${from} até: ${until}`,
+      daysAllowed.length > 0 && 'Dias e horários permitidos:',
+    ];
+  }
+
+  protected create() {
+    return this.pages.push('CreateAccessLiberationPage', {
+      residence: this.residence(),
+      VIEW_CALLBACK: () => void this.loaded.load(),
+    });
+  }
+
+  protected showAuthorizationOptions(row: Authorization) {
+    const run = () => this.cancelAuthorization(row);
+    return this.dialogs.offer([{ text: 'Cancelar liberação', icon: closeOutline, destructive: true, run }]);
+  }
+
+  /** The whole liberation ends, with all its visitors. */
+  private async cancelAuthorization({ liberation, condoContact }: Authorization) {
+    const cancelled = await this.actions.run({
+      ask: {
+        title: 'Cancelar liberação de acesso',
+        subtitle: 'Atenção...',
+        message: `Você deseja cancelar a liberação de acesso de ${fullName(condoContact)}?`,
+        destructive: true,
+      },
+      cover: 'Cancelando...',
+      send: () => this.occurrences.updateOcurrence(this.here.condoId, liberation._id, { status: 'CANCELED' }),
+      tell: { message: 'Liberação cancelada com sucesso', duration: 3000 },
+      failure: ({ replyMessage }) => {
+        const message = replyMessage || 'Não foi possível cancelar essa liberação. Tente novamente...';
+        return void this.dialogs.alert({ title: 'Ocorreu um erro...', message });
+      },
+    });
+    if (cancelled) await this.loaded.load();
+  }
+
+  private async getData(unit: string) {
+    const { items } = await this.occurrences.getOccurrences(this.here.condoId, {
+      ...NEWEST_OPEN,
+      residence: unit,
+    });
+    const rows = items
+      .filter(item => item instanceof GateOccurrence)
+      .flatMap(liberation => liberation.condoContacts.map(condoContact => ({ liberation, condoContact })));
+    return { unit, rows };
+  }
+}

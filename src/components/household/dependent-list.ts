@@ -1,0 +1,86 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import { peopleOutline } from 'ionicons/icons';
+import type { Dependent } from '../../models/dependent';
+import type { Residence } from '../../models/residence';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { ResidenceService } from '../../services/residence.service';
+import { pieces } from '../kits';
+import { wheelchair } from '../more-icons';
+import { PictureButton } from '../people/picture-button';
+import { UnitSection } from '../units/unit-section';
+import { RecordOptions } from './record-options';
+
+/** The dependents of a unit. The page keeps the list, and applies what is told to it. */
+@Component({
+  selector: 'app-dependent-list',
+  imports: [PictureButton, pieces, UnitSection],
+  template: `
+    <unit-section
+      heading="{{ 'dependent' | customLabel: { plural: true, capital: true } }}:"
+      [kind]="'dependent' | customLabel: { plural: true }"
+      [icon]="icons.peopleOutline"
+      [isEmpty]="!dependents().length"
+      [writable]="hasWriteAccess()"
+      (add)="edit()"
+    >
+      @for (dependent of dependents(); track dependent._id) {
+        <item-row
+          [heading]="dependent.name"
+          [detail]="linesOf(dependent)"
+          [tappable]="hasWriteAccess()"
+          (tap)="showDependentOptions(dependent)"
+        >
+          <picture-button start [picture]="dependent.picture" [name]="dependent.name" />
+          @if (dependent.specialNeeds) {
+            <status-chip tone="info"
+              ><ion-icon [icon]="icons.wheelchair" aria-hidden="true" />Necessidades especiais</status-chip
+            >
+          }
+        </item-row>
+      }
+    </unit-section>
+  `,
+})
+export class DependentListComponent {
+  readonly residence = input.required<Residence>();
+  readonly dependents = input.required<readonly Dependent[]>();
+  readonly dependentCreated = output<Dependent>();
+  readonly dependentUpdated = output<Dependent>();
+  readonly dependentDeleted = output<Dependent>();
+
+  private readonly here = inject(Here);
+  private readonly residences = inject(ResidenceService);
+  private readonly pages = inject(Navigator);
+  private readonly options = new RecordOptions();
+
+  protected readonly hasWriteAccess = computed(() => this.residence().isWritableBy(this.here.user()));
+  protected readonly icons = { peopleOutline, wheelchair };
+
+  protected linesOf({ phoneLabel, kinship, ageLabel, documentsLabel }: Dependent) {
+    return [phoneLabel, `Parentesco: ${kinship || 'Não informado'} - Idade: ${ageLabel}`, documentsLabel];
+  }
+
+  protected showDependentOptions(dependent: Dependent) {
+    return this.options.offer(this.here.label('dependent'), {
+      edit: () => this.edit(dependent),
+      remove: () => this.delete(dependent),
+    });
+  }
+
+  protected async edit(dependent?: Dependent) {
+    const saved = await this.pages.openModal('CreateDependentPage', {
+      dependent,
+      dependentResidence: this.residence(),
+    });
+    if (saved) (dependent ? this.dependentUpdated : this.dependentCreated).emit(saved);
+  }
+
+  private async delete(dependent: Dependent) {
+    const noun = this.here.label('dependent');
+    const message = `Você realmente deseja excluir este ${noun} da ${this.here.label('residence')}?`;
+    const send = () =>
+      this.residences.removeDependent(this.here.condoId, this.residence()._id, dependent._id);
+    if (await this.options.remove(noun, send, { message })) this.dependentDeleted.emit(dependent);
+  }
+}

@@ -1,0 +1,116 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { documentOutline, downloadOutline, eyeOutline, playOutline } from 'ionicons/icons';
+import type { File } from '../../models/file';
+import type { Residence } from '../../models/residence';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { ResidenceService } from '../../services/residence.service';
+import { FileOpener } from '../files/file-opener';
+import { FileSources } from '../files/file-sources';
+import { pieces } from '../kits';
+import { UnitSection } from '../units/unit-section';
+import type { DocumentUploads } from './document-uploads';
+import { RecordOptions } from './record-options';
+
+/** The files that are attached to a unit, each under the name that it was given. */
+@Component({
+  selector: 'app-residence-documents-list',
+  imports: [IonSpinner, pieces, UnitSection],
+  template: `
+    <unit-section
+      heading="Documentos:"
+      kind="documentos"
+      [icon]="documentOutline"
+      [isEmpty]="!documents().length"
+      [writable]="hasWriteAccess()"
+      (add)="pickFile()"
+    >
+      @for (file of documents(); track file._id) {
+        @let title = nameOf(file) || 'Não informado';
+        <item-row [heading]="title" [tappable]="hasWriteAccess()" (tap)="showOptions(file)">
+          <button
+            start
+            type="button"
+            class="bare"
+            [attr.aria-label]="'Abrir ' + title"
+            (click)="opener.open(file)"
+          >
+            <person-picture
+              [picture]="{ thumbnail: file.getDocumentIcon() }"
+              [icon]="documentOutline"
+              [size]="48"
+            />
+          </button>
+        </item-row>
+      }
+      @for (upload of uploads().into(residence()._id); track upload) {
+        <item-row [heading]="upload.name"
+          ><ion-spinner start name="crescent" aria-label="Enviando"
+        /></item-row>
+      }
+    </unit-section>
+  `,
+  styles: `
+    person-picture {
+      border-radius: var(--radius-s);
+    }
+    ion-spinner {
+      margin: 10px;
+    }
+  `,
+})
+export class ResidenceDocumentsListComponent {
+  readonly residence = input.required<Residence>();
+  readonly documents = input.required<readonly File[]>();
+  /** Takes each new one, and tells the page once it is attached. */
+  readonly uploads = input.required<DocumentUploads>();
+  readonly removed = output<File>();
+
+  private readonly here = inject(Here);
+  private readonly residences = inject(ResidenceService);
+  private readonly sources = inject(FileSources);
+  private readonly dialogs = inject(Dialogs);
+  protected readonly opener = inject(FileOpener);
+  private readonly options = new RecordOptions();
+
+  protected readonly hasWriteAccess = computed(() => this.residence().isWritableBy(this.here.user()));
+  protected readonly documentOutline = documentOutline;
+  protected readonly nameOf = ({ tags, name }: File) => tags[0] || name;
+
+  protected async pickFile() {
+    const unit = this.residence()._id;
+    const chosen = await this.sources.choose({ pickPhoto: true });
+    const name = chosen && (await this.askFileTag());
+    if (chosen && name) await this.uploads().send(unit, chosen, name);
+  }
+
+  protected showOptions(file: File) {
+    const opening = file.is('image')
+      ? { text: 'Visualizar', icon: eyeOutline }
+      : file.is('video')
+        ? { text: 'Assistir', icon: playOutline }
+        : { text: 'Baixar', icon: downloadOutline };
+    return this.options.offer('documento', {
+      first: { ...opening, run: () => this.opener.open(file) },
+      remove: () => this.remove(file),
+    });
+  }
+
+  private askFileTag() {
+    return this.dialogs.prompt({
+      title: 'Nome do arquivo',
+      message:
+        'Digite aqui o que é esse arquivo. Ex: Exame médico para piscina de Fulano, Contrato de locação, etc.',
+      placeholder: 'Digite aqui',
+      yes: 'Confirmar',
+      check: name => (name ? undefined : 'Preencha o nome do arquivo'),
+    });
+  }
+
+  private async remove(file: File) {
+    const send = () => this.residences.removeDocument(this.here.condoId, this.residence()._id, file._id);
+    const title = `Remover documento ${this.nameOf(file)}`;
+    if (await this.options.remove('documento', send, { title, subtitle: undefined })) this.removed.emit(file);
+  }
+}

@@ -1,0 +1,77 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import { callOutline } from 'ionicons/icons';
+import type { EmergencyContact, Residence } from '../../models/residence';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { ResidenceService } from '../../services/residence.service';
+import { pieces } from '../kits';
+import { UnitSection } from '../units/unit-section';
+import { RecordOptions } from './record-options';
+
+const NOUN = 'contato de emergência';
+
+/** Whom to call for a unit. The list travels whole: each change hands over all of it. */
+@Component({
+  selector: 'app-residence-emergency-contact-list',
+  imports: [pieces, UnitSection],
+  template: `
+    <unit-section
+      heading="Contatos de emergência:"
+      kind="contatos de emergência"
+      [icon]="callOutline"
+      [isEmpty]="!emergencyContacts().length"
+      [writable]="hasWriteAccess()"
+      (add)="edit()"
+    >
+      @for (contact of emergencyContacts(); track $index) {
+        <item-row
+          [heading]="contact.name"
+          [detail]="['Telefone: ' + contact.phone, 'Parentesco: ' + (contact.parentage || 'Não informado')]"
+          [tappable]="hasWriteAccess()"
+          (tap)="showEmergencyContactOptions($index)"
+        >
+          <person-picture start [size]="48" />
+        </item-row>
+      }
+    </unit-section>
+  `,
+})
+export class ResidenceEmergencyContactListComponent {
+  readonly residence = input.required<Residence>();
+  readonly emergencyContacts = input.required<readonly EmergencyContact[]>();
+  readonly created = output<EmergencyContact[]>();
+  readonly updated = output<EmergencyContact[]>();
+  readonly deleted = output<EmergencyContact[]>();
+
+  private readonly here = inject(Here);
+  private readonly residences = inject(ResidenceService);
+  private readonly pages = inject(Navigator);
+  private readonly options = new RecordOptions();
+
+  protected readonly hasWriteAccess = computed(() => this.residence().isWritableBy(this.here.user()));
+  protected readonly callOutline = callOutline;
+
+  protected showEmergencyContactOptions(index: number) {
+    return this.options.offer(NOUN, { edit: () => this.edit(index), remove: () => this.delete(index) });
+  }
+
+  protected async edit(index = -1) {
+    const saved = await this.pages.openModal('ModalCreateEmergencyContact', {
+      residence: this.residence(),
+      emergencyContacts: this.emergencyContacts(),
+      index,
+    });
+    if (saved) (index < 0 ? this.created : this.updated).emit(saved);
+  }
+
+  private async delete(index: number) {
+    const left = this.emergencyContacts().toSpliced(index, 1);
+    const send = () => this.residences.updateEmergencyContact(this.here.condoId, this.residence()._id, left);
+    const removed = await this.options.remove(NOUN, send, {
+      title: 'Remover contato de emergencial',
+      message: `Deseja remover o ${this.emergencyContacts()[index].name} da lista de contato de emergência?`,
+      toast: 'Não foi possível remover o contato, tente novamente',
+    });
+    if (removed) this.deleted.emit(left);
+  }
+}

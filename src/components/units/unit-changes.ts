@@ -1,0 +1,117 @@
+import { inject } from '@angular/core';
+import type { ApiError } from '../../models/api-error';
+import type { Residence } from '../../models/residence';
+import type { User } from '../../models/user';
+import { type Action, Actions } from '../../navigation/actions';
+import type { Question } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { limited } from '../../services/http/limit';
+import { ResidenceService } from '../../services/residence.service';
+
+type Words = string | ((error: ApiError) => string);
+
+interface Change {
+  readonly ask?: Question;
+  readonly cover: string;
+  readonly send: () => Promise<unknown>;
+  /** Fetches what the change has altered, under the same cover. */
+  readonly fetch?: () => Promise<void> | void;
+  readonly tell?: Action<unknown>['tell'];
+  readonly title?: string;
+  /** Said when the change was refused. */
+  readonly failure: Words;
+  /** Said when it worked and only the fetch failed. */
+  readonly missed?: Words;
+}
+
+interface Settings {
+  /** Fetches the people of a unit again, and shows them. */
+  readonly refetch: (unit: Residence) => Promise<void>;
+  /** Where failures are told. */
+  readonly failures: 'alert' | 'toast';
+}
+
+/** Changes to who owns a unit, who lives there and who waits to be let in. Create it as a field. */
+export class UnitChanges {
+  private readonly here = inject(Here);
+  private readonly residences = inject(ResidenceService);
+  private readonly actions = inject(Actions);
+
+  constructor(private readonly settings: Settings) {}
+
+  get resident() {
+    return this.here.label('resident');
+  }
+
+  get unit() {
+    return this.here.label('residence');
+  }
+
+  /** What is usually said when only the fetch failed. */
+  get missed() {
+    return `Não foi possível atualizar os dados da(o) ${this.unit}.`;
+  }
+
+  /** "unidade 502B" */
+  nameOf({ identification }: Residence): string {
+    return `${this.unit} ${identification}`;
+  }
+
+  /** Sends the change, then fetches what it has altered; each has its own time. True when both worked. */
+  async run({ send, fetch, title = 'Falha de comunicação', failure, missed, ...change }: Change) {
+    const inAlert = this.settings.failures === 'alert';
+    let words = failure;
+    const done = await this.actions.run({
+      ...change,
+      limit: 30_000,
+      plain: inAlert && 'always',
+      send: async () => {
+        await limited(send);
+        words = missed ?? this.missed;
+        await limited(async () => fetch?.());
+      },
+      failure: error => {
+        const message = typeof words === 'string' ? words : words(error);
+        return inAlert ? { title, message, button: 'OK' } : { toast: message };
+      },
+    });
+    return !!done;
+  }
+
+  /** Lets in somebody who asked to join. */
+  accept(unit: Residence, person: User, change: Omit<Change, 'cover'>) {
+    const who = `${this.resident} ${person.fullName}`;
+    return this.run({
+      ask: {
+        title: 'Confirmação',
+        message: `Você realmente deseja adicionar o ${who} na(o) ${this.nameOf(unit)}?`,
+      },
+      cover: 'Adicionando...',
+      fetch: () => this.settings.refetch(unit),
+      ...change,
+    });
+  }
+
+  /** Takes out a resident, or refuses somebody who asked to join. */
+  remove(
+    unit: Residence,
+    person: User,
+    { verb, ...change }: Omit<Change, 'send'> & { readonly verb: string },
+  ) {
+    const who = `${this.resident} ${person.fullName}`;
+    return this.run({
+      ask: warning(
+        `Remover ${this.resident}`,
+        `Você realmente deseja ${verb} o ${who} da(o) ${this.nameOf(unit)}?`,
+      ),
+      send: () => this.residences.removeUserFromResidence(this.here.condoId, unit._id, person._id),
+      fetch: () => this.settings.refetch(unit),
+      ...change,
+    });
+  }
+}
+
+/** The question before somebody or something is taken out of a unit. */
+export function warning(title: string, message: string): Question {
+  return { title, subtitle: 'Cuidado', message, destructive: true };
+}

@@ -1,0 +1,24 @@
+import { Component, input, output } from '@angular/core';
+import type { User } from '../../models/user';
+import { PictureButton } from '../people/picture-button';
+import { ItemRow } from '../pieces/item-row';
+
+/** Somebody of a unit. A tap on the picture shows it large; elsewhere it opens what can be done with the person. */
+@Component({
+  selector: 'unit-person',
+  imports: [ItemRow, PictureButton],
+  template: `
+    <!-- A unit from a list knows its people by their identifiers alone. -->
+    @let name = person().fullName.trim() || '…';
+    <item-row [heading]="name" [detail]="detail()" [tappable]="hasOptions()" (tap)="options.emit()">
+      <picture-button start [picture]="person().picture" [name]="name" />
+      <ng-content />
+    </item-row>
+  `,
+})
+export class UnitPerson {
+  readonly person = input.required<User>();
+  readonly detail = input('');
+  readonly hasOptions = input(false);
+  readonly options = output();
+}

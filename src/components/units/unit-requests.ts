@@ -1,0 +1,32 @@
+import { Component, input, output } from '@angular/core';
+import type { User } from '../../models/user';
+import { pieces } from '../kits';
+import { UnitPerson } from './unit-person';
+
+/** The people who ask to join a unit, for whoever may answer them. */
+@Component({
+  selector: 'unit-requests',
+  imports: [pieces, UnitPerson],
+  host: { class: 'parts' },
+  template: `
+    @if (requesters().length) {
+      <page-section heading="Solicitações:">
+        @for (person of requesters(); track person._id) {
+          <unit-person [person]="person">
+            <div class="cluster">
+              <ion-button size="small" color="danger" fill="outline" (click)="reject.emit(person)"
+                >Rejeitar</ion-button
+              >
+              <ion-button size="small" (click)="accept.emit(person)">Aceitar</ion-button>
+            </div>
+          </unit-person>
+        }
+      </page-section>
+    }
+  `,
+})
+export class UnitRequests {
+  readonly requesters = input.required<readonly User[]>();
+  readonly accept = output<User>();
+  readonly reject = output<User>();
+}
