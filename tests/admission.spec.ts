@@ -4,6 +4,8 @@ import { personOf } from './steps';
 for (const [who, at, params, isOpen] of [
   ['julia', 'finance.summary', {}, true],
   ['julia', 'finance.summary', { finance: 'ONLY_ADMINS' }, false],
+  ['julia', 'dependents', {}, false],
+  ['julia', 'modal-residences-config', {}, false],
   ['julia', 'suppliers', {}, false],
   ['julia', 'create.finance.transaction', {}, false],
   ['severino', 'finance.transaction.details', {}, false],

@@ -1,6 +1,17 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, type Service, test } from './app';
-import { changes, field, readAlert, tap, unitNamed } from './steps';
+import { addToUnit } from '../service/people.ts';
+import { type App, expect, type Service, test } from './app';
+import {
+  changes,
+  expectAccessible,
+  field,
+  personOf,
+  readAlert,
+  section,
+  sent,
+  tap,
+  unitNamed,
+} from './steps';
 
 // Marcos lives in 502B, with his mother Otília. Rogério administers, Severino keeps the gate.
 
@@ -35,6 +46,7 @@ test('an administrator registers a vehicle of a brand that the app does not know
     await expect(form.getByText(`* ${problem} obrigat`)).toBeVisible();
   }
 
+  await expectAccessible(page);
   await select(page, 'Marca', 'HONDA');
   await select(page, 'Tipo', 'Bicicleta');
   await expect(form.getByText('* Marca é obrigatória')).toBeVisible();
@@ -104,4 +116,391 @@ test('what is cleared in a vehicle is taken back, and a refused removal keeps it
   await remove();
   await expect(page.getByText('Veículo removido com sucesso')).toBeVisible();
   await expect(page.getByText('Nenhum veículo encontrado.')).toBeVisible();
+});
+
+async function openHome(app: App) {
+  const page = await app.open({ as: 'marcos@lotmira.test' });
+  await page.getByRole('button', { name: 'Minhas Unidades' }).click();
+  return page;
+}
+
+/** Takes one of the options of a row. */
+async function choose(page: Page, record: string, option: string) {
+  await row(page, record)
+    .getByRole('button', { name: new RegExp(`^${record}`) })
+    .click();
+  await tap(page, option);
+}
+
+/** Sends the form twice: the service refuses the first time. */
+async function saveAfterRefusal(page: Page, service: Service, button: string, refusal: string, news: string) {
+  service.fail({
+    method: button === 'Adicionar' && !/contato/.test(refusal) ? 'POST' : 'PUT',
+    path: /^condos/,
+    how: 'refuse',
+  });
+  await tap(openForm(page), button);
+  await expect(page.getByText(refusal)).toBeVisible();
+  await tap(openForm(page), button);
+  await expect(page.getByText(news)).toBeVisible();
+  await expect(openForm(page)).toBeHidden();
+}
+
+async function addDocument(page: Page, name: string, source = 'Do arquivo') {
+  await tap(section(page, 'Documentos:'), 'Adicionar');
+  const chooser = page.waitForEvent('filechooser');
+  await tap(page, source);
+  await (
+    await chooser
+  ).setFiles({ name: `${name}.pdf`, mimeType: 'application/pdf', buffer: Buffer.from('%PDF') });
+  await field(page, 'Digite aqui').fill(name);
+  await readAlert(page, 'Confirmar');
+}
+
+/** Holds back the next request that fits, until the function that it gives is called. */
+async function hold(page: Page, address: RegExp) {
+  let release!: () => void;
+  const held = new Promise<void>(resolve => (release = resolve));
+  await page.route(address, route => held.then(() => route.continue()), { times: 1 });
+  return release;
+}
+
+async function switchTo(page: Page, unit: string) {
+  await page.locator('residence-page ion-select').click();
+  await page.getByRole('radio', { name: unit }).click();
+}
+
+test('a resident adds, changes and removes a pet', async ({ app, service }) => {
+  const { _id: residence } = unitNamed(service, '502B');
+  const page = await openHome(app);
+  await tap(section(page, 'Pets:'), 'Adicionar');
+  await expect(field(page, 'Nome:')).toBeVisible();
+  await expect(field(page, 'Residência:')).toBeHidden();
+  await field(page, 'Nome:').fill('Bolota');
+  await field(page, 'Raça:').fill('Persa');
+  await select(page, 'Espécie', 'Gato');
+  await openForm(page).getByText('Fêmea').click({ force: true });
+  await saveAfterRefusal(
+    page,
+    service,
+    'Adicionar',
+    'Não foi possível cadastrar o Pet, tente novamente',
+    'Pet cadastrado com sucesso.',
+  );
+  await expect(section(page, 'Pets:').locator('item-row').first()).toHaveText(
+    /Bolota - Gato - Persa\s*Fêmea/,
+  );
+
+  await choose(page, 'Bolota', 'Editar Gato');
+  await field(page, 'Raça:').clear();
+  await tap(page, 'Atualizar');
+  await expect(row(page, 'Bolota')).toHaveText(/Bolota - Gato\s*Fêmea/);
+  const pet = { name: 'Bolota', specie: 'CAT', sex: 'FEMALE', residence };
+  expect(changes(service).slice(1)).toEqual([
+    ['POST', `residences/${residence}/pets`, { ...pet, breed: 'Persa' }],
+    ['PUT', `residences/${residence}/pets/${service.data.pets.at(-1)!._id}`, { ...pet, breed: '' }],
+  ]);
+
+  service.fail({ method: 'DELETE', path: /pets/, how: 'refuse', message: 'Este pet tem pendências.' });
+  await choose(page, 'Bolota', 'Remover Gato');
+  expect(await readAlert(page, 'Sim')).toContain('Você realmente deseja excluir este Gato da(o) unidade?');
+  expect(await readAlert(page, 'OK')).toContain('Este pet tem pendências.');
+  await choose(page, 'Bolota', 'Remover Gato');
+  await tap(page, 'Sim');
+  await expect(row(page, 'Bolota')).toBeHidden();
+});
+
+test('a resident adds a car, the gate finds it by its plate, and the resident removes it', async ({
+  app,
+  service,
+  browser,
+}) => {
+  const page = await openHome(app);
+  await tap(section(page, 'Veículos:'), 'Adicionar');
+  await select(page, 'Marca', 'LAND ROVER');
+  await field(page, 'Placa:').fill('lrv9z88');
+  await field(page, 'Modelo:').fill('Defender');
+  await select(page, 'Cor:', 'Preto');
+  await field(page, 'Condômino').click();
+  await page.getByRole('searchbox').fill('Marcos Andrade');
+  await page.getByRole('radio', { name: 'Marcos Andrade' }).click();
+  await tap(page, 'Selecionar');
+  await tap(openForm(page), 'Adicionar');
+  await expect(row(page, 'LRV9Z88')).toHaveText(
+    /LAND ROVER - Defender - PRETO\s*Vaga de garagem: Não informado\s*Condômino: Marcos Andrade/,
+  );
+
+  // Neither of them has a unit or a person any more, and a visitor's car is not listed.
+  const { condo } = unitNamed(service, '502B');
+  service.add('vehicles', { condo, plate: 'LRV0000', residence: 'gone', user: 'gone' });
+  service.add('vehicles', { condo, plate: 'LRV1111' });
+  const gate = await app.open({ as: 'severino@lotmira.test', at: 'vehicles', on: await browser.newPage() });
+  await gate.getByRole('searchbox').fill('lrv');
+  await expect(gate.locator('item-row')).toHaveText([/LRV9Z88 - Defender.*502B/, 'LRV0000']);
+  await expect(gate.getByRole('button', { name: /LRV9Z88|Adicionar/ })).toHaveCount(0);
+  await gate.close();
+
+  await row(page, 'LRV9Z88').click();
+  await expect(page.locator('ion-action-sheet').getByRole('button')).toHaveText([
+    'Remover veículo',
+    'Cancelar',
+  ]);
+  await tap(page, 'Remover veículo');
+  await tap(page, 'Sim');
+  await expect(row(page, 'LRV9Z88')).toBeHidden();
+  expect(service.data.vehicles.some(({ plate }) => plate === 'LRV9Z88')).toBe(false);
+});
+
+test('a dependent is checked when it is added, and in an edit also where it was empty', async ({
+  app,
+  service,
+}) => {
+  const page = await openHome(app);
+  await tap(section(page, 'Dependentes:'), 'Adicionar');
+  await field(page, 'Nome:').fill('Nina Andrade');
+  await field(page, 'Telefone').fill('199876543');
+  await tap(openForm(page), 'Adicionar');
+  await expect(page.getByText('* Telefone inválido')).toBeVisible();
+  await field(page, 'Telefone').fill('19987654321');
+  await page.getByText('Possui necessidades especiais?').click();
+  await field(page, 'Quais as necessidades?').fill('Nenhuma');
+  await page.getByText('Possui necessidades especiais?').click();
+  await saveAfterRefusal(
+    page,
+    service,
+    'Adicionar',
+    'Não foi possível cadastrar o dependente, tente novamente',
+    'Dependente cadastrado com sucesso.',
+  );
+  await expect(row(page, 'Nina Andrade')).toContainText('Parentesco: Não informado - Idade: Não informado');
+  const stored = service.data.dependents.at(-1)!;
+  expect(stored).toMatchObject({ phone: '19987654321', specialNeedsDetails: '', picture: null });
+
+  await choose(page, 'Nina Andrade', 'Editar dependente');
+  await field(page, 'CPF:').fill('52998224726');
+  await tap(page, 'Atualizar');
+  await expect(page.getByText('* CPF inválido')).toBeVisible();
+  await field(page, 'CPF:').fill('52998224725');
+  await tap(page, 'Atualizar');
+  await expect(row(page, 'Nina Andrade')).toContainText('CPF: 529.982.247-25');
+
+  await choose(page, 'Nina Andrade', 'Remover dependente');
+  expect(await readAlert(page, 'Sim')).toContain('Você realmente deseja excluir este dependente da unidade?');
+  await expect(row(page, 'Nina Andrade')).toBeHidden();
+  expect(service.data.dependents).not.toContain(stored);
+});
+
+test('hidden data of a dependent goes back hidden, and a revealed value never replaces what was typed', async ({
+  app,
+  service,
+}) => {
+  const stored = service.data.dependents.find(({ name }) => name === 'Otília Andrade')!;
+  const before = { ...stored };
+  const page = await openHome(app);
+  await expect(row(page, 'Otília')).toContainText('Idade: ** anos');
+  await choose(page, 'Otília', 'Editar dependente');
+  await expect(field(page, 'Nome:')).toHaveValue('Otília Andrade');
+  await expectAccessible(page);
+  await tap(page, 'Editar CPF');
+  await expect(field(page, 'CPF:')).toHaveValue(String(before['cpf']));
+  const release = await hold(page, /lgpd\/rg/);
+  await tap(page, 'Editar RG');
+  await field(page, 'RG:').fill('99.888.777-X');
+  release();
+  await expect(page.getByLabel('Buscando RG')).toBeHidden();
+  await tap(page, 'Atualizar');
+  await expect(page.getByText('Dependente atualizado com sucesso.')).toBeVisible();
+  expect(sent(service, 'PUT', /dependents/)).toMatchObject([
+    { birthDate: '3000-01-01', phone: expect.stringMatching(/^\*+\d+$/), picture: before['picture'] },
+  ]);
+  expect(stored).toMatchObject({
+    rg: '99.888.777-X',
+    phone: before['phone'],
+    birthDate: before['birthDate'],
+  });
+});
+
+test('emergency contacts travel as a whole list, each of them once', async ({ app, service }) => {
+  const home = unitNamed(service, '502B');
+  const paula = home.emergencyContacts[0];
+  const page = await openHome(app);
+  await tap(section(page, 'Contatos de emergência:'), 'Adicionar');
+  await tap(openForm(page), 'Adicionar');
+  await expect(page.getByText('* Nome é obrigatório')).toBeVisible();
+  await field(page, 'Nome:').fill('Dr. Rui');
+  await field(page, 'Telefone').fill('1932145500');
+  await saveAfterRefusal(
+    page,
+    service,
+    'Adicionar',
+    'Não foi possível cadastrar o contato, tente novamente',
+    'Contato cadastrado com sucesso.',
+  );
+  const rui = { name: 'Dr. Rui', phone: '(19) 3214-5500', parentage: '' };
+  expect(home.emergencyContacts).toEqual([paula, rui]);
+
+  await choose(page, 'Paula', 'Editar contato de emergência');
+  await field(page, 'Parentesco:').fill('Prima');
+  await tap(page, 'Atualizar');
+  await expect(row(page, 'Paula')).toContainText('Parentesco: Prima');
+  expect(home.emergencyContacts).toEqual([{ ...paula, parentage: 'Prima' }, rui]);
+
+  service.fail({ path: /emergency-contacts/, how: 'refuse' });
+  await choose(page, 'Paula', 'Remover contato de emergência');
+  expect(await readAlert(page, 'Sim')).toContain(
+    'Deseja remover o Paula Andrade da lista de contato de emergência?',
+  );
+  await expect(page.getByText('Não foi possível remover o contato, tente novamente')).toBeVisible();
+  await choose(page, 'Paula', 'Remover contato de emergência');
+  await tap(page, 'Sim');
+  await expect(row(page, 'Paula')).toBeHidden();
+  expect(home.emergencyContacts).toEqual([rui]);
+});
+
+test('each document ends its own upload, in the unit where it was started', async ({ app, service }) => {
+  const [home, other] = [unitNamed(service, '502B'), unitNamed(service, '101A')];
+  addToUnit(other, personOf(service, 'marcos'), 'users');
+  const page = await openHome(app);
+  const documents = section(page, 'Documentos:');
+  await switchTo(page, '502B');
+  const release = await hold(page, /files\/upload/);
+  await addDocument(page, 'Contrato');
+  await addDocument(page, 'Exame', 'Foto da câmera');
+  await expect(documents.getByRole('button', { name: 'Abrir Exame' })).toBeVisible();
+  await expect(row(page, 'Contrato').getByLabel('Enviando')).toBeVisible();
+
+  await switchTo(page, '101A');
+  await expect(documents).toHaveText(/não possui documentos$/);
+  release();
+  await expect.poll(() => home.documents.length).toBe(3);
+  expect(other.documents).toEqual([]);
+  await switchTo(page, '502B');
+  await expect(documents.locator('item-row')).toHaveText(['Vistoria da varanda', 'Exame', 'Contrato']);
+  expect(service.data.files.slice(-2).map(({ tags, condo }) => [tags, condo])).toEqual([
+    [['Exame'], undefined],
+    [['Contrato'], home.condo],
+  ]);
+
+  await choose(page, 'Contrato', 'Baixar');
+  expect(await readAlert(page, 'Agora não')).toContain('Download conclúido');
+  await choose(page, 'Contrato', 'Remover documento');
+  expect(await readAlert(page, 'Sim')).toContain('Remover documento Contrato');
+  await expect(row(page, 'Contrato')).toBeHidden();
+
+  service.fail({ method: 'PUT', path: /documents$/, how: 'refuse' });
+  await addDocument(page, 'Planta');
+  expect(await readAlert(page)).toContain('Falha ao enviar arquivo, tente novamente.');
+  await expect(documents.locator('item-row')).toHaveText(['Vistoria da varanda', 'Exame']);
+});
+
+test("a unit shows its own visitors only, and one visitor's cancellation ends the liberation", async ({
+  app,
+  service,
+}) => {
+  const [home, other] = [unitNamed(service, '502B'), unitNamed(service, '101A')];
+  const marcos = personOf(service, 'marcos');
+  addToUnit(other, marcos, 'users');
+  const liberate = ({ _id: residence, condo }: typeof home, ...names: string[]) =>
+    service.add('occurrences', {
+      ...{ condo, residence, createdBy: marcos._id, type: 'GATE', subType: 'ACCESS', description: 'Reforma' },
+      ...{ startDate: '2030-03-01T12:00:00Z', endDate: '2030-03-09T12:00:00Z' },
+      daysAllowed: [{ day: 'MONDAY', startTime: '08:00', endTime: '18:00' }],
+      condoContacts: names.map(
+        firstName => service.add('contacts', { condo, firstName, lastName: 'Pintor' })._id,
+      ),
+    });
+  liberate(other, 'Zeca');
+  const liberation = liberate(home, 'Tito', 'Nino');
+  const page = await app.open({ as: 'marcos@lotmira.test' });
+  const release = await hold(page, new RegExp(`occurrences.*residence=${other._id}`));
+  await page.getByRole('button', { name: 'Minhas Unidades' }).click();
+  await expect(section(page, 'Pessoas autorizadas:')).toContainText('Carregando dados...');
+  await switchTo(page, '502B');
+  await expect(row(page, 'Tito')).toHaveText(
+    /Reforma\s*De: 01\/03\/30 até: 09\/03\/30\s*Dias e horários permitidos:\s*Seg 08:00 - 18:00/,
+  );
+  release();
+
+  service.fail({ method: 'PUT', path: /occurrences/, how: 'refuse' });
+  await choose(page, 'Nino', 'Cancelar liberação');
+  expect(await readAlert(page, 'Sim')).toContain(
+    'Você deseja cancelar a liberação de acesso de Nino Pintor?',
+  );
+  expect(await readAlert(page)).toContain('Não foi possível cancelar essa liberação. Tente novamente...');
+  await expect(row(page, 'Pintor')).toHaveText([/Tito/, /Nino/]);
+  await choose(page, 'Nino', 'Cancelar liberação');
+  await tap(page, 'Sim');
+  await expect(row(page, 'Pintor')).toHaveCount(0);
+  expect(liberation.status).toBe('CANCELED');
+});
+
+test('an administrator lets a visitor in for the unit on show, not for her own', async ({ app, service }) => {
+  const unit = unitNamed(service, '101A');
+  const page = await app.open({ as: 'helena@lotmira.test', at: 'residences' });
+  await tap(page, '101A');
+  await tap(section(page, 'Pessoas autorizadas:'), 'Adicionar');
+  await tap(section(page, 'Lista de pessoas'), 'Adicionar');
+  const { firstName, lastName } = service.data.contacts[0]!;
+  const name = `${firstName} ${lastName}`;
+  await page.locator('contacts-picker-page').getByRole('searchbox').fill(name);
+  await page.getByRole('checkbox', { name }).click();
+  await tap(page, 'Selecionar');
+  await tap(page, 'Criar');
+  await expect(section(page, 'Pessoas autorizadas:')).toContainText(name);
+  expect(sent(service, 'POST', /occurrences$/)).toMatchObject([{ residence: unit._id }]);
+});
+
+test('an administrator looks a dependent up, reveals its age, moves it and removes it', async ({
+  app,
+  service,
+}) => {
+  Object.assign(service.data.condos[0]!, { type: 'BUSINESS', customLabels: { dependent: {} } });
+  const stored = service.data.dependents.find(({ name }) => name === 'Otília Andrade')!;
+  service.fail({ path: 'condos/:condo/dependents', how: 'refuse' });
+  const page = await app.open({ as: 'rogerio@lotmira.test', at: 'dependents' });
+  await expect(page.getByText('Não foi possível obter os dados dos funcionários')).toBeVisible();
+  await page.getByRole('searchbox').fill('otilia');
+  await tap(page, 'Tentar novamente');
+  await expect(page.locator('item-row')).toHaveText([/Otília Andrade/]);
+  await choose(page, 'Otília', 'Ver detalhes do funcionário');
+  await tap(page, 'Mostrar Idade');
+  await expect(page.getByText('81 anos')).toBeVisible();
+  await expect(page.getByRole('button', { name: /^Mostrar/ })).toHaveCount(3);
+  await expectAccessible(page);
+
+  await tap(page, 'Editar');
+  await pickUnit(page, '101A');
+  await tap(page, 'Atualizar');
+  await expect(page.locator('dependent-details-page')).toContainText('101A');
+  expect(changes(service)).toMatchObject([
+    ['PUT', `dependents/${stored._id}`, { residence: unitNamed(service, '101A')._id }],
+  ]);
+  await tap(page, 'Voltar');
+  await expect(page.locator('item-row')).toHaveText([/Otília Andrade.*101A/]);
+
+  await choose(page, 'Otília', 'Ver detalhes do funcionário');
+  await tap(page, 'Remover');
+  await tap(page, 'Sim');
+  await expect(page.getByText('Funcionário removido com sucesso')).toBeVisible();
+  await expect(page.getByText('Nenhum funcionário encontrado.')).toBeVisible();
+});
+
+test('a pet that has lost its unit is listed, and needs a new one to be saved', async ({ app, service }) => {
+  const { _id: residence, condo } = unitNamed(service, '101A');
+  const stray = service.add('pets', { condo, name: 'Alf', specie: 'DOG', residence: 'gone' });
+  const page = await app.open({ as: 'rogerio@lotmira.test', at: 'pets' });
+  await expect(row(page, 'Alf')).toContainText('Não informada');
+  await choose(page, 'Cão - Alf', 'Editar Cão');
+  await tap(page, 'Atualizar');
+  await expect(page.getByText('* Residência é obrigatória')).toBeVisible();
+  await pickUnit(page, '101A');
+  await tap(page, 'Atualizar');
+  await expect(row(page, 'Alf')).toContainText('101A');
+  await choose(page, 'Cão - Alf', 'Remover Cão');
+  await tap(page, 'Sim');
+  await expect(page.getByText('Pet removido com sucesso')).toBeVisible();
+  expect(changes(service)).toEqual([
+    ['PUT', `pets/${stray._id}`, { name: 'Alf', specie: 'DOG', residence }],
+    ['DELETE', `pets/${stray._id}`, undefined],
+  ]);
 });

@@ -170,10 +170,6 @@ export const pages = {
     load: () =>
       import('../pages/residences/residence-details.page').then(file => file.CondoResidenceDetailsPage),
   },
-  CondoResidenceDetailsPopover: {
-    load: () =>
-      import('../pages/residences/residence-options.page').then(file => file.CondoResidenceDetailsPopover),
-  },
   CreateResidenceModal: {
     load: () => import('../pages/residences/create-residence.page').then(file => file.CreateResidenceModal),
   },

@@ -16,6 +16,8 @@ const keepsFinances: Rule = ({ user, condo }) => !condo.isDisabled('financeModul
 const readsFinances: Rule = ({ user, condo }) =>
   !condo.isDisabled('financeModule') && (user.isManager() || (user.isUser() && condo.anyoneViewFinance()));
 
+const keepsGate: Rule = ({ user }) => user.isManager() || user.isGatekeeper();
+
 const usesVirtualKeys: Rule = ({ user }) =>
   user.isManager() ||
   !user.hasResidence() ||
@@ -32,6 +34,10 @@ const RULES: Partial<Record<PageName, Rule>> = {
   CondoKeysPage: ({ user, condo }) => !condo.isDisabled('keys') && (user.isManager() || user.isGatekeeper()),
   CreateKeyPage: ({ user, condo }) => !condo.isDisabled('keys') && user.isManager(),
   DocumentsPage: ({ condo }) => !condo.isDisabled('condoDocuments'),
+  ModalResidencesConfig: manages,
+  CondoVehiclesPage: keepsGate,
+  CondoPetsPage: keepsGate,
+  CondoDependentsPage: keepsGate,
   FinancialPage: readsFinances,
   CheckingAccountsPage: readsFinances,
   FinanceTransactionsPage: readsFinances,

@@ -7,10 +7,13 @@ import { NotificationService } from '../services/notification.service';
 import { PushNotificationService } from '../services/push-notification.service';
 import { SessionService } from '../services/session.service';
 import { Navigator } from './navigator';
+import type { PageName } from './page-table';
 
 interface EnterOptions {
   /** The page to show instead of the dashboard, when there is one at this address. */
   readonly address?: string;
+  /** What stands in the dashboard's place, for whoever has something to finish first. */
+  readonly root?: PageName;
   readonly notificationLimit?: Limit;
   /** The condominium whose approval is awaited; the one asked for last unless told. */
   readonly condo?: Condo;
@@ -40,6 +43,7 @@ export class Entrance {
   async enter(user: User, options: EnterOptions = {}): Promise<void> {
     const {
       address = '',
+      root = 'DashboardPage',
       notificationLimit = { limit: Infinity },
       condo = user.condosRequester.at(-1),
     } = options;
@@ -56,7 +60,7 @@ export class Entrance {
     this.session.setUser(user);
     void this.push.sendPushTags(user);
     if (!user.hasApprovedCondo()) await this.pages.setRoot('PendingCondoApprovalPage', { condo, user });
-    else if (!(await this.pages.openAddress(address))) await this.pages.setRoot('DashboardPage');
+    else if (!(await this.pages.openAddress(address))) await this.pages.setRoot(root);
     // Only now: thousands of them would hold up the page.
     void this.loadNotifications(user, notificationLimit);
   }

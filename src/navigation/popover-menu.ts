@@ -6,6 +6,7 @@ import { thisPage } from './this-page';
 export interface PopoverMenuItem {
   readonly text: string;
   readonly callback?: () => unknown;
+  readonly destructive?: boolean;
   /** Left out while false. */
   readonly shouldShow?: boolean;
 }
@@ -17,7 +18,9 @@ export interface PopoverMenuItem {
     <ion-list lines="none">
       @for (item of popoverItems(); track item) {
         @if (item.shouldShow !== false) {
-          <ion-item button [detail]="false" (click)="page.close(item)">{{ item.text }}</ion-item>
+          <ion-item button [detail]="false" (click)="page.close(item)"
+            ><span [class.toned]="item.destructive" data-tone="danger">{{ item.text }}</span></ion-item
+          >
         }
       }
     </ion-list>

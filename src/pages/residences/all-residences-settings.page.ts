@@ -1,1 +1,51 @@
-export { UnwrittenPage as ModalResidencesConfig } from '../../components/unwritten';
+import { Component, inject, signal } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import { GeneralSettings } from '../../components/general-settings';
+import { formPage } from '../../components/kits';
+import { flag } from '../../models/read';
+import { Actions } from '../../navigation/actions';
+import { Here } from '../../navigation/here';
+import { thisPage } from '../../navigation/this-page';
+
+/** Whether residents see who owns their unit, for the whole condominium. */
+@Component({
+  selector: 'modal-residences-config',
+  imports: [formPage],
+  template: `
+    @let unit = 'residence' | customLabel;
+    @let units = 'residence' | customLabel: { plural: true, capital: true };
+    <form-frame heading="Configuração de {{ unit }}" [form]="form" [disabled]="saving()" (send)="submit()">
+      <div class="box">
+        <switch-field
+          label="O morador pode ver o proprietário da {{ unit }}"
+          note="Define se o sistema exibe o proprietário para o morador em &quot;Minhas {{ units }}&quot;"
+          [field]="form.residentCanViewVoter"
+        />
+      </div>
+    </form-frame>
+  `,
+})
+export class ModalResidencesConfig {
+  readonly page = thisPage();
+  private readonly here = inject(Here);
+  private readonly settings = new GeneralSettings();
+  private readonly actions = inject(Actions);
+
+  protected readonly form = form(
+    signal({
+      residentCanViewVoter: flag(this.here.condo().generalParams.residences?.residentCanViewVoter, true),
+    }),
+  );
+  protected readonly saving = signal(false);
+
+  protected async submit() {
+    const flags = this.form().value();
+    this.saving.set(true);
+    const saved = await this.actions.run({
+      send: () => this.settings.save('residences', stored => ({ ...stored, ...flags })),
+      failure: { toast: 'Não foi possível processar sua solicitação. Tente novamente!', duration: 3000 },
+    });
+    this.saving.set(false);
+    if (saved) await this.page.close();
+  }
+}

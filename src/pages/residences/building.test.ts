@@ -44,7 +44,11 @@ test.each([
 });
 
 test('an apartment exists already only with the same number in the same block', () => {
-  const existing = [{ number: '11', block: 'A' }, { number: '12', block: 'a' }, { number: '13' }];
+  const existing = [
+    { number: '11', block: 'A' },
+    { number: '12', block: 'a' },
+    { number: '13', block: '' },
+  ];
   const missing = missingApartments(block('a', '1', '3'), existing);
   expect(missing.map(({ identification }) => identification)).toEqual(['12A', '13A']);
 });

@@ -48,14 +48,11 @@ export function exampleNumber(numberOfFloors: string, shouldAddZero: boolean): s
   return `${+numberOfFloors >= 10 ? '01' : '1'}${shouldAddZero ? '0' : ''}1`;
 }
 
-interface Placed {
-  readonly number: string;
-  readonly block?: string;
-}
+type Placed = Pick<Apartment, 'number' | 'block'>;
 
 /** Those whose number the condominium doesn't have in their block yet. */
 export function missingApartments(wanted: readonly Apartment[], existing: readonly Placed[]): Apartment[] {
-  const blocks = new Map<string | undefined, Set<string>>();
+  const blocks = new Map<string, Set<string>>();
   for (const { block, number } of existing)
     blocks.set(block, (blocks.get(block) ?? new Set<string>()).add(number));
   return wanted.filter(({ block, number }) => !blocks.get(block)?.has(number));

@@ -1,1 +1,120 @@
-export { UnwrittenPage as AddNewCondoPage } from '../../components/unwritten';
+import { Component, inject, input, linkedSignal, signal } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import { must } from '../../components/forms/must';
+import { formPage } from '../../components/kits';
+import type { CepAddress } from '../../models/cep-address';
+import { Condo, CondoType } from '../../models/condo';
+import type { File } from '../../models/file';
+import { idOf } from '../../models/read';
+import type { User } from '../../models/user';
+import { Actions } from '../../navigation/actions';
+import { Entrance } from '../../navigation/entrance';
+import { thisPage } from '../../navigation/this-page';
+import { CondoService } from '../../services/condo.service';
+import { limited } from '../../services/http/limit';
+import { UserService } from '../../services/user.service';
+import { onlyDigits } from '../../text/digits';
+import { capitalize, UF_LIST } from '../../text/words';
+
+/** Registers a new condominium. For somebody who is signing up, that ends the sign-up. */
+@Component({
+  selector: 'add-new-condo-page',
+  templateUrl: './create-condo.page.html',
+  imports: [formPage],
+})
+export class AddNewCondoPage {
+  readonly condoName = input('');
+  readonly user = input<User>();
+
+  readonly page = thisPage();
+  private readonly condos = inject(CondoService);
+  private readonly users = inject(UserService);
+  private readonly entrance = inject(Entrance);
+  private readonly actions = inject(Actions);
+
+  protected readonly newCondoForm = form(
+    linkedSignal(() => ({
+      nome: capitalize(this.condoName()).trim(),
+      ...{ phone: '', cnpj: '', zipCode: '', endereco: '', numero: '', cidade: '', estado: '' },
+      tipo: '' as CondoType | '',
+    })),
+    path => {
+      must(path.nome, name => !!name, '* Nome é obrigatório');
+      must(path.nome, name => name.length >= 3, '* Nome muito curto');
+      must(path.phone, phone => phone.length >= 14, '* Telefone inválido');
+      must(path.cnpj, cnpj => !cnpj || cnpj.length === 18, '* CNPJ inválido');
+      must(path.zipCode, code => code.length === 9, '* CEP inválido');
+      must(path.endereco, address => !!address, '* Endereço é obrigatório');
+      must(path.numero, number => !!number, '* Número é obrigatório');
+      must(path.cidade, city => !!city, '* Cidade é obrigatória');
+      must(path.estado, state => !!state, '* Estado é obrigatório');
+      must(path.tipo, type => !!type, '* Selecione o tipo do condomínio');
+    },
+  );
+  protected readonly condoPicture = signal<File | null>(null);
+  protected readonly states = UF_LIST.map(uf => ({ value: uf, text: uf }));
+  protected readonly tipos = Object.values(Condo.condoTypes).map(({ type, label }) => ({
+    value: type,
+    text: label,
+  }));
+  /** Once it exists, a second try only repeats what follows. */
+  private created?: string;
+
+  protected fillAddress({ streetAndDistrict: endereco, localidade: cidade, uf: estado }: CepAddress) {
+    this.newCondoForm().value.update(typed => ({ ...typed, endereco, cidade, estado }));
+  }
+
+  protected async onSubmit() {
+    const user = this.user();
+    const signingUp = user?.isFullyRegistered() ? undefined : user;
+    const done = await this.actions.run({
+      cover: 'Carregando...',
+      limit: 30_000,
+      send: async () => {
+        const condo = await this.save();
+        if (!signingUp) return limited(() => this.users.refreshUser());
+        await this.endSignUp(signingUp._id, condo);
+        return limited(() => this.users.getMe());
+      },
+      failure: {
+        title: 'Falha de comunicação',
+        message:
+          'Não foi possível criar o condomínio. Verifique se não existe um condomínio com este nome ou tente novamente',
+      },
+    });
+    if (!done?.result) return;
+    if (!signingUp) return this.page.close();
+    const hasApartments = this.newCondoForm.tipo().value() === 'APARTMENT';
+    await this.entrance.enter(done.result, {
+      root: hasApartments ? 'ResidenceWizardStepZeroPage' : 'DashboardPage',
+    });
+  }
+
+  /** What was changed between two tries is not lost. */
+  private async save() {
+    const [body, known] = [this.body(), this.created];
+    if (known) await limited(() => this.condos.updateCondo(known, body));
+    return (this.created ??= idOf(await limited(() => this.condos.createCondo(body))));
+  }
+
+  /** The person gets in whether or not these two arrive. */
+  private endSignUp(user: string, condo: string) {
+    const updates = [
+      () => this.users.updateUser(user, { signupStep: 0 }),
+      () => this.users.changeUserDefaultCondo(user, condo),
+    ];
+    return Promise.allSettled(updates.map(update => limited(() => limited(update, { retries: 3 }))));
+  }
+
+  private body() {
+    const { nome, endereco, numero, cidade, zipCode, phone, estado, tipo, cnpj } =
+      this.newCondoForm().value();
+    const picture = this.condoPicture();
+    return {
+      ...{ name: nome, address: endereco, number: numero, city: cidade, zipCode, state: estado, type: tipo },
+      phones: [onlyDigits(phone)],
+      ...(cnpj && { cnpj: onlyDigits(cnpj) }),
+      ...(picture && { pictures: [picture.createBackObject()] }),
+    };
+  }
+}

@@ -1,1 +1,114 @@
-export { UnwrittenPage as CondoResidenceDetailsPage } from '../../components/unwritten';
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { ellipsisVertical, settingsOutline } from 'ionicons/icons';
+import { Household } from '../../components/household/household';
+import { UnitHousehold } from '../../components/household/unit-household';
+import { plainPage } from '../../components/kits';
+import { warning } from '../../components/units/unit-changes';
+import { changed } from '../../models/read';
+import type { Residence } from '../../models/residence';
+import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { thisPage } from '../../navigation/this-page';
+import { ResidenceService } from '../../services/residence.service';
+import { ResidencePeople } from './residence-people';
+import { UnitEmptying } from './unit-emptying';
+import { unitFacts } from './unit-facts';
+
+const people = (path: string, more = '') => ({
+  path,
+  select: `firstName lastName picture${more}`,
+  populate: { path: 'picture' },
+});
+const LABELS = ' condoResidenceAttributes';
+const WHOLE = {
+  $populate: [people('users', LABELS), people('requesters'), people('voter', LABELS), 'documents'],
+};
+
+/** One unit as the administration sees it. What the list knows of it is shown while the rest is on its way. */
+@Component({
+  selector: 'condo-residence-details-page',
+  imports: [plainPage, ResidencePeople, UnitHousehold],
+  template: `
+    <page-frame [heading]="unit().identification">
+      <icon-button end label="Configurações" [icon]="icons.settingsOutline" (click)="openResidenceConfig()" />
+      <icon-button end label="Opções" [icon]="icons.ellipsisVertical" (click)="openPopover($event)" />
+      @if (facts().length) {
+        <div class="box">
+          <div class="grid">
+            @for (fact of facts(); track $index) {
+              <value-row [label]="fact[0]" [value]="fact[1] || ' '" />
+            }
+          </div>
+        </div>
+      }
+      <residence-people [residence]="unit()" [refetch]="refetch" />
+      <unit-household
+        vehiclesBeforePets
+        error="Não foi possível obter os detalhes desta(e) {{
+          'residence' | customLabel
+        }}, clique no botão abaixo para tentar novamente."
+        [residence]="unit()"
+        [of]="household"
+      />
+    </page-frame>
+  `,
+})
+export class CondoResidenceDetailsPage {
+  readonly residence = input.required<Residence>();
+
+  readonly page = thisPage();
+  private readonly here = inject(Here);
+  private readonly residences = inject(ResidenceService);
+  private readonly pages = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private readonly actions = inject(Actions);
+
+  protected readonly unit = linkedSignal(this.residence);
+  protected readonly facts = computed(() => unitFacts(this.unit()));
+  protected readonly household = new Household({
+    change: (_, changes) => this.unit.update(unit => changed(unit, changes(unit))),
+    fetch: () => this.getResidence(),
+  });
+  private readonly emptying = new UnitEmptying(this.unit, this.household);
+  protected readonly icons = { ellipsisVertical, settingsOutline };
+
+  ionViewWillEnter() {
+    void this.household.load(this.unit()._id);
+  }
+
+  protected readonly refetch = async () => this.unit.set(await this.getResidence());
+
+  protected async openResidenceConfig() {
+    const params = await this.pages.openModal('ModalResidenceConfig', { residence: this.unit() });
+    if (params) this.unit.update(unit => changed(unit, { params }));
+  }
+
+  protected openPopover(event: Event) {
+    const unit = this.here.label('residence');
+    return this.dialogs.menu(event, [
+      { text: `Esvaziar ${unit}`, destructive: true, callback: () => this.emptying.run() },
+      { text: `Excluir ${unit}`, destructive: true, callback: () => this.deleteResidence() },
+    ]);
+  }
+
+  private async deleteResidence() {
+    const [unit, { _id, identification }] = [this.here.label('residence'), this.unit()];
+    const deleted = await this.actions.run({
+      ask: warning(
+        `Remover ${unit}`,
+        `Você realmente deseja excluir a(o) ${unit} ${identification} permanentemente?`,
+      ),
+      cover: 'Excluindo...',
+      limit: 30_000,
+      send: () => this.residences.deleteResidenceFromCondo(this.here.condoId, _id),
+      failure: { toast: `Não foi possível excluir a ${unit}. Tente novamente!` },
+    });
+    if (deleted) await this.page.close();
+  }
+
+  private getResidence() {
+    return this.residences.getResidenceById(this.here.condoId, this.unit()._id, WHOLE);
+  }
+}

@@ -1,1 +1,109 @@
-export { UnwrittenPage as CondoResidencesPage } from '../../components/unwritten';
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { add, homeOutline, refresh, settingsOutline } from 'ionicons/icons';
+import { plainPage } from '../../components/kits';
+import { PagedList } from '../../components/lists/paged-list';
+import type { Notification } from '../../models/notification';
+import { idOf } from '../../models/read';
+import type { Residence } from '../../models/residence';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { PushNotificationService } from '../../services/push-notification.service';
+import { ResidenceService } from '../../services/residence.service';
+import { escapePattern } from '../../text/accents';
+import { unitLines } from './unit-facts';
+
+const PAGE = 50;
+
+/** The units of the condominium: first those that somebody asks to join, then all others. */
+@Component({
+  selector: 'condo-residences-page',
+  templateUrl: './residences.page.html',
+  imports: [plainPage],
+})
+export class CondoResidencesPage {
+  readonly notifications = input<readonly Notification[]>([]);
+
+  private readonly here = inject(Here);
+  private readonly service = inject(ResidenceService);
+  private readonly push = inject(PushNotificationService);
+  private readonly pages = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+
+  protected readonly searchTerm = signal('');
+  /** Only their first page is shown. */
+  protected readonly residenceRequesters = new PagedList<Residence>({
+    size: Infinity,
+    load: () =>
+      this.service.getResidences(this.here.condoId, {
+        'requesters.0': { $exists: true },
+        $limit: PAGE,
+        $sort: 'identification',
+      }),
+  });
+  protected readonly residences = new PagedList<Residence, string>({
+    size: PAGE,
+    filter: this.searchTerm,
+    load: (page, text) =>
+      this.service.getResidences(this.here.condoId, {
+        'requesters.0': { $exists: false },
+        $sort: 'identification',
+        ...page,
+        $and: text
+          ? [{ $or: [{ identification: { $regex: escapePattern(text.trim()), $options: 'i' } }] }]
+          : [],
+      }),
+  });
+  protected readonly heading = computed(() => {
+    const lists = [this.residenceRequesters, this.residences];
+    const total = lists.reduce((sum, list) => sum + (list.total() ?? 0), 0);
+    const name = this.here.label('residence', { plural: true, capital: true });
+    return lists.some(list => list.items().length) ? `${name} (${total})` : name;
+  });
+  protected readonly hasWriteAccess = computed(() => this.here.user().isManager());
+  protected readonly icons = { homeOutline, refresh, settingsOutline };
+
+  ionViewWillEnter() {
+    this.residenceRequesters.enter();
+    this.residences.enter();
+    const ids = this.notifications().map(idOf);
+    if (ids.length) this.push.readNotifications(ids);
+  }
+
+  /** From its first page, with placeholders meanwhile. */
+  protected reload(list: Pick<PagedList<Residence>, 'clear' | 'load'>) {
+    list.clear();
+    return list.load();
+  }
+
+  protected linesOf(unit: Residence) {
+    const residents = this.here.label('resident', { plural: true, capital: true });
+    const count = unit.users.length || `${this.here.label('residence', { capital: true })} vazia(o)`;
+    const requests = unit.requesters.length ? ` | Solicitações: ${unit.requesters.length}` : '';
+    return [`${residents}: ${count}${requests}`, ...unitLines(unit)];
+  }
+
+  protected goToDetails(residence: Residence) {
+    return this.pages.push('CondoResidenceDetailsPage', { residence });
+  }
+
+  protected showResidencesConfig() {
+    return this.pages.openModal('ModalResidencesConfig');
+  }
+
+  protected showResidenceCreationOptions() {
+    return this.dialogs.offer([
+      { text: `Criar um(a) ${this.here.label('residence')}`, icon: add, run: () => this.addResidence() },
+      {
+        text: `Criar várias ${this.here.label('residence', { plural: true })}`,
+        icon: add,
+        shown: this.here.condo().isApartmentCondo(),
+        run: () => this.pages.push('ResidenceWizardStepOnePage'),
+      },
+    ]);
+  }
+
+  private async addResidence() {
+    if (await this.pages.openModal('CreateResidenceModal')) await this.reload(this.residences);
+  }
+}

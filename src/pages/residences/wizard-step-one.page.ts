@@ -1,1 +1,95 @@
-export { UnwrittenPage as ResidenceWizardStepOnePage } from '../../components/unwritten';
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import { must } from '../../components/forms/must';
+import { formPage } from '../../components/kits';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { exampleNumber } from './building';
+
+const COUNTS = [
+  { key: 'numberOfBlocks', name: 'Número de blocos' },
+  { key: 'numberOfFloors', name: 'Número de andares' },
+  { key: 'numberOfApartmentsPerFloor', name: 'Número de apartamentos' },
+] as const;
+
+/** Many apartments at once, step one: how large the building is, and how it counts. */
+@Component({
+  selector: 'residence-wizard-step-one-page',
+  imports: [formPage],
+  template: `
+    <form-frame
+      heading="Cadastrar apartamentos"
+      action="Avançar"
+      [form]="buildingForm"
+      (send)="goToStepTwo()"
+    >
+      <segment-field
+        label="Existem apartamentos no térreo?"
+        [options]="answers"
+        [field]="buildingForm.groundApartments"
+      />
+      @for (count of counts; track count.key) {
+        <p class="small quiet">{{ questions()[count.key] }}</p>
+        <text-field
+          type="digits"
+          [placeholder]="count.name"
+          [maxlength]="2"
+          [field]="buildingForm[count.key]"
+        />
+      }
+      <segment-field
+        label="Adicionar zero á esquerda do número do apartamento?"
+        [options]="answers"
+        [field]="buildingForm.shouldAddZero"
+      />
+      @if (preview()) {
+        <note-box heading="Exemplo:">Apartamento número 1 do primeiro andar = {{ preview() }}</note-box>
+      }
+    </form-frame>
+  `,
+  styles: 'p.small { margin: 4px 0 -8px; }',
+})
+export class ResidenceWizardStepOnePage {
+  /** The condominium has just been created by somebody who is signing up. */
+  readonly signup = input(false);
+
+  private readonly here = inject(Here);
+  private readonly pages = inject(Navigator);
+
+  protected readonly buildingForm = form(
+    signal({
+      numberOfBlocks: '',
+      numberOfFloors: '',
+      numberOfApartmentsPerFloor: '',
+      groundApartments: false,
+      shouldAddZero: false,
+    }),
+    path => {
+      for (const { key, name } of COUNTS) {
+        must(path[key], typed => !!typed, `* ${name} é obrigatório`);
+        must(path[key], typed => +typed > 0, `* ${name} não pode ser zero`);
+      }
+    },
+  );
+  /** The last one stays while the floors are typed anew. */
+  protected readonly preview = linkedSignal({
+    source: this.buildingForm().value,
+    computation: ({ numberOfFloors, shouldAddZero }, before?: { value: string }): string =>
+      numberOfFloors ? exampleNumber(numberOfFloors, shouldAddZero) : (before?.value ?? ''),
+  });
+  protected readonly counts = COUNTS;
+  protected readonly questions = computed(() => ({
+    numberOfBlocks: `Quantos blocos tem seu(sua) ${this.here.label('condo')}?`,
+    numberOfFloors: 'Quantos andares existem em cada bloco?',
+    numberOfApartmentsPerFloor: 'Quantos apartamentos possui cada andar?',
+  }));
+  protected readonly answers = [
+    { value: false, text: 'Não' },
+    { value: true, text: 'Sim' },
+  ];
+
+  protected goToStepTwo() {
+    const building = { ...this.buildingForm().value(), blockNames: [] };
+    return this.pages.push('ResidenceWizardStepTwoPage', { building, signup: this.signup() });
+  }
+}

@@ -1,1 +1,61 @@
-export { UnwrittenPage as ResidenceWizardStepTwoPage } from '../../components/unwritten';
+import { Component, inject, input, linkedSignal } from '@angular/core';
+import { applyEach, form } from '@angular/forms/signals';
+import { close } from 'ionicons/icons';
+import { must } from '../../components/forms/must';
+import { formPage } from '../../components/kits';
+import { Navigator } from '../../navigation/navigator';
+import { MASKS } from '../../text/masks';
+import type { Building } from './building';
+
+/** Many apartments at once, step two: a name of its own for each block. */
+@Component({
+  selector: 'residence-wizard-step-two-page',
+  imports: [formPage],
+  template: `
+    <form-frame heading="Cadastrar apartamento" action="Avançar" [form]="names" (send)="goToStepThree()">
+      @for (name of names; track $index; let place = $index) {
+        <text-field
+          label="Nome do bloco {{ place + 1 }}"
+          placeholder="Bloco {{ place + 1 }}"
+          [mask]="capitals"
+          [field]="name"
+        >
+          <icon-button
+            slot="end"
+            label="Limpar bloco {{ place + 1 }}"
+            [icon]="close"
+            [style.visibility]="name().value() ? null : 'hidden'"
+            (click)="name().value.set('')"
+          />
+        </text-field>
+      }
+    </form-frame>
+  `,
+})
+export class ResidenceWizardStepTwoPage {
+  readonly building = input.required<Building>();
+  readonly signup = input(false);
+
+  private readonly pages = inject(Navigator);
+
+  /** In capitals, as the service will have them: "a" and "A" are one block. */
+  protected readonly names = form(
+    linkedSignal(() => Array.from({ length: +this.building().numberOfBlocks }, () => '')),
+    all =>
+      applyEach(all, path => {
+        must(path, name => !!name, '* O nome do bloco é obrigatório');
+        must(
+          path,
+          (name, { valueOf }) => valueOf(all).indexOf(name) === valueOf(all).lastIndexOf(name),
+          '* Bloco já adicionado',
+        );
+      }),
+  );
+  protected readonly capitals = MASKS.capitals;
+  protected readonly close = close;
+
+  protected goToStepThree() {
+    const building = { ...this.building(), blockNames: this.names().value() };
+    return this.pages.push('ResidenceWizardStepThreePage', { building, signup: this.signup() });
+  }
+}

@@ -1,1 +1,57 @@
-export { UnwrittenPage as ResidenceWizardStepZeroPage } from '../../components/unwritten';
+import { Component, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { checkmarkCircle } from 'ionicons/icons';
+import { pieces } from '../../components/kits';
+import { Navigator } from '../../navigation/navigator';
+
+/** Follows the creation of a condominium of apartments during sign-up, and offers to register them at once. */
+@Component({
+  selector: 'residence-wizard-step-zero-page',
+  imports: [IonContent, pieces],
+  template: `
+    <ion-content>
+      <div class="all stack centered">
+        <ion-icon class="toned" data-tone="success" [icon]="checkmarkCircle" aria-hidden="true" />
+        <h1>Condomínio criado com sucesso!</h1>
+        <p>Deseja cadastrar os apartamentos agora?</p>
+        <div class="pair">
+          <ion-button fill="outline" (click)="goToFeed()">NÂO</ion-button>
+          <ion-button (click)="goToResidenceCreation()">SIM</ion-button>
+        </div>
+      </div>
+    </ion-content>
+  `,
+  styles: `
+    .all {
+      justify-content: center;
+      max-width: 28rem;
+      min-height: 100%;
+      margin: auto;
+      padding: 24px;
+    }
+    ion-icon {
+      font-size: 112px;
+    }
+    h1 {
+      margin: 0;
+      font-size: var(--text-xl);
+    }
+    .pair {
+      align-self: stretch;
+      margin-top: 24px;
+    }
+  `,
+})
+export class ResidenceWizardStepZeroPage {
+  private readonly pages = inject(Navigator);
+
+  protected readonly checkmarkCircle = checkmarkCircle;
+
+  protected goToFeed() {
+    return this.pages.setRoot('DashboardPage');
+  }
+
+  protected goToResidenceCreation() {
+    return this.pages.push('ResidenceWizardStepOnePage', { signup: true });
+  }
+}

@@ -1,1 +1,0 @@
-export { UnwrittenPage as CondoResidenceDetailsPopover } from '../../components/unwritten';

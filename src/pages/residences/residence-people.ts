@@ -1,0 +1,151 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { keyOutline, peopleOutline, swapHorizontal, trashOutline } from 'ionicons/icons';
+import { CustomLabelPipe } from '../../components/text/pipes';
+import { UnitChanges, warning } from '../../components/units/unit-changes';
+import { UnitPerson } from '../../components/units/unit-person';
+import { UnitRequests } from '../../components/units/unit-requests';
+import { UnitSection } from '../../components/units/unit-section';
+import type { ApiError } from '../../models/api-error';
+import { idOf, sameId } from '../../models/read';
+import type { Residence } from '../../models/residence';
+import type { User } from '../../models/user';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { ResidenceService } from '../../services/residence.service';
+
+/** The people of a unit as the administration sees them: who asks to join, who owns it, who lives there. */
+@Component({
+  selector: 'residence-people',
+  templateUrl: './residence-people.html',
+  imports: [CustomLabelPipe, UnitPerson, UnitRequests, UnitSection],
+  host: { class: 'parts' },
+})
+export class ResidencePeople {
+  readonly residence = input.required<Residence>();
+  /** Fetches the unit again after a change, and shows it. */
+  readonly refetch = input.required<() => Promise<void>>();
+
+  private readonly here = inject(Here);
+  private readonly residences = inject(ResidenceService);
+  private readonly pages = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private readonly fetch = () => this.refetch()();
+  private readonly changes = new UnitChanges({ refetch: this.fetch, failures: 'toast' });
+
+  protected readonly isManager = computed(() => this.here.user().isManager());
+  protected readonly isVoterOrAdmin = computed(
+    () => this.isManager() || this.residence().isOwner(this.here.user()),
+  );
+  protected readonly icons = { keyOutline, peopleOutline, swapHorizontal };
+
+  private get path() {
+    return [this.here.condoId, this.residence()._id] as const;
+  }
+
+  /** What the person is called in this unit. */
+  protected labelOf({ condoResidenceAttributes }: User) {
+    return condoResidenceAttributes.find(({ residence }) => sameId(residence, this.residence()))?.userLabel;
+  }
+
+  protected showResidentOptions(person: User) {
+    return this.dialogs.offer([
+      { text: 'Definir como proprietário', icon: keyOutline, run: () => this.setVoter(person._id) },
+      {
+        text: `Excluir ${this.changes.resident}`,
+        icon: trashOutline,
+        destructive: true,
+        run: () => this.confirmRemoveResident(person),
+      },
+    ]);
+  }
+
+  protected showVoterOptions(voter: User) {
+    return this.dialogs.offer([
+      { text: 'Alterar proprietário', icon: swapHorizontal, run: () => this.addVoter() },
+      {
+        text: 'Excluir proprietário',
+        icon: trashOutline,
+        destructive: true,
+        run: () => this.confirmRemoveVoter(voter),
+      },
+    ]);
+  }
+
+  protected async addResident() {
+    const { users, requesters, voter } = this.residence();
+    const person = await this.pick([...users, ...requesters, voter]);
+    if (!person) return;
+    await this.changes.run({
+      cover: 'Adicionando...',
+      send: () => this.residences.addUserToResidence(...this.path, person._id),
+      fetch: this.fetch,
+      ...saying(`adicionar o ${this.changes.resident}`),
+    });
+  }
+
+  /** The first who is let into a unit without an owner becomes its owner. */
+  protected confirmAddResident(person: User) {
+    const unit = this.residence();
+    const { approveUserOnResidence, changeResidenceVoter } = this.residences;
+    const { failure } = saying('confirmar a solicitação');
+    const ownWords = (otherwise: string) => (error: ApiError) => error.message || otherwise;
+    return this.changes.accept(unit, person, {
+      send: () => (unit.voter ? approveUserOnResidence : changeResidenceVoter)(...this.path, person._id),
+      tell: {
+        message: `${this.here.label('resident', { capital: true })} adicionado com sucesso.`,
+        duration: 3000,
+      },
+      failure: unit.voter ? failure : ownWords(failure),
+      missed: ownWords(this.changes.missed),
+    });
+  }
+
+  protected confirmRemoveResident(person: User) {
+    const words = saying(`remover o ${this.changes.resident}`);
+    return this.changes.remove(this.residence(), person, {
+      verb: 'excluir',
+      cover: 'Excluindo...',
+      ...words,
+    });
+  }
+
+  protected async addVoter() {
+    const person = await this.pick([this.residence().voter]);
+    if (person) await this.setVoter(person._id);
+  }
+
+  private setVoter(person: string) {
+    return this.changes.run({
+      cover: 'Adicionando...',
+      send: () => this.residences.changeResidenceVoter(...this.path, person),
+      fetch: this.fetch,
+      failure: saying(this.residence().voter ? 'alterar o proprietário' : 'adicionar um proprietário')
+        .failure,
+    });
+  }
+
+  private confirmRemoveVoter({ fullName }: User) {
+    const unit = this.changes.nameOf(this.residence());
+    return this.changes.run({
+      ask: warning(
+        'Remover proprietário',
+        `Você realmente deseja remover o proprietário ${fullName} da(o) ${unit}?`,
+      ),
+      cover: 'Removendo proprietário...',
+      send: () => this.residences.removeVoterFromResidence(...this.path),
+      fetch: this.fetch,
+      ...saying('remover o proprietário'),
+    });
+  }
+
+  private pick(hidden: readonly (User | null)[]) {
+    return this.pages.openModal('ModalResidentPicker', { usersToHide: hidden.map(idOf).filter(Boolean) });
+  }
+}
+
+/** The same words whether the change failed or the fetch after it. */
+function saying(deed: string) {
+  const failure = `Não foi possível ${deed}. Tente novamente!`;
+  return { failure, missed: failure };
+}
