@@ -95,7 +95,7 @@ describe('the tiles', () => {
     ],
     [
       'a business without a word for dependents',
-      { condo: { type: 'BUSINESS', customLabels: { dependent: {} } } },
+      { roles: 'condosGatekeeper', condo: { type: 'BUSINESS', customLabels: { dependent: {} } } },
       'gate',
       'Funcionários',
       true,
