@@ -17,3 +17,10 @@ test.each([
   expect(written(before)).toBe('1abc 2de');
   expect(written(grouped(records(after), 3, before))).toBe(expected);
 });
+
+test('only the group of a replaced record is a new one', () => {
+  const items = records('abcde');
+  const before = grouped(items, 3);
+  const after = grouped(items.with(4, { _id: 'e' }), 3, before);
+  expect(after.map((group, place) => group === before[place])).toEqual([true, false]);
+});

@@ -5,7 +5,7 @@ export interface Group<T> {
 
 /**
  * Cuts a list into groups of about `size` records. Each record stays in the group it has had `before`, so that those
- * that come in above or below move no other.
+ * that come in above or below move no other. A group in which nothing has changed is the one of `before`.
  */
 export function grouped<T extends { readonly _id: string }>(
   items: readonly T[],
@@ -26,5 +26,11 @@ export function grouped<T extends { readonly _id: string }>(
     }
     last.items.push(item);
   }
-  return Array.from(groups, ([key, items]) => ({ key, items }));
+  const old = new Map(before.map(group => [group.key, group]));
+  return Array.from(groups, ([key, items]) => {
+    const same = old.get(key);
+    const isSame =
+      same?.items.length === items.length && items.every((item, place) => item === same.items[place]);
+    return isSame ? same : { key, items };
+  });
 }

@@ -14,6 +14,7 @@ import { PageSection } from '../pieces/page-section';
 import { Seen } from '../seen.directive';
 import { Group, grouped } from './groups';
 import { Listing, listing } from './listing';
+import { RowGroup } from './row-group';
 import { StateRow } from './state-row';
 
 const GROUP_SIZE = 10;
@@ -28,7 +29,7 @@ interface Item {
  */
 @Component({
   selector: 'list-rows',
-  imports: [NgTemplateOutlet, IonButton, IonSpinner, Seen, StateRow],
+  imports: [NgTemplateOutlet, IonButton, IonSpinner, RowGroup, Seen, StateRow],
   hostDirectives: [listing],
   templateUrl: './list-rows.html',
   styleUrl: './list-rows.css',
