@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { type App, expect, type Service, test } from './app';
-import { field, personOf, readAlert, sent, tap, tapPush, unitNamed } from './steps';
+import { expectAccessible, field, personOf, readAlert, sent, tap, tapPush, unitNamed } from './steps';
 
 const at = 'gate-chat-list';
 const MESSAGES = 'condos/:condo/chats/:room/messages';
@@ -50,6 +50,7 @@ test('a resident and the gate chat while the socket is cut and restored, and end
   await texts(gate).getByText('Chegou algo para mim?').click();
   await tap(gate, 'Responder à Júlia Ferraz');
   await box(gate).fill('Sim, uma cai');
+  await expectAccessible(gate);
   await tap(gate, '👍');
   await expect(bubble(julia, '👍')).toContainText(/Você.*Chegou algo para mim\?.*Severino Lima/s);
   await expect(box(gate)).toHaveValue('Sim, uma cai');
@@ -69,6 +70,7 @@ test('a resident and the gate chat while the socket is cut and restored, and end
   await expect(julia.locator('chat-message-info-modal')).toContainText(
     /Dados de envio\s*Você.*Visualizada por\s*Severino Lima/,
   );
+  await expectAccessible(julia);
   expect(service.chat.listeners()).toHaveLength(2);
   await tap(julia, 'Fechar');
   await tap(julia, 'Voltar');
@@ -81,6 +83,7 @@ test('whoever was sent away reconnects by a tap, and misses nothing', async ({ a
   service.chat.refuse();
   const bar = page.getByRole('button', { name: 'Clique aqui para reconectar.' });
   await expect(bar).toBeVisible();
+  await expectAccessible(page);
   keep(service, 'Alô?');
   service.chat.restore();
   await bar.click();
@@ -192,6 +195,7 @@ test("the gate finds a unit by any text, and each unit's people load by themselv
   const asks = () => sent(service, 'GET', /residences\/\w+\/users$/).length;
   await tap(page, '102A');
   await expect(people).toHaveCount(3);
+  await expectAccessible(page);
   await tap(page, '102A');
   service.fail({ path: /users$/, how: 'refuse' });
   await tap(page, '204A');

@@ -3,7 +3,7 @@ import { expect, type Service, test } from './app';
 import { installCamera } from './camera';
 import { card, OCCURRENCES, pickUnits, post, push, tell } from './gate-steps';
 import { sign } from './signature';
-import { attach, field, personOf, readAlert, sent, tap, unitNamed } from './steps';
+import { attach, expectAccessible, field, personOf, readAlert, sent, tap, unitNamed } from './steps';
 
 const GATE = { as: 'severino@lotmira.test', at: 'gate.delivery' };
 const JULIA = 'julia@lotmira.test';
@@ -52,6 +52,7 @@ test('a parcel is registered with a photo and a scanned code, seen by the reside
   await field(page, 'Adicione uma palavra chave.').press('Enter');
   await field(page, 'Adicione uma palavra chave.').fill('pesada');
   await field(page, 'Adicione um código de rastreio').fill('xy9');
+  await expectAccessible(page);
   const release = await holdUploads(page);
   await attach(page, photo);
   await tap(page, 'Criar');
@@ -87,6 +88,7 @@ test('a parcel is registered with a photo and a scanned code, seen by the reside
   await expect(page.getByText('* Necessário colher assinatura do condômino')).toBeVisible();
   await field(page, 'Retirado por:').fill('Jú');
   await expect(page.getByText('* Nome muito curto')).toBeVisible();
+  await expectAccessible(page);
   await field(page, 'Retirado por:').fill('Júlia');
   const store = await holdUploads(page);
   await tap(page, 'Assinar');
@@ -113,6 +115,7 @@ test('a parcel is registered with a photo and a scanned code, seen by the reside
   const details = phone.locator('close-delivery-page');
   await expect(details).toContainText('Retirado por: Júlia');
   await expect(details.getByAltText('Assinatura')).toBeVisible();
+  await expectAccessible(phone);
   await expect(details.getByRole('button', { name: /Confirmar|Assinar/ })).toHaveCount(0);
 });
 
@@ -126,6 +129,7 @@ test("the resident picks a parcel up by reading the code on the gate's screen", 
   await app.open(GATE);
   await tap(card(page, 'Bicicleta'), 'QR Code');
   await expect(page.getByRole('heading', { name: 'Unidade(s): 204C' })).toBeVisible();
+  await expectAccessible(page);
   const shown = (await page.locator('app-qrcode img').getAttribute('src'))!;
 
   const phone = await browser.newPage();
@@ -214,6 +218,7 @@ test('the phone keeps its own text for new parcels, and says so when it cannot',
   await expect(page.getByText('* A descrição deve ter 3 caracteres ou mais.')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Salvar' })).toBeDisabled();
   await text.fill('  Retire até as 20h. ');
+  await expectAccessible(page);
   await page.evaluate(() => {
     const { setItem } = Storage.prototype;
     Storage.prototype.setItem = () => {
@@ -427,5 +432,6 @@ test.describe('moving parcels by their codes', () => {
     await app.open(GATE);
     await tap(card(page, 'Sofá'), 'Rastrear');
     await expect(card(page, 'Na sala de encomendas')).toContainText('Registrado por Severino Lima em');
+    await expectAccessible(page);
   });
 });

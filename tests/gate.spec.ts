@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, type Service, test } from './app';
 import { card, OCCURRENCES, pickUnits, post, push, tell } from './gate-steps';
-import { attach, field, personOf, sent, tap, unitNamed } from './steps';
+import { attach, expectAccessible, field, personOf, sent, tap, unitNamed } from './steps';
 
 const as = 'severino@lotmira.test';
 
@@ -34,6 +34,7 @@ test.describe('notices', () => {
     await field(page, 'Adicione um código de rastreio').fill('ab123456789b');
     await tap(page, 'Criar');
     await expect(page.getByText('* Insira exatamente 13 caracteres')).toBeVisible();
+    await expectAccessible(page);
 
     await select(page, /Tipo/, 'Outros');
     await expect(page.getByRole('button', { name: 'Criar' })).toBeDisabled();
@@ -64,6 +65,7 @@ test.describe('notices', () => {
     await field(page, 'Detalhes').fill('Ok');
     await tap(page, 'Confirmar');
     await expect(page.getByText('* Detalhes é obrigatório')).toBeVisible();
+    await expectAccessible(page);
     await field(page, 'Detalhes').fill('A moradora fechou.');
     service.fail({ method: 'POST', path: /upload$/, how: 'late', after: 500 });
     await attach(page, 'src/assets/img/no-image.png');

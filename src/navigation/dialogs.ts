@@ -38,6 +38,8 @@ export interface Prompt<Typed = string> extends Question, Box {
   readonly phrase?: string;
 }
 
+type News = 'good' | 'bad';
+
 export interface Poll extends Question {
   /** Told to whoever says yes without a choice; the dialog stays then. */
   readonly unanswered?: string;
@@ -144,24 +146,13 @@ export class Dialogs {
   }
 
   /** Says something in passing, at the bottom of the screen; a long one may have a button that closes it. Good news is green, bad news red. */
-  async toast(message: string, duration = 2000, button?: string, news?: 'good' | 'bad'): Promise<void> {
-    const { toasts, toastIcons } = await this.overlays.load();
-    const buttons = button ? [button] : [];
-    const toast = await toasts.create({
-      message,
-      duration,
-      position: 'bottom',
-      buttons,
-      cssClass: news,
-      icon: news && toastIcons[news],
-    });
-    await toast.present();
+  toast(message: string, duration = 2000, button?: string, news?: News): Promise<void> {
+    return this.say({ message, duration, position: 'bottom', buttons: button ? [button] : [] }, news);
   }
 
   /** The same at the top, where the bottom of the screen is in use. */
-  async toastAbove(message: string): Promise<void> {
-    const { toasts } = await this.overlays.load();
-    await (await toasts.create({ message, duration: 3000, position: 'top' })).present();
+  toastAbove(message: string, news?: News): Promise<void> {
+    return this.say({ message, duration: 3000, position: 'top' }, news);
   }
 
   /** Offers a list of choices from the bottom of the screen; undefined when none was taken. */
@@ -265,6 +256,12 @@ export class Dialogs {
       }),
     );
     return answer?.role === 'yes' ? answer.data.values : undefined;
+  }
+
+  private async say(options: Parameters<OverlayKinds['toasts']['create']>[0], news?: News) {
+    const { toasts, toastIcons } = await this.overlays.load();
+    const toast = await toasts.create({ ...options, cssClass: news, icon: news && toastIcons[news] });
+    await toast.present();
   }
 
   /** Whether a dialog may close: while something is wrong with the answer, that is told instead. */

@@ -15,11 +15,10 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { add } from 'ionicons/icons';
 import { File } from '../../models/file';
-import { Navigator } from '../../navigation/navigator';
 import { ChosenFile } from '../../platform/files';
-import { FileService } from '../../services/file.service';
 import { FileSources } from './file-sources';
 import { FileStrip } from './file-strip';
+import { Signatures } from './signatures';
 import { FileTile } from './tile';
 import { Uploads } from './uploads';
 
@@ -56,8 +55,7 @@ export class FilePickerComponent {
   readonly removeClick = output<File>();
 
   private readonly sources = inject(FileSources);
-  private readonly pages = inject(Navigator);
-  private readonly store = inject(FileService);
+  private readonly signatures = new Signatures();
   private readonly injector = inject(Injector);
   private readonly row = viewChild.required<unknown, ElementRef<HTMLElement>>(FileStrip, {
     read: ElementRef,
@@ -87,10 +85,8 @@ export class FilePickerComponent {
 
   /** Lets somebody sign with a finger, and adds the picture. */
   async pickSignature(failure: string) {
-    const signed = await this.pages.openModal('SignatureModal');
-    if (!signed) return;
-    const picture = this.store.dataURItoBlob(signed.signature);
-    this.upload(new window.File([picture], 'assinatura.png', { type: picture.type }), failure);
+    const signature = await this.signatures.take();
+    if (signature) this.upload(signature, failure);
   }
 
   private upload(chosen: ChosenFile, failure?: string) {

@@ -32,8 +32,10 @@ export function addTyped(tags: FieldTree<Tags>) {
     </h2>
     <div class="cluster">
       @for (tag of tags.added().value(); track $index) {
-        <button type="button" class="bare" [attr.aria-label]="'Remover ' + tag" (click)="remove($index)">
-          <span>{{ numbered() ? $index + 1 + ' - ' : '' }}{{ tag }}</span>
+        <button type="button" class="bare" (click)="remove($index)">
+          <span class="unseen">Remover</span>&ngsp;<span
+            >{{ numbered() ? $index + 1 + ' - ' : '' }}{{ tag }}</span
+          >
           <ion-icon [icon]="icons.close" aria-hidden="true" />
         </button>
       }
@@ -71,6 +73,7 @@ export function addTyped(tags: FieldTree<Tags>) {
       display: none;
     }
     button {
+      position: relative;
       display: flex;
       align-items: center;
       gap: 8px;

@@ -64,6 +64,7 @@ export class QrCodeComponent {
     });
     if (this.elementType() === 'canvas') return canvas;
     const picture = new Image();
+    picture.alt = '';
     picture.src = canvas.toDataURL();
     return picture;
   }

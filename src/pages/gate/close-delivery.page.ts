@@ -3,16 +3,15 @@ import { form } from '@angular/forms/signals';
 import { attach, pencil } from 'ionicons/icons';
 import { FileOpener } from '../../components/files/file-opener';
 import { FileSources } from '../../components/files/file-sources';
+import { Signatures } from '../../components/files/signatures';
 import { Uploads } from '../../components/files/uploads';
 import { must } from '../../components/forms/must';
 import { formPage } from '../../components/kits';
 import { GateOccurrence } from '../../models/occurrence';
 import { idOf } from '../../models/read';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
 import { thisPage } from '../../navigation/this-page';
 import { ChosenFile } from '../../platform/files';
-import { FileService } from '../../services/file.service';
 import { Closing } from './closing';
 import { addressOf, mayHandOver, trackingOf } from './delivery';
 
@@ -34,8 +33,7 @@ export class CloseDeliveryPage {
 
   readonly page = thisPage<boolean>();
   private readonly here = inject(Here);
-  private readonly pages = inject(Navigator);
-  private readonly files = inject(FileService);
+  private readonly signatures = new Signatures();
   private readonly sources = inject(FileSources);
   protected readonly opener = inject(FileOpener);
 
@@ -64,10 +62,8 @@ export class CloseDeliveryPage {
   );
 
   protected async getSignature() {
-    const drawn = await this.pages.openModal('SignatureModal');
-    if (!drawn) return;
-    const picture = this.files.dataURItoBlob(drawn.signature);
-    this.upload(new File([picture], 'assinatura.png', { type: picture.type }), false);
+    const drawn = await this.signatures.take();
+    if (drawn) this.upload(drawn, false);
   }
 
   protected async attachProtocol() {

@@ -30,7 +30,7 @@ export class Closing {
     const closed = await this.actions.run({
       cover: 'Enviando...',
       send: () => this.occurrences.updateOcurrence(this.here.condoId, this.occurrence()._id, body),
-      failure: ({ message }) => void this.dialogs.toast(message || NOT_SYNCHRONISED, 2500),
+      failure: ({ message }) => void this.dialogs.toast(message || NOT_SYNCHRONISED, 2500, undefined, 'bad'),
     });
     if (closed) await this.page.close(true);
   }

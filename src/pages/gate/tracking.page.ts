@@ -88,9 +88,9 @@ export class DeliveriesTrackingPage {
         const residence = viewers.residences.at(0)?._id;
         await this.tracking.move(condoId, { delivery, residence, to, createdBy: this.here.user()._id });
       },
-      failure: error => void this.dialogs.toastAbove(whyNotMoved(error)),
+      failure: error => void this.dialogs.toastAbove(whyNotMoved(error), 'bad'),
     });
-    if (done) void this.dialogs.toastAbove(`Encomenda transferida para a etapa '${to.label}'`);
+    if (done) void this.dialogs.toastAbove(`Encomenda transferida para a etapa '${to.label}'`, 'good');
     return !!done;
   }
 

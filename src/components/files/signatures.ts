@@ -1,0 +1,18 @@
+import { inject } from '@angular/core';
+import { Navigator } from '../../navigation/navigator';
+import { ChosenFile } from '../../platform/files';
+import { FileService } from '../../services/file.service';
+
+/** Lets somebody sign with a finger. Create it as a field. */
+export class Signatures {
+  private readonly pages = inject(Navigator);
+  private readonly files = inject(FileService);
+
+  /** The picture, ready for its upload; nothing when the pad was closed without one. */
+  async take(): Promise<ChosenFile | undefined> {
+    const signed = await this.pages.openModal('SignatureModal');
+    if (!signed) return undefined;
+    const picture = this.files.dataURItoBlob(signed.signature);
+    return new File([picture], 'assinatura.png', { type: picture.type });
+  }
+}
