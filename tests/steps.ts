@@ -29,6 +29,13 @@ export async function pullDown(page: Page) {
   await touch('touchEnd');
 }
 
+/** Chooses in the dialog of a select field. */
+export async function select(page: Page, label: string, option: string, yes = 'Selecionar') {
+  await page.locator('ion-select').filter({ hasText: label }).click();
+  await page.getByRole('radio', { name: option, exact: true }).click();
+  await readAlert(page, yes);
+}
+
 /** What a notification of the service brings along, tapped on the phone's list or shown while the app is open. */
 export const tapPush = (page: Page, data: object) =>
   page.evaluate(

@@ -1,0 +1,247 @@
+import type { Page } from '@playwright/test';
+import { addToUnit } from '../service/people.ts';
+import { type App, expect, type Service, test } from './app';
+import { changes, field, personOf, pullDown, readAlert, select, tap, unitNamed } from './steps';
+
+const REQUESTS = /device-requests$/;
+
+const open = (app: App, who: string) => app.open({ as: `${who}@lotmira.test`, at: 'request.devices' });
+const cards = (page: Page) => page.locator('item-card');
+const options = (page: Page, text: string) => cards(page).filter({ hasText: text }).getByRole('button');
+const queries = ({ requests }: Service) =>
+  requests.filter(({ method, path }) => method === 'GET' && REQUESTS.test(path)).map(({ query }) => query);
+
+/** A pending request of Júlia's for her car. */
+function addRequest(service: Service, fields: object = {}) {
+  const { _id: residence, condo } = unitNamed(service, '204C');
+  const user = personOf(service, 'julia')._id;
+  const condoVehicle = service.add('vehicles', { condo, residence, type: 'CAR', model: 'Fusca', plate: 'ABC1D23' })._id;
+  const request = { type: 'TP', quantity: 1, requestStatus: 'PENDING', requestDescription: 'Tag (nova)', ...fields };
+  return service.add('deviceRequests', { condo, residence, user, createdBy: user, condoVehicle, ...request });
+}
+
+async function decide(page: Page, card: string, action: string, reason: string) {
+  await options(page, card).click();
+  await tap(page, `${action} solicitação`);
+  await field(page, 'informe o motivo').fill(reason);
+  await tap(page, 'Continuar');
+}
+
+async function pickUnit(page: Page, name: string) {
+  await page.getByRole('radio', { name }).click();
+  await tap(page.locator('residence-picker-modal'), 'Selecionar');
+  await expect(page.locator('residence-picker-modal')).toHaveCount(0);
+}
+
+test('a resident asks for a tag, which staff approve', async ({ app, browser, service }) => {
+  const { _id: residence, condo } = unitNamed(service, '204C');
+  const car = service.add('vehicles', { condo, residence, type: 'CAR', model: 'Fusca', plate: 'ABC1D23' });
+  const page = await app.open({ as: 'julia@lotmira.test' });
+  await tap(page, 'Dispositivos de acesso');
+  await expect(page.getByText('Não existe nenhuma solicitação criada')).toBeVisible();
+  await tap(page, 'Solicitar dispositivo');
+  await select(page, 'Condômino', 'Júlia Ferraz');
+  await select(page, 'Veiculo', 'Fusca - ABC1D23');
+  await select(page, 'Tipo', 'Tag sem parar (veículo)');
+  await expect(page.getByText('Alterar imagem')).toBeHidden();
+  await field(page, 'Quantidade').fill('0');
+  await field(page, 'Informações adicionais:').fill('Carro novo');
+  await field(page, 'Quantidade').blur();
+  await expect(page.getByRole('button', { name: 'Criar' })).toBeDisabled();
+  await field(page, 'Quantidade').fill('2');
+  service.fail({ method: 'POST', path: REQUESTS, how: 'refuse' });
+  await tap(page, 'Criar');
+  expect(await readAlert(page)).toContain('Não foi possível criar a solicitação');
+  await tap(page, 'Criar');
+  await expect(cards(page)).toHaveText(
+    /Júlia Ferraz.*Pendente\s*Unidade: 204C\s*Usuario: Júlia Ferraz\s*Veiculo: Fusca - ABC1D23\s*Tipo: Tag passivo \(veícular\)\s*Quantidade: 2/,
+  );
+  const user = personOf(service, 'julia')._id;
+  expect(changes(service)[1]).toEqual([
+    'POST',
+    `residences/${residence}/device-requests`,
+    { type: 'TP', user, requestDescription: 'Carro novo', residence, quantity: 2, condoVehicle: car._id },
+  ]);
+
+  const desk = await app.open({ as: 'rogerio@lotmira.test', on: await browser.newPage() });
+  await desk.getByRole('button', { name: 'Dispositivos de acesso' }).first().click();
+  await decide(desk, 'Carro novo', 'Aprovar', 'Retire na portaria');
+  await expect(desk).toHaveURL(/dashboard$/);
+  await pullDown(page);
+  await expect(cards(page)).toHaveText(/Aprovado.*Conclusão: Retire na portaria/);
+  await expect(options(page, 'Carro novo')).toHaveCount(0);
+});
+
+test('a resident sees all requests of each unit at once, edits one, and cancels it with a reason', async ({ app, service }) => {
+  const second = unitNamed(service, '101A');
+  addToUnit(second, personOf(service, 'julia'), 'users');
+  for (let more = 0; more < 4; more++) addRequest(service, { requestStatus: 'APPROVED', requestDescription: '' });
+  const { _id, residence, user, condoVehicle } = addRequest(service, { type: 'TA' });
+  const page = await open(app, 'julia');
+  await expect(cards(page)).toHaveCount(6);
+  await expect(cards(page).last()).toContainText('101A');
+  await expect(options(page, '101A')).toHaveCount(0);
+  await cards(page).last().scrollIntoViewIfNeeded();
+
+  await options(page, 'Tag (nova)').click();
+  await expect(page.locator('ion-action-sheet button')).toHaveText(['Cancelar solicitação', 'Editar solicitação', 'Cancelar']);
+  expect(queries(service).map(query => query['$page'] ?? query['$limit'])).toEqual([undefined, undefined]);
+  await tap(page, 'Editar solicitação');
+  await expect(page.getByRole('button', { name: /Fusca/ })).toBeVisible();
+  await field(page, 'Quantidade').fill('3');
+  await tap(page, 'Editar');
+  await expect(cards(page).filter({ hasText: 'Tag (nova)' })).toContainText('Quantidade: 3');
+
+  await decide(page, 'Tag (nova)', 'Cancelar', '');
+  await expect(page.getByText('Para Cancelar, uma observação é obrigatoria!')).toBeVisible();
+  await readAlert(page);
+  await decide(page, 'Tag (nova)', 'Cancelar', 'Vendi');
+  await expect(cards(page).filter({ hasText: 'Tag (nova)' })).toContainText('Cancelado');
+  const path = `residences/${residence}/device-requests/${_id}`;
+  expect(changes(service)).toEqual([
+    ['PUT', path, { type: 'TA', user, requestDescription: 'Tag (nova)', residence, quantity: 3, condoVehicle }],
+    ['PUT', `${path}/cancel`, { requestStatusDescription: 'Vendi' }],
+  ]);
+});
+
+test('another unit clears person and vehicle, and the late reply of the former one is dropped', async ({ app, page, service }) => {
+  const request = addRequest(service);
+  const [slow, last] = [unitNamed(service, '101A'), unitNamed(service, '302A')];
+  const late = Promise.withResolvers<void>();
+  await page.route(`**/residences/${slow._id}/*`, route => late.promise.then(() => route.continue()));
+  await open(app, 'severino');
+  await options(page, 'Tag (nova)').click();
+  await tap(page, 'Editar solicitação');
+  await expect(page.getByRole('button', { name: /^Condômino.*Júlia/ })).toBeVisible();
+  await tap(page, 'Alterar');
+  await pickUnit(page, '101A');
+  await expect(page.locator('new-request-devices-page').getByText(/Júlia|Fusca/)).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Editar', exact: true })).toBeDisabled();
+
+  service.fail({ path: /residences\/.*\/users$/, how: 'refuse' });
+  await tap(page, 'Alterar');
+  await pickUnit(page, '302A');
+  await tap(page, 'Tentar novamente');
+  late.resolve();
+  await select(page, 'Condômino', 'Helena Duarte');
+  await expect(field(page, 'Veiculo')).toHaveValue('Nenhum veículo cadastrado na(o) unidade');
+  await tap(page, 'Editar');
+  await expect(cards(page).first()).toContainText('302A');
+  expect(changes(service)).toMatchObject([
+    ['PUT', `device-requests/${request._id}`, { residence: last._id, user: personOf(service, 'helena')._id, condoVehicle: null }],
+  ]);
+});
+
+test('a request for facial access waits for its picture; only there a resident chooses the unit', async ({ app, page, service }) => {
+  service.data.condos[0]!['hikvision'] = { enabled: true };
+  const second = unitNamed(service, '101A');
+  addToUnit(second, personOf(service, 'julia'), 'users');
+  const upload = Promise.withResolvers<void>();
+  await page.route(/files\/upload/, route => upload.promise.then(() => route.continue()));
+  await open(app, 'julia');
+  await tap(page, 'Solicitar dispositivo');
+  await select(page, 'Condômino', 'Júlia Ferraz');
+  await expect(page.getByRole('button', { name: /^Unidade/ })).toBeHidden();
+  await select(page, 'Tipo', 'Facial');
+  await select(page, 'Unidade', '101A', 'Ok');
+  await expect(page.getByRole('button', { name: 'Criar' })).toBeDisabled();
+  await select(page, 'Condômino', 'Júlia Ferraz');
+
+  await tap(page, 'Alterar imagem');
+  const chooser = page.waitForEvent('filechooser');
+  await tap(page, 'Do arquivo');
+  await (await chooser).setFiles('src/assets/img/no-image.png');
+  await select(page, 'Tipo', 'Biometria');
+  await tap(page, 'Criar');
+  await expect(page.getByLabel('Enviando arquivos')).toBeVisible();
+  upload.resolve();
+  await expect(cards(page).filter({ hasText: 'Biometria' })).toBeVisible();
+  expect(changes(service).at(-1)).toMatchObject([
+    'POST',
+    `residences/${second._id}/device-requests`,
+    { type: 'BM', picture: { _id: service.data.files.at(-1)!._id, url: expect.any(String) } },
+  ]);
+});
+
+test('staff page through the requests with the filter that was applied, and search for what they typed', async ({ app, service }) => {
+  addRequest(service);
+  for (let more = 0; more < 12; more++) addRequest(service, { requestDescription: `Pedido ${more}` });
+  const page = await open(app, 'helena');
+  await expect(cards(page).first()).toBeVisible();
+  const year = new Date().getFullYear();
+  expect(queries(service)[0]).toMatchObject({ $page: '0', $limit: '5', createdAt: { $gte: `${year}-01-01T03:00:00.000Z` } });
+
+  await tap(page, 'Filtros');
+  await field(page, 'Descrição').fill('tag (NOVA');
+  await expect(async () => {
+    await cards(page).last().scrollIntoViewIfNeeded();
+    expect(await cards(page).count()).toBe(20);
+  }).toPass();
+  await select(page, 'Status', 'Pendentes', 'Ok');
+  await field(page, 'Selecionar unidade...').click();
+  await pickUnit(page, '204C');
+  await tap(page, 'Buscar');
+  await expect(cards(page)).toHaveText([/Tag \(nova\)/]);
+  expect(queries(service).at(-1)).toMatchObject({ requestStatus: 'PENDING', residence: unitNamed(service, '204C')._id });
+
+  // The reply to the search that was overtaken comes last, and counts for nothing.
+  const late = Promise.withResolvers<void>();
+  await page.route(/device-requests.*NOVA/, route => late.promise.then(() => route.continue()));
+  for (const button of ['Filtros', 'Buscar', 'Filtros', 'Resetar']) await tap(page, button);
+  await expect(cards(page).nth(4)).toBeVisible();
+  late.resolve();
+  expect(Object.keys(queries(service).at(-1)!)).toEqual(['$select', '$populate', 'condo', '$sort', '$page', '$limit']);
+
+  service.fail({ path: REQUESTS, how: 'refuse', times: 9 });
+  await pullDown(page);
+  await expect(page.getByText('Erro ao sincronizar com o servidor')).toBeVisible();
+  await expect(cards(page).nth(4)).toBeAttached();
+});
+
+test('a card takes no second decision while one is on its way, and a late one closes only its own page', async ({ app, page, service }) => {
+  addRequest(service);
+  await app.open({ as: 'rogerio@lotmira.test' });
+  await page.getByRole('button', { name: 'Dispositivos de acesso' }).first().click();
+  service.fail({ path: /reject$/, how: 'refuse' });
+  await decide(page, 'Tag (nova)', 'Recusar', 'Não há tags');
+  await expect(page.getByText('Não foi possível atualizar a solicitação')).toBeVisible();
+  await readAlert(page);
+
+  const late = Promise.withResolvers<void>();
+  await page.route(/approve$/, route => late.promise.then(() => route.continue()));
+  await decide(page, 'Tag (nova)', 'Aprovar', '');
+  await expect(cards(page).first().getByLabel('Enviando')).toBeVisible();
+  await expect(options(page, 'Tag (nova)')).toHaveCount(0);
+  await tap(page, 'Solicitar dispositivo');
+  await page.getByRole('button', { name: 'Selecione um(a) unidade para continuar...' }).click();
+  await pickUnit(page, '204C');
+  late.resolve();
+  await expect(page.locator('request-devices-page')).toHaveCount(0);
+  await expect(field(page, 'Unidade')).toHaveValue('204C');
+  expect(changes(service).at(-1)![2]).toEqual({ requestStatusDescription: '' });
+});
+
+test("a unit's passages come ten at a time, with a dash for what is not known", async ({ app, service }) => {
+  const { _id: residence, condo } = unitNamed(service, '502B');
+  const createdBy = personOf(service, 'severino')._id;
+  service.add('hardwareEvents', { condo, residence, createdBy, deviceType: 'NFC', createdAt: '2024-02-03T17:05:09.000Z' });
+  service.fail({ path: /hardware-events/, how: 'refuse' });
+  const page = await app.open({ as: 'marcos@lotmira.test' });
+  await tap(page, 'Minhas Unidades');
+  await tap(page, 'Opções');
+  await tap(page, 'Acessos de moradores');
+  await expect(page.getByText('Não foi possível obter os dados de acesso de moradores')).toBeVisible();
+  await tap(page, 'Tentar novamente');
+  const passages = page.locator('hardware-events-history-modal item-card');
+  await expect(page.getByText('Acessos para 502B')).toBeVisible();
+  await expect(passages.first()).toHaveText(/Marcos Andrade\s*Entrada de veículo\s*Veículo: FIAT-FQA4B21.*Tag passivo/);
+  await expect(async () => {
+    await passages.last().scrollIntoViewIfNeeded();
+    expect(await passages.count()).toBe(26);
+  }).toPass();
+  await expect(passages.last()).toHaveText(
+    /Severino Lima\s*-\s*Veículo: -\s*Serial: -\s*Tipo de dispositivo: NFC\s*Local: -\s*Data: 03\/02\/24 - 14:05:09/,
+  );
+  const pages = service.requests.filter(({ path }) => path.endsWith('hardware-events')).map(({ query }) => query['$page']);
+  expect(pages).toEqual(['0', '0', '1', '2']);
+});

@@ -1,0 +1,216 @@
+import type { Page } from '@playwright/test';
+import { gatePosition } from '../service/seed/devices.ts';
+import { type App, expect, type Service, test } from './app';
+import { changes, field, readAlert, select, sent, tap, unitNamed } from './steps';
+
+const TRIGGER = /virtual-keys\/.*\/trigger/;
+const HINT = 'Pressione e segure o local que deseja abrir';
+const OPEN = 'Aperte e segure para abrir';
+
+const open = (app: App, who: string) => app.open({ as: `${who}@lotmira.test`, at: 'virtual-key-list' });
+const hold = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click({ delay: 900 });
+const keyNamed = ({ data }: Service, name: string) => data.virtualKeys.find(key => key['name'] === name)!;
+const commands = (service: Service) => sent(service, 'PUT', TRIGGER);
+
+/** So many metres south of the gate. */
+async function stand(page: Page, metres: number) {
+  const position = { ...gatePosition, latitude: gatePosition.latitude - metres / 111_195 };
+  await page.context().grantPermissions(['geolocation']);
+  await page.context().setGeolocation(position);
+  return position;
+}
+
+test('a resident opens a gate by a long press, and is refused from two kilometres away', async ({ app, service }) => {
+  const page = await app.open({ as: 'julia@lotmira.test' });
+  await tap(page, 'Chave virtual');
+  await tap(page, 'Portão social');
+  await expect(page.getByRole('button', { name: 'Criar chave' })).toBeHidden();
+  await hold(page, 'Portão social');
+  await expect(page.getByText('Comando enviado com sucesso')).toBeVisible();
+  expect(commands(service)).toEqual([{}]);
+
+  await stand(page, 2000);
+  await hold(page, 'Bicicletário');
+  expect(await readAlert(page)).toMatch(/Distância de acionamento\s+Distancia máxima: 100 metros\nDistância atual: 2Km/);
+  const near = await stand(page, 95);
+  await hold(page, 'Bicicletário');
+  await expect.poll(() => commands(service)).toEqual([{}, near]);
+
+  service.fail({ path: TRIGGER, how: 'lost', times: 9 });
+  await hold(page, 'Bicicletário');
+  expect(await readAlert(page)).toMatch(/^Erro\s+Não foi possível enviar o comando para Bicicletário, .* pelo condomínio/);
+  await expect(page.getByText(HINT)).toBeVisible();
+});
+
+test('a point typed as texts is measured; without one, nothing is sent', async ({ app, page, service }) => {
+  Object.assign(keyNamed(service, 'Bicicletário'), { latitude: '-22.8934', longitude: '-47.0511', maxDistance: '100' });
+  Object.assign(keyNamed(service, 'Portão social'), { geoLocation: true, maxDistance: 100 });
+  await stand(page, 640);
+  await open(app, 'julia');
+  await hold(page, 'Bicicletário');
+  expect(await readAlert(page)).toContain('Distância atual: 640 metros');
+  await hold(page, 'Portão social');
+  expect(await readAlert(page)).toContain('Não foi possível medir a distância');
+  expect(commands(service)).toEqual([]);
+});
+
+test('the position is explained first; closing that, refusing it or having none ends the attempt', async ({ app, page, service }) => {
+  await open(app, 'julia');
+  const explanation = page.getByRole('alertdialog', { name: 'Chave com geolocalização' });
+  await hold(page, 'Bicicletário');
+  await expect(explanation).toBeVisible();
+  await expect(page.getByText(HINT)).toBeHidden();
+  const position = await stand(page, 0);
+  await page.goBack();
+  await expect(page.getByText(HINT)).toBeVisible();
+  expect(commands(service)).toEqual([]);
+
+  await page.context().clearPermissions();
+  await hold(page, 'Bicicletário');
+  await tap(explanation, 'Ok');
+  await expect(explanation).toBeHidden();
+  expect(await readAlert(page)).toContain('Localização não autorizada');
+
+  await hold(page, 'Bicicletário');
+  await expect(explanation).toBeVisible();
+  await stand(page, 0);
+  await tap(explanation, 'Ok');
+  await expect.poll(() => commands(service)).toEqual([position]);
+
+  await page.context().setGeolocation(null);
+  await hold(page, 'Bicicletário');
+  await expect(page.getByText('Não foi possivel obter sua localização atual')).toBeVisible();
+});
+
+test('beside its camera, a key tells how the attempt went, also once its page is closed', async ({ app, page, service }) => {
+  Object.assign(keyNamed(service, 'Portão da garagem'), { geoLocation: true, maxDistance: 50, ...gatePosition });
+  await page.clock.install();
+  await stand(page, 10);
+  await open(app, 'julia');
+  await hold(page, 'Portão da garagem');
+  const state = page.locator('virtual-key-page status-chip');
+  const problem = page.locator('virtual-key-page').getByText('Não foi possível enviar o comando para');
+  await expect(page.getByRole('img', { name: 'Garagem' })).toBeVisible();
+  await expect(state).toHaveText('Fechada');
+  await expect(page.getByRole('button', { name: 'Opções' })).toBeHidden();
+  await hold(page, OPEN);
+  await expect(state).toHaveText('Aberta');
+
+  service.fail({ path: TRIGGER, how: 'refuse' });
+  await hold(page, OPEN);
+  expect(await readAlert(page)).toMatch(/^Não foi possível enviar o comando\n/);
+  await expect(state).toHaveText('Fechada');
+  await expect(problem).toBeVisible();
+  await stand(page, 60);
+  await hold(page, OPEN);
+  expect(await readAlert(page)).toContain('Distância atual: 60 metros');
+  await expect(problem).toBeHidden();
+
+  await stand(page, 10);
+  service.fail({ path: TRIGGER, how: 'silent' });
+  await hold(page, OPEN);
+  await expect.poll(() => commands(service)).toHaveLength(3);
+  await expect(state).toHaveText('Abrindo...');
+  await tap(page, 'Fechar');
+  await expect.poll(() => service.cameras.connections).toBe(0);
+  await page.clock.fastForward(10_000);
+  expect(await readAlert(page)).toContain('comando para Portão da garagem');
+});
+
+test('an administrator creates a key with position and camera, and uses it at once', async ({ app, page, service }) => {
+  const position = await stand(page, 20);
+  await open(app, 'rogerio');
+  service.fail({ path: 'condos/:condo/actuators', how: 'refuse' });
+  await tap(page, 'Criar chave');
+  await tap(page, 'Tentar novamente');
+  await page.getByRole('switch').click();
+  await field(page, 'Latitude').fill('-91,5');
+  await tap(page, 'Criar');
+  for (const words of ['Preencha todos os campos', 'Nome é obrigatório', 'Acionamento é obrigatório', 'Distância maxíma é obrigatória', 'Latitude é obrigatória', 'Longitude é obrigatória']) {
+    await expect(page.getByText(words)).toBeVisible();
+  }
+
+  await field(page, 'Nome').fill('Motos');
+  await select(page, 'Acionamento', 'Relé 2 - Portão da garagem');
+  await select(page, 'Câmera associada', 'Portaria');
+  await field(page, 'Distância máxima para acionamento (em metros)').fill('30');
+  await tap(page, 'Registrar posição atual');
+  await expect(field(page, 'Longitude')).toHaveValue('-47.0511');
+  await page.getByRole('radio', { name: 'Moto' }).click();
+  service.fail({ method: 'POST', path: 'condos/:condo/virtual-keys', how: 'refuse' });
+  await tap(page, 'Criar');
+  expect(await readAlert(page)).toContain('Não foi possível executar sua solicitação');
+  await tap(page, 'Criar');
+  await expect(page.getByText('Chave registrada com sucesso')).toBeVisible();
+  const { actuators, cameras } = service.data;
+  expect(sent(service, 'POST', /virtual-keys$/)[1]).toEqual({
+    ...{ name: 'Motos', actuator: actuators[1]!._id, camera: cameras[0]!._id, icon: 'motorcycle' },
+    ...{ geoLocation: true, maxDistance: 30, ...position },
+  });
+
+  await hold(page, 'Motos');
+  await expect(page.locator('camera-frame canvas')).toHaveAttribute('width', '640');
+  await hold(page, OPEN);
+  await expect.poll(() => keyNamed(service, 'Motos')['triggeredAt']).toBeTruthy();
+});
+
+test('a manager edits and deletes keys, from the list and from their pages', async ({ app, service }) => {
+  const [social, garage] = ['Portão social', 'Portão da garagem'].map(name => keyNamed(service, name));
+  const page = await open(app, 'helena');
+  const tiles = page.locator('button[hold]');
+  const rename = async (name: string) => {
+    await field(page, 'Nome').fill(name);
+    await tap(page, 'Salvar');
+  };
+  await hold(page, 'Portão social');
+  await tap(page, 'Editar');
+  await rename('Social');
+  await hold(page, 'Portão da garagem');
+  await tap(page, 'Opções');
+  await tap(page, 'Editar chave virtual');
+  await rename('Carros');
+  await expect(tiles).toHaveText(['Social', 'Carros', 'Bicicletário', 'Entrada de serviço']);
+  expect(changes(service)).toMatchObject([
+    ['PUT', `virtual-keys/${social!._id}`, { name: 'Social', camera: null, geoLocation: false, maxDistance: '', latitude: '' }],
+    ['PUT', `virtual-keys/${garage!._id}`, { name: 'Carros', camera: { _id: garage!['camera'], name: 'Garagem' } }],
+  ]);
+
+  await hold(page, 'Carros');
+  await tap(page, 'Opções');
+  await tap(page, 'Remover chave virtual');
+  await expect(tiles).toHaveText(['Social', 'Bicicletário', 'Entrada de serviço']);
+  const remove = async () => {
+    await hold(page, 'Social');
+    await tap(page, 'Apagar');
+    expect(await readAlert(page, 'Sim')).toContain('Você realmente deseja excluir a chave Social');
+  };
+  service.fail({ method: 'DELETE', path: /virtual-keys/, how: 'refuse' });
+  await remove();
+  await expect(page.getByText('Não foi possivel remover a chave')).toBeVisible();
+  await remove();
+  await expect(tiles).toHaveText(['Bicicletário', 'Entrada de serviço']);
+});
+
+test('the keys fail to come, and then there are none', async ({ app, service }) => {
+  service.fail({ path: 'condos/:condo/virtual-keys', how: 'malformed', body: '{}' });
+  service.data.virtualKeys.length = 0;
+  const page = await open(app, 'julia');
+  await expect(page.getByText('Não foi possível buscar as chaves')).toBeVisible();
+  await tap(page, 'Tentar novamente');
+  await expect(page.getByText('Nenhuma chave encontrada.')).toBeVisible();
+});
+
+for (const [who, at, isOpen] of [
+  ['julia', 'virtual-key-list', false],
+  ['julia', 'virtual-key', false],
+  ['marcos', 'create-virtual-key', false],
+  ['helena', 'virtual-key-list', true],
+  ['severino', 'virtual-key-list', true],
+] as const) {
+  test(`where the unit may not use keys, ${at} is ${isOpen ? 'open' : 'closed'} to ${who}`, async ({ app, service }) => {
+    for (const unit of ['204C', '302A']) unitNamed(service, unit).params['residentCanUseVirtualKey'] = false;
+    const page = await app.open({ as: `${who}@lotmira.test`, at });
+    await expect(page.locator('#splash')).toBeHidden();
+    await expect(page).toHaveURL(new RegExp(`#/${isOpen ? at : 'dashboard'}$`));
+  });
+}
