@@ -5,6 +5,7 @@ import { chromium } from '@playwright/test';
 import { browser as findBrowser } from '../scripts/chromium.ts';
 import { startService } from '../service/server.ts';
 import { compareConversations } from './chat.ts';
+import { watchCameras } from './cameras.ts';
 import { compareDashboards } from './dashboard.ts';
 import { compareMonths } from './finance.ts';
 import { median } from './median.ts';
@@ -121,6 +122,7 @@ console.table(
 console.table(await compareDashboards(browser));
 console.table(await compareMonths(browser));
 console.table(await compareConversations(browser));
+console.table(await watchCameras(browser));
 
 /** Opens and closes one page again and again; what is left afterwards should not grow. */
 async function memory() {

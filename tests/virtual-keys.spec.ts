@@ -8,9 +8,16 @@ const HINT = 'Pressione e segure o local que deseja abrir';
 const OPEN = 'Aperte e segure para abrir';
 
 const open = (app: App, who: string) => app.open({ as: `${who}@lotmira.test`, at: 'virtual-key-list' });
-const hold = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click({ delay: 900 });
 const keyNamed = ({ data }: Service, name: string) => data.virtualKeys.find(key => key['name'] === name)!;
 const commands = (service: Service) => sent(service, 'PUT', TRIGGER);
+
+/** Held by the page's own clock, so that it is long enough on a busy machine too. */
+async function hold(page: Page, name: string) {
+  await page.getByRole('button', { name, exact: true }).hover();
+  await page.mouse.down();
+  await page.evaluate(() => new Promise(held => setTimeout(held, 600)));
+  await page.mouse.up();
+}
 
 /** So many metres south of the gate. */
 async function stand(page: Page, metres: number) {
@@ -84,7 +91,6 @@ test('the position is explained first; closing that, refusing it or having none 
 
 test('beside its camera, a key tells how the attempt went, also once its page is closed', async ({ app, page, service }) => {
   Object.assign(keyNamed(service, 'Portão da garagem'), { geoLocation: true, maxDistance: 50, ...gatePosition });
-  await page.clock.install();
   await stand(page, 10);
   await open(app, 'julia');
   await hold(page, 'Portão da garagem');
@@ -107,13 +113,13 @@ test('beside its camera, a key tells how the attempt went, also once its page is
   await expect(problem).toBeHidden();
 
   await stand(page, 10);
-  service.fail({ path: TRIGGER, how: 'silent' });
+  const late = Promise.withResolvers<void>();
+  await page.route(TRIGGER, route => late.promise.then(() => route.abort()));
   await hold(page, OPEN);
-  await expect.poll(() => commands(service)).toHaveLength(3);
   await expect(state).toHaveText('Abrindo...');
   await tap(page, 'Fechar');
   await expect.poll(() => service.cameras.connections).toBe(0);
-  await page.clock.fastForward(10_000);
+  late.resolve();
   expect(await readAlert(page)).toContain('comando para Portão da garagem');
 });
 

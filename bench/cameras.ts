@@ -1,0 +1,63 @@
+// Whether watching a camera keeps up and stays flat in memory. `node bench/cameras.ts 600` watches each for ten minutes.
+import { type Browser, chromium } from '@playwright/test';
+import { browser as findBrowser } from '../scripts/chromium.ts';
+import { startService } from '../service/server.ts';
+
+const CAMERAS = [
+  { what: 'H.264, 720p', name: 'Garagem', stream: 'h264', perSecond: 25 },
+  { what: 'H.265, 720p, in software', name: 'Garagem', stream: 'h265', perSecond: 25 },
+  { what: 'snapshots', name: 'Portaria', stream: '', perSecond: 1000 / 300 },
+];
+
+/** Pictures drawn against pictures sent, and megabytes of heap and buffers at the start, halfway and at the end. */
+export async function watchCameras(browser: Browser, seconds = 20) {
+  const rows = [];
+  for (const camera of CAMERAS) rows.push(await watch(browser, camera, seconds));
+  return rows;
+}
+
+async function watch(browser: Browser, { what, name, stream, perSecond }: (typeof CAMERAS)[number], seconds: number) {
+  const service = await startService({ app: 'www' });
+  for (const camera of service.data.cameras) camera['rtspUrl'] = `rtsp://camera/${stream}`;
+  const page = await browser.newPage({ viewport: { width: 390, height: 844 }, isMobile: true });
+  await page.addInitScript(isH265 => {
+    localStorage['notFirstAccess'] = 'true';
+    localStorage['authorizationHeader'] = btoa('julia@lotmira.test:lotmira');
+    if (isH265) VideoDecoder.isConfigSupported = async () => ({ supported: false });
+    const { prototype } = CanvasRenderingContext2D;
+    prototype.drawImage = new Proxy(prototype.drawImage, {
+      apply(draw, context, picture) {
+        Object.assign(window, { drawn: ((window as { drawn?: number }).drawn ?? 0) + 1 });
+        return Reflect.apply(draw, context, picture);
+      },
+    });
+  }, stream === 'h265');
+  await page.goto(`${service.url}/#/cameras`);
+  await page.getByRole('button', { name }).click();
+  await page.waitForFunction('window.drawn > 10');
+
+  const session = await page.context().newCDPSession(page);
+  const readings = [];
+  for (const pause of [0, seconds / 2, seconds / 2]) {
+    await page.waitForTimeout(pause * 1000);
+    await session.send('HeapProfiler.collectGarbage');
+    const { usedSize, backingStorageSize, embedderHeapUsedSize } = await session.send('Runtime.getHeapUsage');
+    const [drawn, time] = await page.evaluate<[number, number]>('[window.drawn, performance.now()]');
+    readings.push({ drawn, time, size: (usedSize + backingStorageSize + embedderHeapUsedSize) / 1e6 });
+  }
+  await page.close();
+  await service.close();
+  const [first, last] = [readings[0]!, readings[2]!];
+  return {
+    what,
+    'pictures sent': Math.round(((last.time - first.time) / 1000) * perSecond),
+    drawn: last.drawn - first.drawn,
+    MB: readings.map(({ size }) => size.toFixed(1)).join(', '),
+  };
+}
+
+if (import.meta.main) {
+  const browser = await chromium.launch({ executablePath: findBrowser() });
+  console.table(await watchCameras(browser, Number(process.argv[2] ?? 20)));
+  await browser.close();
+}
