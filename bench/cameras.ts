@@ -9,14 +9,18 @@ const CAMERAS = [
   { what: 'snapshots', name: 'Portaria', stream: '', perSecond: 1000 / 300 },
 ];
 
-/** Pictures drawn against pictures sent, and megabytes of heap and buffers at the start, halfway and at the end. */
+/** Pictures decoded and drawn against pictures sent, and megabytes of heap and buffers at the start, halfway and at the end. */
 export async function watchCameras(browser: Browser, seconds = 20) {
   const rows = [];
   for (const camera of CAMERAS) rows.push(await watch(browser, camera, seconds));
   return rows;
 }
 
-async function watch(browser: Browser, { what, name, stream, perSecond }: (typeof CAMERAS)[number], seconds: number) {
+async function watch(
+  browser: Browser,
+  { what, name, stream, perSecond }: (typeof CAMERAS)[number],
+  seconds: number,
+) {
   const service = await startService({ app: 'www' });
   for (const camera of service.data.cameras) camera['rtspUrl'] = `rtsp://camera/${stream}`;
   const page = await browser.newPage({ viewport: { width: 390, height: 844 }, isMobile: true });
@@ -24,17 +28,19 @@ async function watch(browser: Browser, { what, name, stream, perSecond }: (typeo
     localStorage['notFirstAccess'] = 'true';
     localStorage['authorizationHeader'] = btoa('julia@lotmira.test:lotmira');
     if (isH265) VideoDecoder.isConfigSupported = async () => ({ supported: false });
+    const counts = { decoded: 0, drawn: 0 };
+    const counted = <Method extends (...given: never[]) => void>(method: Method, what: keyof typeof counts) =>
+      new Proxy(method, { apply: (...call) => void (counts[what]++, Reflect.apply(...call)) });
+    // Each picture is closed once, whether it was drawn or overtaken.
+    for (const { prototype } of [VideoFrame, ImageBitmap])
+      prototype.close = counted(prototype.close, 'decoded');
     const { prototype } = CanvasRenderingContext2D;
-    prototype.drawImage = new Proxy(prototype.drawImage, {
-      apply(draw, context, picture) {
-        Object.assign(window, { drawn: ((window as { drawn?: number }).drawn ?? 0) + 1 });
-        return Reflect.apply(draw, context, picture);
-      },
-    });
+    prototype.drawImage = counted(prototype.drawImage, 'drawn');
+    Object.assign(window, { counts });
   }, stream === 'h265');
   await page.goto(`${service.url}/#/cameras`);
   await page.getByRole('button', { name }).click();
-  await page.waitForFunction('window.drawn > 10');
+  await page.waitForFunction('counts.drawn > 10');
 
   const session = await page.context().newCDPSession(page);
   const readings = [];
@@ -42,8 +48,10 @@ async function watch(browser: Browser, { what, name, stream, perSecond }: (typeo
     await page.waitForTimeout(pause * 1000);
     await session.send('HeapProfiler.collectGarbage');
     const { usedSize, backingStorageSize, embedderHeapUsedSize } = await session.send('Runtime.getHeapUsage');
-    const [drawn, time] = await page.evaluate<[number, number]>('[window.drawn, performance.now()]');
-    readings.push({ drawn, time, size: (usedSize + backingStorageSize + embedderHeapUsedSize) / 1e6 });
+    const counts = await page.evaluate<Record<'decoded' | 'drawn' | 'time', number>>(
+      '({ ...counts, time: performance.now() })',
+    );
+    readings.push({ ...counts, size: (usedSize + backingStorageSize + embedderHeapUsedSize) / 1e6 });
   }
   await page.close();
   await service.close();
@@ -51,6 +59,7 @@ async function watch(browser: Browser, { what, name, stream, perSecond }: (typeo
   return {
     what,
     'pictures sent': Math.round(((last.time - first.time) / 1000) * perSecond),
+    decoded: last.decoded - first.decoded,
     drawn: last.drawn - first.drawn,
     MB: readings.map(({ size }) => size.toFixed(1)).join(', '),
   };

@@ -2,7 +2,8 @@ import type { Page } from '@playwright/test';
 import { type App, expect, type Service, test } from './app';
 import { tap } from './steps';
 
-const cameraNamed = ({ data }: Service, name: string) => data.cameras.find(camera => camera['name'] === name)!;
+const cameraNamed = ({ data }: Service, name: string) =>
+  data.cameras.find(camera => camera['name'] === name)!;
 const errorCard = (page: Page) => page.getByText('Não foi possível obter a imagem da câmera...');
 
 async function watch(app: App, name: string) {
@@ -39,7 +40,11 @@ const putAway = (page: Page, hidden: boolean) =>
     document.dispatchEvent(new Event('visibilitychange'));
   }, hidden);
 
-test('a resident watches each kind of camera; the player comes only with the stream', async ({ app, page, service }) => {
+test('a resident watches each kind of camera; the player comes only with the stream', async ({
+  app,
+  page,
+  service,
+}) => {
   const code: Promise<string>[] = [];
   page.on('response', reply => reply.url().endsWith('.js') && code.push(reply.text()));
   const hasPlayer = async () => (await Promise.all(code)).some(text => text.includes('DESCRIBE'));
@@ -54,10 +59,20 @@ test('a resident watches each kind of camera; the player comes only with the str
   }
   expect(await hasPlayer()).toBe(true);
   await expect.poll(() => service.cameras.connections).toBe(0);
-  expect(service.cameras.asked.filter(asked => !asked.startsWith('/'))).toEqual(['DESCRIBE', 'DESCRIBE', 'SETUP', 'PLAY', 'TEARDOWN']);
+  expect(service.cameras.asked.filter(asked => !asked.startsWith('/'))).toEqual([
+    'DESCRIBE',
+    'DESCRIBE',
+    'SETUP',
+    'PLAY',
+    'TEARDOWN',
+  ]);
 });
 
-test('H.265 plays on a phone without a decoder for it, which is let go afterwards', async ({ app, page, service }) => {
+test('H.265 plays on a phone without a decoder for it, which is let go afterwards', async ({
+  app,
+  page,
+  service,
+}) => {
   cameraNamed(service, 'Garagem')['rtspUrl'] = 'rtsp://camera/h265';
   await page.addInitScript(() => (VideoDecoder.isConfigSupported = async () => ({ supported: false })));
   await watch(app, 'Garagem');
@@ -72,7 +87,11 @@ test('MJPEG plays', async ({ app, service }) => {
   await expectMoving(await watch(app, 'Garagem'), 'Portaria');
 });
 
-test('HLS plays where the video element does not know it; its address is asked for again after a failure', async ({ app, page, service }) => {
+test('HLS plays where the video element does not know it; its address is asked for again after a failure', async ({
+  app,
+  page,
+  service,
+}) => {
   await page.addInitScript(() => (HTMLMediaElement.prototype.canPlayType = () => ''));
   service.fail({ path: /cameras\/.*\/url/, how: 'refuse' });
   await watch(app, 'Piscina');
@@ -83,7 +102,11 @@ test('HLS plays where the video element does not know it; its address is asked f
 });
 
 for (const name of ['Portaria', 'Piscina', 'Garagem'] as const) {
-  test(`${name} rests while the app is put away, and ends when it is left`, async ({ app, page, service }) => {
+  test(`${name} rests while the app is put away, and ends when it is left`, async ({
+    app,
+    page,
+    service,
+  }) => {
     await page.clock.install();
     await watch(app, name);
     const expectRest = async () => {
@@ -137,7 +160,11 @@ for (const [name, fields, logged] of [
   ['Garagem', { host: 'não é um endereço', port: 'x' }, 'Stream: CONNECTION'],
   ['Portaria', { password: 'senha-errada' }, 'Attempt 11: 401'],
 ] as const) {
-  test(`${name} with ${JSON.stringify(fields)} fails, and the console learns only "${logged}"`, async ({ app, page, service }) => {
+  test(`${name} with ${JSON.stringify(fields)} fails, and the console learns only "${logged}"`, async ({
+    app,
+    page,
+    service,
+  }) => {
     Object.assign(cameraNamed(service, name), fields);
     const logs: string[] = [];
     page.on('console', message => message.args().length && logs.push(message.text()));

@@ -1,7 +1,17 @@
 import type { Page } from '@playwright/test';
 import { addToUnit } from '../service/people.ts';
 import { type App, expect, type Service, test } from './app';
-import { changes, field, personOf, pullDown, readAlert, select, tap, unitNamed } from './steps';
+import {
+  changes,
+  expectAccessible,
+  field,
+  personOf,
+  pullDown,
+  readAlert,
+  select,
+  tap,
+  unitNamed,
+} from './steps';
 
 const REQUESTS = /device-requests$/;
 
@@ -15,8 +25,20 @@ const queries = ({ requests }: Service) =>
 function addRequest(service: Service, fields: object = {}) {
   const { _id: residence, condo } = unitNamed(service, '204C');
   const user = personOf(service, 'julia')._id;
-  const condoVehicle = service.add('vehicles', { condo, residence, type: 'CAR', model: 'Fusca', plate: 'ABC1D23' })._id;
-  const request = { type: 'TP', quantity: 1, requestStatus: 'PENDING', requestDescription: 'Tag (nova)', ...fields };
+  const condoVehicle = service.add('vehicles', {
+    condo,
+    residence,
+    type: 'CAR',
+    model: 'Fusca',
+    plate: 'ABC1D23',
+  })._id;
+  const request = {
+    type: 'TP',
+    quantity: 1,
+    requestStatus: 'PENDING',
+    requestDescription: 'Tag (nova)',
+    ...fields,
+  };
   return service.add('deviceRequests', { condo, residence, user, createdBy: user, condoVehicle, ...request });
 }
 
@@ -49,6 +71,7 @@ test('a resident asks for a tag, which staff approve', async ({ app, browser, se
   await field(page, 'Quantidade').blur();
   await expect(page.getByRole('button', { name: 'Criar' })).toBeDisabled();
   await field(page, 'Quantidade').fill('2');
+  await expectAccessible(page);
   service.fail({ method: 'POST', path: REQUESTS, how: 'refuse' });
   await tap(page, 'Criar');
   expect(await readAlert(page)).toContain('Não foi possível criar a solicitação');
@@ -72,10 +95,14 @@ test('a resident asks for a tag, which staff approve', async ({ app, browser, se
   await expect(options(page, 'Carro novo')).toHaveCount(0);
 });
 
-test('a resident sees all requests of each unit at once, edits one, and cancels it with a reason', async ({ app, service }) => {
+test('a resident sees all requests of each unit at once, edits one, and cancels it with a reason', async ({
+  app,
+  service,
+}) => {
   const second = unitNamed(service, '101A');
   addToUnit(second, personOf(service, 'julia'), 'users');
-  for (let more = 0; more < 4; more++) addRequest(service, { requestStatus: 'APPROVED', requestDescription: '' });
+  for (let more = 0; more < 4; more++)
+    addRequest(service, { requestStatus: 'APPROVED', requestDescription: '' });
   const { _id, residence, user, condoVehicle } = addRequest(service, { type: 'TA' });
   const page = await open(app, 'julia');
   await expect(cards(page)).toHaveCount(6);
@@ -84,7 +111,11 @@ test('a resident sees all requests of each unit at once, edits one, and cancels 
   await cards(page).last().scrollIntoViewIfNeeded();
 
   await options(page, 'Tag (nova)').click();
-  await expect(page.locator('ion-action-sheet button')).toHaveText(['Cancelar solicitação', 'Editar solicitação', 'Cancelar']);
+  await expect(page.locator('ion-action-sheet button')).toHaveText([
+    'Cancelar solicitação',
+    'Editar solicitação',
+    'Cancelar',
+  ]);
   expect(queries(service).map(query => query['$page'] ?? query['$limit'])).toEqual([undefined, undefined]);
   await tap(page, 'Editar solicitação');
   await expect(page.getByRole('button', { name: /Fusca/ })).toBeVisible();
@@ -99,12 +130,20 @@ test('a resident sees all requests of each unit at once, edits one, and cancels 
   await expect(cards(page).filter({ hasText: 'Tag (nova)' })).toContainText('Cancelado');
   const path = `residences/${residence}/device-requests/${_id}`;
   expect(changes(service)).toEqual([
-    ['PUT', path, { type: 'TA', user, requestDescription: 'Tag (nova)', residence, quantity: 3, condoVehicle }],
+    [
+      'PUT',
+      path,
+      { type: 'TA', user, requestDescription: 'Tag (nova)', residence, quantity: 3, condoVehicle },
+    ],
     ['PUT', `${path}/cancel`, { requestStatusDescription: 'Vendi' }],
   ]);
 });
 
-test('another unit clears person and vehicle, and the late reply of the former one is dropped', async ({ app, page, service }) => {
+test('another unit clears person and vehicle, and the late reply of the former one is dropped', async ({
+  app,
+  page,
+  service,
+}) => {
   const request = addRequest(service);
   const [slow, last] = [unitNamed(service, '101A'), unitNamed(service, '302A')];
   const late = Promise.withResolvers<void>();
@@ -128,11 +167,19 @@ test('another unit clears person and vehicle, and the late reply of the former o
   await tap(page, 'Editar');
   await expect(cards(page).first()).toContainText('302A');
   expect(changes(service)).toMatchObject([
-    ['PUT', `device-requests/${request._id}`, { residence: last._id, user: personOf(service, 'helena')._id, condoVehicle: null }],
+    [
+      'PUT',
+      `device-requests/${request._id}`,
+      { residence: last._id, user: personOf(service, 'helena')._id, condoVehicle: null },
+    ],
   ]);
 });
 
-test('a request for facial access waits for its picture; only there a resident chooses the unit', async ({ app, page, service }) => {
+test('a request for facial access waits for its picture; only there a resident chooses the unit', async ({
+  app,
+  page,
+  service,
+}) => {
   service.data.condos[0]!['hikvision'] = { enabled: true };
   const second = unitNamed(service, '101A');
   addToUnit(second, personOf(service, 'julia'), 'users');
@@ -163,13 +210,20 @@ test('a request for facial access waits for its picture; only there a resident c
   ]);
 });
 
-test('staff page through the requests with the filter that was applied, and search for what they typed', async ({ app, service }) => {
+test('staff page through the requests with the filter that was applied, and search for what they typed', async ({
+  app,
+  service,
+}) => {
   addRequest(service);
   for (let more = 0; more < 12; more++) addRequest(service, { requestDescription: `Pedido ${more}` });
   const page = await open(app, 'helena');
   await expect(cards(page).first()).toBeVisible();
   const year = new Date().getFullYear();
-  expect(queries(service)[0]).toMatchObject({ $page: '0', $limit: '5', createdAt: { $gte: `${year}-01-01T03:00:00.000Z` } });
+  expect(queries(service)[0]).toMatchObject({
+    $page: '0',
+    $limit: '5',
+    createdAt: { $gte: `${year}-01-01T03:00:00.000Z` },
+  });
 
   await tap(page, 'Filtros');
   await field(page, 'Descrição').fill('tag (NOVA');
@@ -182,7 +236,10 @@ test('staff page through the requests with the filter that was applied, and sear
   await pickUnit(page, '204C');
   await tap(page, 'Buscar');
   await expect(cards(page)).toHaveText([/Tag \(nova\)/]);
-  expect(queries(service).at(-1)).toMatchObject({ requestStatus: 'PENDING', residence: unitNamed(service, '204C')._id });
+  expect(queries(service).at(-1)).toMatchObject({
+    requestStatus: 'PENDING',
+    residence: unitNamed(service, '204C')._id,
+  });
 
   // The reply to the search that was overtaken comes last, and counts for nothing.
   const late = Promise.withResolvers<void>();
@@ -190,7 +247,14 @@ test('staff page through the requests with the filter that was applied, and sear
   for (const button of ['Filtros', 'Buscar', 'Filtros', 'Resetar']) await tap(page, button);
   await expect(cards(page).nth(4)).toBeVisible();
   late.resolve();
-  expect(Object.keys(queries(service).at(-1)!)).toEqual(['$select', '$populate', 'condo', '$sort', '$page', '$limit']);
+  expect(Object.keys(queries(service).at(-1)!)).toEqual([
+    '$select',
+    '$populate',
+    'condo',
+    '$sort',
+    '$page',
+    '$limit',
+  ]);
 
   service.fail({ path: REQUESTS, how: 'refuse', times: 9 });
   await pullDown(page);
@@ -198,7 +262,11 @@ test('staff page through the requests with the filter that was applied, and sear
   await expect(cards(page).nth(4)).toBeAttached();
 });
 
-test('a card takes no second decision while one is on its way, and a late one closes only its own page', async ({ app, page, service }) => {
+test('a card takes no second decision while one is on its way, and a late one closes only its own page', async ({
+  app,
+  page,
+  service,
+}) => {
   addRequest(service);
   await app.open({ as: 'rogerio@lotmira.test' });
   await page.getByRole('button', { name: 'Dispositivos de acesso' }).first().click();
@@ -224,7 +292,13 @@ test('a card takes no second decision while one is on its way, and a late one cl
 test("a unit's passages come ten at a time, with a dash for what is not known", async ({ app, service }) => {
   const { _id: residence, condo } = unitNamed(service, '502B');
   const createdBy = personOf(service, 'severino')._id;
-  service.add('hardwareEvents', { condo, residence, createdBy, deviceType: 'NFC', createdAt: '2024-02-03T17:05:09.000Z' });
+  service.add('hardwareEvents', {
+    condo,
+    residence,
+    createdBy,
+    deviceType: 'NFC',
+    createdAt: '2024-02-03T17:05:09.000Z',
+  });
   service.fail({ path: /hardware-events/, how: 'refuse' });
   const page = await app.open({ as: 'marcos@lotmira.test' });
   await tap(page, 'Minhas Unidades');
@@ -234,7 +308,10 @@ test("a unit's passages come ten at a time, with a dash for what is not known", 
   await tap(page, 'Tentar novamente');
   const passages = page.locator('hardware-events-history-modal item-card');
   await expect(page.getByText('Acessos para 502B')).toBeVisible();
-  await expect(passages.first()).toHaveText(/Marcos Andrade\s*Entrada de veículo\s*Veículo: FIAT-FQA4B21.*Tag passivo/);
+  await expectAccessible(page);
+  await expect(passages.first()).toHaveText(
+    /Marcos Andrade\s*Entrada de veículo\s*Veículo: FIAT-FQA4B21.*Tag passivo/,
+  );
   await expect(async () => {
     await passages.last().scrollIntoViewIfNeeded();
     expect(await passages.count()).toBe(26);
@@ -242,6 +319,8 @@ test("a unit's passages come ten at a time, with a dash for what is not known", 
   await expect(passages.last()).toHaveText(
     /Severino Lima\s*-\s*Veículo: -\s*Serial: -\s*Tipo de dispositivo: NFC\s*Local: -\s*Data: 03\/02\/24 - 14:05:09/,
   );
-  const pages = service.requests.filter(({ path }) => path.endsWith('hardware-events')).map(({ query }) => query['$page']);
+  const pages = service.requests
+    .filter(({ path }) => path.endsWith('hardware-events'))
+    .map(({ query }) => query['$page']);
   expect(pages).toEqual(['0', '0', '1', '2']);
 });

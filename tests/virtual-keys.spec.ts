@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { gatePosition } from '../service/seed/devices.ts';
 import { type App, expect, type Service, test } from './app';
-import { changes, field, readAlert, select, sent, tap, unitNamed } from './steps';
+import { changes, expectAccessible, field, readAlert, select, sent, tap, unitNamed } from './steps';
 
 const TRIGGER = /virtual-keys\/.*\/trigger/;
 const HINT = 'Pressione e segure o local que deseja abrir';
@@ -27,7 +27,10 @@ async function stand(page: Page, metres: number) {
   return position;
 }
 
-test('a resident opens a gate by a long press, and is refused from two kilometres away', async ({ app, service }) => {
+test('a resident opens a gate by a long press, and is refused from two kilometres away', async ({
+  app,
+  service,
+}) => {
   const page = await app.open({ as: 'julia@lotmira.test' });
   await tap(page, 'Chave virtual');
   await tap(page, 'Portão social');
@@ -38,19 +41,27 @@ test('a resident opens a gate by a long press, and is refused from two kilometre
 
   await stand(page, 2000);
   await hold(page, 'Bicicletário');
-  expect(await readAlert(page)).toMatch(/Distância de acionamento\s+Distancia máxima: 100 metros\nDistância atual: 2Km/);
+  expect(await readAlert(page)).toMatch(
+    /Distância de acionamento\s+Distancia máxima: 100 metros\nDistância atual: 2Km/,
+  );
   const near = await stand(page, 95);
   await hold(page, 'Bicicletário');
   await expect.poll(() => commands(service)).toEqual([{}, near]);
 
   service.fail({ path: TRIGGER, how: 'lost', times: 9 });
   await hold(page, 'Bicicletário');
-  expect(await readAlert(page)).toMatch(/^Erro\s+Não foi possível enviar o comando para Bicicletário, .* pelo condomínio/);
+  expect(await readAlert(page)).toMatch(
+    /^Erro\s+Não foi possível enviar o comando para Bicicletário, .* pelo condomínio/,
+  );
   await expect(page.getByText(HINT)).toBeVisible();
 });
 
 test('a point typed as texts is measured; without one, nothing is sent', async ({ app, page, service }) => {
-  Object.assign(keyNamed(service, 'Bicicletário'), { latitude: '-22.8934', longitude: '-47.0511', maxDistance: '100' });
+  Object.assign(keyNamed(service, 'Bicicletário'), {
+    latitude: '-22.8934',
+    longitude: '-47.0511',
+    maxDistance: '100',
+  });
   Object.assign(keyNamed(service, 'Portão social'), { geoLocation: true, maxDistance: 100 });
   await stand(page, 640);
   await open(app, 'julia');
@@ -61,7 +72,11 @@ test('a point typed as texts is measured; without one, nothing is sent', async (
   expect(commands(service)).toEqual([]);
 });
 
-test('the position is explained first; closing that, refusing it or having none ends the attempt', async ({ app, page, service }) => {
+test('the position is explained first; closing that, refusing it or having none ends the attempt', async ({
+  app,
+  page,
+  service,
+}) => {
   await open(app, 'julia');
   const explanation = page.getByRole('alertdialog', { name: 'Chave com geolocalização' });
   await hold(page, 'Bicicletário');
@@ -89,8 +104,16 @@ test('the position is explained first; closing that, refusing it or having none 
   await expect(page.getByText('Não foi possivel obter sua localização atual')).toBeVisible();
 });
 
-test('beside its camera, a key tells how the attempt went, also once its page is closed', async ({ app, page, service }) => {
-  Object.assign(keyNamed(service, 'Portão da garagem'), { geoLocation: true, maxDistance: 50, ...gatePosition });
+test('beside its camera, a key tells how the attempt went, also once its page is closed', async ({
+  app,
+  page,
+  service,
+}) => {
+  Object.assign(keyNamed(service, 'Portão da garagem'), {
+    geoLocation: true,
+    maxDistance: 50,
+    ...gatePosition,
+  });
   await stand(page, 10);
   await open(app, 'julia');
   await hold(page, 'Portão da garagem');
@@ -107,6 +130,7 @@ test('beside its camera, a key tells how the attempt went, also once its page is
   expect(await readAlert(page)).toMatch(/^Não foi possível enviar o comando\n/);
   await expect(state).toHaveText('Fechada');
   await expect(problem).toBeVisible();
+  await expectAccessible(page);
   await stand(page, 60);
   await hold(page, OPEN);
   expect(await readAlert(page)).toContain('Distância atual: 60 metros');
@@ -123,7 +147,11 @@ test('beside its camera, a key tells how the attempt went, also once its page is
   expect(await readAlert(page)).toContain('comando para Portão da garagem');
 });
 
-test('an administrator creates a key with position and camera, and uses it at once', async ({ app, page, service }) => {
+test('an administrator creates a key with position and camera, and uses it at once', async ({
+  app,
+  page,
+  service,
+}) => {
   const position = await stand(page, 20);
   await open(app, 'rogerio');
   service.fail({ path: 'condos/:condo/actuators', how: 'refuse' });
@@ -132,7 +160,14 @@ test('an administrator creates a key with position and camera, and uses it at on
   await page.getByRole('switch').click();
   await field(page, 'Latitude').fill('-91,5');
   await tap(page, 'Criar');
-  for (const words of ['Preencha todos os campos', 'Nome é obrigatório', 'Acionamento é obrigatório', 'Distância maxíma é obrigatória', 'Latitude é obrigatória', 'Longitude é obrigatória']) {
+  for (const words of [
+    'Preencha todos os campos',
+    'Nome é obrigatório',
+    'Acionamento é obrigatório',
+    'Distância maxíma é obrigatória',
+    'Latitude é obrigatória',
+    'Longitude é obrigatória',
+  ]) {
     await expect(page.getByText(words)).toBeVisible();
   }
 
@@ -143,6 +178,7 @@ test('an administrator creates a key with position and camera, and uses it at on
   await tap(page, 'Registrar posição atual');
   await expect(field(page, 'Longitude')).toHaveValue('-47.0511');
   await page.getByRole('radio', { name: 'Moto' }).click();
+  await expectAccessible(page);
   service.fail({ method: 'POST', path: 'condos/:condo/virtual-keys', how: 'refuse' });
   await tap(page, 'Criar');
   expect(await readAlert(page)).toContain('Não foi possível executar sua solicitação');
@@ -177,8 +213,16 @@ test('a manager edits and deletes keys, from the list and from their pages', asy
   await rename('Carros');
   await expect(tiles).toHaveText(['Social', 'Carros', 'Bicicletário', 'Entrada de serviço']);
   expect(changes(service)).toMatchObject([
-    ['PUT', `virtual-keys/${social!._id}`, { name: 'Social', camera: null, geoLocation: false, maxDistance: '', latitude: '' }],
-    ['PUT', `virtual-keys/${garage!._id}`, { name: 'Carros', camera: { _id: garage!['camera'], name: 'Garagem' } }],
+    [
+      'PUT',
+      `virtual-keys/${social!._id}`,
+      { name: 'Social', camera: null, geoLocation: false, maxDistance: '', latitude: '' },
+    ],
+    [
+      'PUT',
+      `virtual-keys/${garage!._id}`,
+      { name: 'Carros', camera: { _id: garage!['camera'], name: 'Garagem' } },
+    ],
   ]);
 
   await hold(page, 'Carros');
@@ -213,7 +257,10 @@ for (const [who, at, isOpen] of [
   ['helena', 'virtual-key-list', true],
   ['severino', 'virtual-key-list', true],
 ] as const) {
-  test(`where the unit may not use keys, ${at} is ${isOpen ? 'open' : 'closed'} to ${who}`, async ({ app, service }) => {
+  test(`where the unit may not use keys, ${at} is ${isOpen ? 'open' : 'closed'} to ${who}`, async ({
+    app,
+    service,
+  }) => {
     for (const unit of ['204C', '302A']) unitNamed(service, unit).params['residentCanUseVirtualKey'] = false;
     const page = await app.open({ as: `${who}@lotmira.test`, at });
     await expect(page.locator('#splash')).toBeHidden();

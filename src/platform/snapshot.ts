@@ -35,11 +35,13 @@ async function getOnPhone(url: string, headers: Headers): Promise<Snapshot> {
     readTimeout: LIMIT,
   });
   // A picture comes as Base64, a refusal as plain text.
-  const bytes = reply.status < 300 && typeof reply.data === 'string' ? atob(reply.data) : '';
+  const text = reply.status < 300 && typeof reply.data === 'string' ? atob(reply.data) : '';
+  const bytes = new Uint8Array(text.length);
+  for (let at = 0; at < text.length; at++) bytes[at] = text.charCodeAt(at);
   return {
     status: reply.status,
     challenge: Object.entries(reply.headers).find(([name]) => /^www-authenticate$/i.test(name))?.[1],
-    body: new Blob([Uint8Array.from(bytes, byte => byte.charCodeAt(0))]),
+    body: new Blob([bytes]),
   };
 }
 

@@ -33,6 +33,8 @@ import { CameraError } from './camera-error';
     .screen {
       display: grid;
       align-items: center;
+      width: 100%;
+      max-height: 80vh;
       aspect-ratio: 16 / 9;
       clip-path: inset(0 round var(--camera-radius, 0));
       background: #1c1c1c;

@@ -20,8 +20,12 @@ export class PositionFinder {
 
   /** `locating` is called once the explanation is out of the way. */
   async find(locating: () => void): Promise<Position | undefined> {
-    // Where the phone won't tell, asking for the position will.
-    const mustExplain = await lacksPositionPermission().catch(() => false);
+    const mustExplain = await lacksPositionPermission().catch(() => {
+      // Where the phone won't tell, asking for the position will.
+      // eslint-disable-next-line no-console
+      console.warn({ error: 'Erro ao obter permissões do dispositivo' });
+      return false;
+    });
     if (mustExplain && !(await this.dialogs.acknowledge(WHY))) return undefined;
 
     locating();

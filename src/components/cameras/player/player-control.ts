@@ -31,6 +31,7 @@ export class PlayerControl {
   private session?: RtspSession;
   private decoder?: Decoder<Packets>;
   private silence?: ReturnType<typeof watchdog>;
+  private waiting?: Picture;
   private state: 'connecting' | 'playing' | 'closed' = 'connecting';
 
   constructor(private readonly options: Options) {}
@@ -65,7 +66,16 @@ export class PlayerControl {
     await this.session.play(track, packet => gatherer.add(packet));
   }
 
+  /** Only the newest picture waits for the screen: a phone that draws slowly shows fewer, but no older ones. */
   private readonly show = (picture: Picture) => {
+    if (this.waiting) this.waiting.close();
+    else requestAnimationFrame(this.draw);
+    this.waiting = picture;
+  };
+
+  private readonly draw = () => {
+    const picture = this.waiting!;
+    this.waiting = undefined;
     if (this.state === 'closed') return picture.close();
     paint(this.canvas, picture);
     this.silence?.feed();
