@@ -1,5 +1,6 @@
 import { Component, input, signal } from '@angular/core';
 import { FieldTree, form } from '@angular/forms/signals';
+import { IonButton } from '@ionic/angular/ion-button';
 import { add, addCircle, close } from 'ionicons/icons';
 import { IconButton } from '../icon-button';
 import { ItemRow } from '../pieces/item-row';
@@ -9,7 +10,7 @@ import { TextField } from './text-field';
 /** A numbered list of short texts, and the box that adds one more. */
 @Component({
   selector: 'lines-field',
-  imports: [FieldGroup, IconButton, ItemRow, TextField],
+  imports: [FieldGroup, IconButton, IonButton, ItemRow, TextField],
   template: `
     @let lines = field()().value();
     <field-group [field]="field()" [label]="label()">
@@ -22,14 +23,25 @@ import { TextField } from './text-field';
               </item-row>
             }
           </div>
+        } @else if (empty()) {
+          <div class="quiet small">{{ empty() }}</div>
         }
         <text-field
           [placeholder]="placeholder()"
-          [icon]="next().value() ? undefined : icons.add"
+          [icon]="next().value() || button() ? undefined : icons.add"
           [field]="next"
           (keydown.enter)="$event.preventDefault(); pushItem()"
         >
-          @if (next().value()) {
+          @if (button()) {
+            <ion-button
+              slot="end"
+              fill="clear"
+              size="small"
+              [disabled]="!next().value()"
+              (click)="pushItem()"
+              >{{ button() }}</ion-button
+            >
+          } @else if (next().value()) {
             <icon-button slot="end" label="Adicionar item" [icon]="icons.addCircle" (click)="pushItem()" />
           }
         </text-field>
@@ -41,6 +53,10 @@ export class LinesField {
   readonly field = input.required<FieldTree<string[]>>();
   readonly label = input<string>();
   readonly placeholder = input.required<string>();
+  /** Words for the button that adds, in place of its drawing. */
+  readonly button = input('');
+  /** Said while there are no lines. */
+  readonly empty = input('');
 
   protected readonly next = form(signal(''));
   protected readonly icons = { add, addCircle, close };

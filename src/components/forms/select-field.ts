@@ -24,6 +24,7 @@ export type { Option };
       [multiple]="isList(value)"
       [compareWith]="same"
       [value]="value"
+      [selectedText]="text()"
       (ionChange)="choose(field(), $event.detail.value); isChanged = true"
       (ionDismiss)="tell()"
     >
@@ -59,6 +60,8 @@ export class SelectField<Value> {
   readonly placeholder = input('Selecione');
   /** Drawing from ionicons/icons. */
   readonly icon = input<string>();
+  /** How the value reads, where the texts of the chosen options would be too many. */
+  readonly text = input<string>();
   readonly yes = input('Ok');
   readonly no = input('Cancelar');
   /** The person has changed the value, and the list has closed: the next dialog may open. */

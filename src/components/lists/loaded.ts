@@ -18,6 +18,7 @@ export class Loaded<T> {
   private readonly content = signal<T | undefined>(undefined);
   readonly value = this.content.asReadonly();
   private readonly loads;
+  private lastLoad = Promise.resolve();
 
   constructor(private readonly settings: Settings<T>) {
     this.loads = latest(settings);
@@ -29,7 +30,16 @@ export class Loaded<T> {
   }
 
   /** Loads again; what is on the screen stays until the new content is here. */
-  async load(): Promise<void> {
+  load(): Promise<void> {
+    return (this.lastLoad = this.fetch());
+  }
+
+  /** Waits for the load that is under way, however it ends. */
+  settled(): Promise<void> {
+    return this.lastLoad;
+  }
+
+  private async fetch(): Promise<void> {
     if (this.content() === undefined) this.status.setAsDownloading();
     else this.status.setAsRefreshing();
     try {

@@ -2,6 +2,7 @@ import { booleanAttribute, Component, computed, inject, input } from '@angular/c
 import { FieldTree } from '@angular/forms/signals';
 import { IonButton } from '@ionic/angular/ion-button';
 import { home } from 'ionicons/icons';
+import { withoutRepeats } from '../../models/read';
 import { Residence } from '../../models/residence';
 import { Here } from '../../navigation/here';
 import { choose } from '../forms/option';
@@ -53,13 +54,17 @@ export class UnitField {
   readonly removable = input(false, { transform: booleanAttribute });
   /** False keeps residents to the unit that the page has set. */
   readonly offersOwn = input(true);
+  /** Offered to residents beside their own: the unit that an edited record has. */
+  readonly besides = input<Residence | null>();
 
   protected readonly here = inject(Here);
   private readonly units = new UnitPicker();
   protected readonly icons = { home };
   protected readonly own = computed(() => {
     const user = this.here.user();
-    return user.isUser() ? user.getResidences().map(value => ({ value, text: value.identification })) : [];
+    const besides = this.besides();
+    const units = user.isUser() ? [...user.getResidences(), ...(besides ? [besides] : [])] : [];
+    return withoutRepeats(units).map(value => ({ value, text: value.identification }));
   });
 
   /** Lets the person pick among all units. */
