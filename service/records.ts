@@ -192,6 +192,11 @@ export interface Data {
   accesses: Row[];
   accessKeys: Row[];
   hardwareEvents: Row[];
+  maintenancePlans: Row[];
+  maintenanceActions: Row[];
+  maintenanceTasks: Row[];
+  maintenanceTickets: Row[];
+  ticketChanges: Row[];
   cameras: Row[];
   actuators: Row[];
   virtualKeys: Row[];

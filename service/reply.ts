@@ -1,6 +1,7 @@
 import { asList, conditionsOf, isRecord, matcher, omit, pageOf, type Query, sorted, words } from './query.ts';
 import { hidePersonal } from './masks.ts';
 import type { Collection, Data, Row, User } from './records.ts';
+import { scheduleOf } from './schedule.ts';
 import type { Store } from './store.ts';
 
 /** Which collection a field refers to, wherever the field stands. */
@@ -27,6 +28,7 @@ const references: Record<string, Collection> = {
   createdBy: 'users',
   updatedBy: 'users',
   moderatedBy: 'users',
+  closedBy: 'users',
   requestStatusUpdatedBy: 'users',
   lastPanicEventUpdatedBy: 'users',
   destUser: 'users',
@@ -98,6 +100,7 @@ const faces: Partial<Record<Collection, Face>> = {
     ...camera,
     snapshotUrl: String(camera['snapshotUrl'] ?? '').replace(/^\//, `${origin}/`),
   }),
+  maintenanceActions: (action, { store }) => ({ ...action, ...scheduleOf(store, action) }),
   occurrences: (occurrence, { store }) => {
     const comments = store.data.comments.filter(comment => comment.occurrence === occurrence._id);
     const shown = {

@@ -10,6 +10,7 @@ import { folderRoutes } from './routes/folders.ts';
 import { keyRoutes } from './routes/keys.ts';
 import { gateRoutes } from './routes/gate.ts';
 import { financeRoutes } from './routes/finance.ts';
+import { maintenanceRoutes } from './routes/maintenance.ts';
 import { occurrenceRoutes } from './routes/occurrences.ts';
 import { postalRoutes } from './routes/postal.ts';
 import { reservationRoutes } from './routes/reservations.ts';
@@ -33,6 +34,7 @@ const routes: Routes = {
   ...unitRoutes,
   ...visitorRoutes,
   ...financeRoutes,
+  ...maintenanceRoutes,
   ...deviceRoutes,
   ...occurrenceRoutes,
   ...reservationRoutes,

@@ -11,6 +11,7 @@ import { addGate } from './seed/gate.ts';
 import { addHouseholds } from './seed/household.ts';
 import { addKeys } from './seed/keys.ts';
 import { ago } from './seed/made-up.ts';
+import { addMaintenance } from './seed/maintenance.ts';
 import { addApartments, addHouses, addPerson, settleFamilies } from './seed/people.ts';
 import { furnish } from './seed/units.ts';
 import { addReservations } from './seed/reservations.ts';
@@ -92,6 +93,7 @@ export function seed(store: Store) {
   addDevices(store, acacias, apartments);
   addKeys(store, acacias);
   addDocuments(store, acacias, cast.owner);
+  addMaintenance(store, acacias, cast);
 }
 
 /** The demo people; two of them belong to both condominiums. */

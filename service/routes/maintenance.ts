@@ -1,0 +1,113 @@
+import { notify } from '../notify.ts';
+import { isManager, isStaff, membersOf } from '../people.ts';
+import type { Row, User } from '../records.ts';
+import { badRequest, forbidden } from '../refusal.ts';
+import { manager, member, only, type Right } from '../rights.ts';
+import type { Routes, SignedIn } from '../router.ts';
+import { referenceDatesOf } from '../schedule.ts';
+import type { Store } from '../store.ts';
+import { bodyOf, change, create, list, need, resource, show } from './common.ts';
+
+const PLANS = 'condos/:condo/maintenance-plan';
+const ACTIONS = 'condos/:condo/maintenance-action';
+const TASKS = 'condos/:condo/maintenance-task';
+const TICKETS = 'condos/:condo/maintenance-ticket';
+
+const keepsUp = (user: User, condo = '') => isManager(user, condo) || user.condosJanitor.includes(condo);
+const keeper: Right = ({ me, params }) => keepsUp(me, params['condo']);
+
+function sees(call: SignedIn, ticket: Row) {
+  const { _id, params } = need(call, 'condos', call.params['condo']);
+  const seesAll =
+    params['maintenanceTicketsVisibility'] === 'ANYONE' || keeper(call) || isStaff(call.me, _id);
+  return ticket['condo'] === _id && (seesAll || ticket['createdBy'] === call.me._id);
+}
+
+function ticketOf(call: SignedIn) {
+  const ticket = need(call, 'maintenanceTickets', call.params['id']);
+  if (!sees(call, ticket)) throw forbidden();
+  return ticket;
+}
+
+function ticketFields(call: SignedIn) {
+  const { title, type, description, files = [], residence = null } = bodyOf(call);
+  if (!title || !type || !description) throw badRequest('title, type and description are due');
+  return { title, type, description, files, residence };
+}
+
+/** Gives a ticket the status of its newest change; one that ends it also closes it. */
+export function follow(ticket: Row, { type, createdBy, createdAt }: Row) {
+  const closes = type === 'DONE' || type === 'CANCELED';
+  Object.assign(ticket, {
+    status: type,
+    updatedAt: createdAt,
+    closedBy: closes ? createdBy : undefined,
+    closedAt: closes ? createdAt : undefined,
+    duration: closes ? Math.round((Date.parse(createdAt) - Date.parse(ticket.createdAt)) / 1000) : undefined,
+  });
+}
+
+export const nextProtocol = ({ data }: Store, condo: unknown) =>
+  data.maintenanceTickets.filter(ticket => ticket['condo'] === condo).length + 1;
+
+export const maintenanceRoutes: Routes = {
+  ...resource(PLANS, 'maintenancePlans', { read: [keeper], write: [keeper] }),
+  [`DELETE ${PLANS}/:id`]: only(manager)(call => {
+    const { store } = call;
+    const plan = need(call, 'maintenancePlans', call.params['id']);
+    store.remove('maintenancePlans', plan);
+    store.data.maintenanceActions = store.data.maintenanceActions.filter(
+      action => action['maintenancePlan'] !== plan._id,
+    );
+  }),
+
+  ...resource(ACTIONS, 'maintenanceActions', { read: [keeper], write: [keeper] }),
+  [`GET ${ACTIONS}/:id/referenceDates`]: only(keeper)(call =>
+    referenceDatesOf(call.store, need(call, 'maintenanceActions', call.params['id'])),
+  ),
+
+  ...resource(TASKS, 'maintenanceTasks', { read: [keeper], write: [keeper] }),
+  [`POST ${TASKS}`]: only(keeper)(call => {
+    const { maintenanceAction, executedAt } = bodyOf(call);
+    const { condo } = need(call, 'maintenanceActions', maintenanceAction);
+    if (!Date.parse(String(executedAt))) throw badRequest('executedAt is due');
+    return show(call, 'maintenanceTasks', create(call, 'maintenanceTasks', bodyOf(call), { condo }));
+  }),
+
+  [`GET ${TICKETS}`]: only(member)(call =>
+    list(
+      call,
+      'maintenanceTickets',
+      call.store.data.maintenanceTickets.filter(ticket => sees(call, ticket)),
+    ),
+  ),
+  [`POST ${TICKETS}`]: only(member)(call => {
+    const { condo = '' } = call.params;
+    const own = { condo, status: 'PENDING', protocolSequence: nextProtocol(call.store, condo) };
+    const ticket = create(call, 'maintenanceTickets', ticketFields(call), own);
+    const keepers = membersOf(call.store, condo).filter(user => keepsUp(user, condo));
+    const news = { type: 'MAINTENANCE-TICKET-NEW', heading: 'Novo chamado de manutenção', condo };
+    notify(call, keepers, { ...news, message: String(ticket['title']) });
+    return show(call, 'maintenanceTickets', ticket);
+  }),
+  [`PUT ${TICKETS}/:id`]: only(member)(call => {
+    const ticket = ticketOf(call);
+    if (ticket['createdBy'] !== call.me._id && !manager(call)) throw forbidden();
+    change(call, 'maintenanceTickets', ticket, ticketFields(call));
+    return show(call, 'maintenanceTickets', ticket);
+  }),
+  [`GET ${TICKETS}/:id/maintenanceTicketStatus`]: only(member)(call => {
+    const { _id } = ticketOf(call);
+    const changes = call.store.data.ticketChanges.filter(({ ticket }) => ticket === _id);
+    return list(call, 'ticketChanges', changes);
+  }),
+  [`POST ${TICKETS}/:id/maintenanceTicketStatus`]: only(keeper)(call => {
+    const ticket = ticketOf(call);
+    const { type, comments } = bodyOf(call);
+    if (!['WAITING', 'DOING', 'DONE', 'CANCELED'].includes(String(type))) throw badRequest('no such status');
+    if (!comments || String(comments).length > 600) throw badRequest('comments have 1 to 600 characters');
+    const made = create(call, 'ticketChanges', bodyOf(call), { ticket: ticket._id, comments });
+    follow(ticket, made);
+    return show(call, 'ticketChanges', made);
+  }),
+};

@@ -1,0 +1,115 @@
+import type { Condo, User } from '../records.ts';
+import { follow, nextProtocol } from '../routes/maintenance.ts';
+import type { Store } from '../store.ts';
+import { ago } from './made-up.ts';
+import { addView } from './pictures.ts';
+
+type Cast = Record<'admin' | 'janitor' | 'unitOwner' | 'resident' | 'gatekeeper', User>;
+
+/** What the janitor does week by week, and what people have asked to be repaired. */
+export function addMaintenance(store: Store, condo: Condo, cast: Cast) {
+  addPlans(store, condo, cast);
+  addTickets(store, condo, cast);
+}
+
+/** The full hour some days ago. */
+const hourAgo = (days: number) => ago(days).replace(/:.*/, ':00:00.000Z');
+
+function addPlans(store: Store, { _id: condo }: Condo, { admin, janitor }: Cast) {
+  const plan = (name: string, description: string) =>
+    store.add('maintenancePlans', { condo, name, description, createdBy: admin._id })._id;
+  const action = (maintenancePlan: string, name: string, description: string, more: object) =>
+    store.add('maintenanceActions', { condo, maintenancePlan, name, description, frequency: 0, ...more })._id;
+  const execute = (maintenanceAction: string, days: number, more: object) =>
+    store.add('maintenanceTasks', {
+      condo,
+      maintenanceAction,
+      executedAt: ago(days),
+      createdBy: janitor._id,
+      ...more,
+    });
+
+  const pool = plan('Piscina', 'Tratamento da água, filtros e casa de bombas.');
+  const checklistItems = ['Aspirar o fundo', 'Limpar as bordas', 'Retrolavar o filtro'];
+  const cleaning = action(pool, 'Limpeza da piscina', 'Antes da abertura, com a área isolada.', {
+    rrule: { freq: 2, interval: 1, dtstart: hourAgo(24) },
+    checklistItems,
+    value: 180,
+    obs: 'A chave da casa de bombas fica na portaria.',
+  });
+  for (const days of [24, 17, 10]) {
+    const isAmiss = days === 10;
+    const items = checklistItems.map((item, place) =>
+      isAmiss && place === 2
+        ? { item, status: false, obs: 'Registro emperrado.' }
+        : { item, status: true, obs: '' },
+    );
+    execute(cleaning, days, {
+      referenceExecutedAt: hourAgo(days),
+      value: 180,
+      checklist: { items, status: isAmiss ? 'NOT_CONFORMITY' : 'CONFORMITY' },
+      ...(isAmiss && { comment: 'Chamei a assistência.', files: [addView(store, 'piscina', 3)] }),
+    });
+  }
+  action(pool, 'Medição de cloro e pH', 'Anotar os valores no comentário.', {
+    rrule: { freq: 4, interval: 1, dtstart: hourAgo(0), byhour: [11, 19], byweekday: [0, 2, 4] },
+  });
+
+  const safety = plan('Segurança contra incêndio', 'Extintores, hidrantes e luzes de emergência.');
+  action(safety, 'Recarga dos extintores', 'Por empresa credenciada.', {
+    rrule: { freq: 0, interval: 1, dtstart: hourAgo(-40) },
+    value: 1250,
+  });
+  const lights = action(safety, 'Teste das luzes de emergência', 'Desligar o disjuntor de cada andar.', {
+    frequency: 14 * 86_400_000,
+  });
+  execute(lights, 14, {});
+
+  plan('Jardim', 'Poda, adubação e irrigação.');
+}
+
+function addTickets(store: Store, { _id: condo }: Condo, cast: Cast) {
+  const tickets = [
+    ['unitOwner', 'INTERCOM', 'Interfone mudo', 'Toca, mas não se ouve a portaria.', 'DOING DONE'],
+    ['gatekeeper', 'VEHICLE_GATE', 'Portão da garagem lento', 'Leva quase um minuto para fechar.', 'DONE'],
+    ['resident', 'OTHERS', 'Cheiro de gás no hall', 'Senti ontem à noite no segundo andar.', 'CANCELED'],
+    ['janitor', 'ROOF', 'Calha entupida no bloco A', 'Transborda sempre que chove forte.', 'WAITING'],
+    ['admin', 'CAMERAS', 'Câmera da quadra sem imagem', 'Parou depois da queda de energia.', ''],
+    ['unitOwner', 'HYDRAULIC', 'Infiltração na garagem', 'Pinga do teto sobre a vaga 12.', 'WAITING DOING'],
+    [
+      'resident',
+      'ELECTRIC',
+      'Lâmpada queimada na escada',
+      'Entre o segundo e o terceiro andar do bloco C.',
+      '',
+    ],
+  ] as const;
+  const comments: Record<string, string> = {
+    WAITING: 'Aguardando o orçamento.',
+    DOING: 'O técnico já está no local.',
+    DONE: 'Consertado e testado.',
+    CANCELED: 'A companhia vistoriou e não achou vazamento.',
+  };
+  tickets.forEach(([who, type, title, description, statuses], place) => {
+    const days = (tickets.length - place) * 3 - 2;
+    const ticket = store.add('maintenanceTickets', {
+      condo,
+      type,
+      title,
+      description,
+      status: 'PENDING',
+      protocolSequence: nextProtocol(store, condo),
+      files: type === 'HYDRAULIC' ? [addView(store, 'garagem', 5)] : [],
+      residence: cast[who].defaultResidence ?? null,
+      createdBy: cast[who]._id,
+      createdAt: ago(days),
+    });
+    for (const [step, status] of statuses.split(' ').filter(Boolean).entries()) {
+      const made = { createdBy: cast.janitor._id, createdAt: ago(days - step - 1) };
+      follow(
+        ticket,
+        store.add('ticketChanges', { ticket: ticket._id, type: status, comments: comments[status], ...made }),
+      );
+    }
+  });
+}
