@@ -595,27 +595,26 @@ export const pages = {
   },
   MaintenanceActionPage: {
     segment: 'maintenance-action',
-    load: () => import('../pages/maintenance/action.page').then(file => file.MaintenanceActionPage),
+    load: () => import('../pages/maintenance/actions.page').then(file => file.MaintenanceActionPage),
     listedBy: 'MaintenancePlanPage',
   },
   MaintenanceActionSummaryPage: {
     segment: 'maintenance-action-summary',
     load: () =>
-      import('../pages/maintenance/action-summary.page').then(file => file.MaintenanceActionSummaryPage),
-    listedBy: 'MaintenancePlanPage',
+      import('../pages/maintenance/day-actions.page').then(file => file.MaintenanceActionSummaryPage),
   },
   MaintenancePlanPage: {
     segment: 'maintenance-plan',
-    load: () => import('../pages/maintenance/plan.page').then(file => file.MaintenancePlanPage),
+    load: () => import('../pages/maintenance/plans.page').then(file => file.MaintenancePlanPage),
   },
   MaintenanceTaskPage: {
     segment: 'maintenance-task',
-    load: () => import('../pages/maintenance/task.page').then(file => file.MaintenanceTaskPage),
+    load: () => import('../pages/maintenance/tasks.page').then(file => file.MaintenanceTaskPage),
     listedBy: 'MaintenancePlanPage',
   },
   MaintenanceTicketPage: {
     segment: 'maintenance-ticket',
-    load: () => import('../pages/maintenance/ticket.page').then(file => file.MaintenanceTicketPage),
+    load: () => import('../pages/maintenance/tickets.page').then(file => file.MaintenanceTicketPage),
   },
   MaintenanceTicketHistoryPage: {
     segment: 'maintenance-ticket-history',

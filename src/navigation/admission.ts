@@ -17,6 +17,9 @@ const readsFinances: Rule = ({ user, condo }) =>
   !condo.isDisabled('financeModule') && (user.isManager() || (user.isUser() && condo.anyoneViewFinance()));
 
 const keepsGate: Rule = ({ user }) => user.isManager() || user.isGatekeeper();
+const plansMaintenance: Rule = ({ user, condo }) =>
+  !condo.isDisabled('maintenance') && (user.isManager() || user.isJanitor());
+const opensTickets: Rule = ({ condo }) => !condo.isDisabled('maintenanceTickets');
 
 const usesVirtualKeys: Rule = ({ user }) =>
   user.isManager() ||
@@ -38,6 +41,11 @@ const RULES: Partial<Record<PageName, Rule>> = {
   CondoVehiclesPage: keepsGate,
   CondoPetsPage: keepsGate,
   CondoDependentsPage: keepsGate,
+  MaintenancePlanPage: plansMaintenance,
+  CreateMaintenancePlanPage: plansMaintenance,
+  MaintenanceActionSummaryPage: plansMaintenance,
+  MaintenanceTicketPage: opensTickets,
+  CreateMaintenanceTicketPage: opensTickets,
   FinancialPage: readsFinances,
   CheckingAccountsPage: readsFinances,
   FinanceTransactionsPage: readsFinances,

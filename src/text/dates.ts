@@ -23,6 +23,7 @@ export type DateFormat =
   | 'DD/MM'
   | 'DD/MM/YY'
   | 'DD/MM/YYYY'
+  | 'DD/MM/YYYY - HH[h]'
   | 'DD/MM/YY HH:mm'
   | 'DD/MM/YY - HH:mm'
   | 'DD/MM/YY - HH:mm:ss'
@@ -35,9 +36,11 @@ export type DateFormat =
   | 'MMMM/YYYY'
   | 'HH:mm'
   | 'HH:mm DD/MM/YY'
+  | 'HH:mm DD/MM/YYYY'
   | 'ddd[,] DD/MMM/YY'
   | 'LL'
   | 'LLLL'
+  | 'YYYY-MM-DDTHH:mm'
   | 'YYYY-MM-DD';
 
 /** In the zone of the device. What is no date gives "". */
@@ -53,6 +56,11 @@ export function formatMonth(value: DateValue) {
 /** "há 2 horas" */
 export function timeAgo(value: DateValue) {
   return write(value, date => date.fromNow());
+}
+
+/** "2 horas", rounded. */
+export function durationInWords(milliseconds: number) {
+  return write(milliseconds, end => end.from(0, true));
 }
 
 function write(value: DateValue, text: (date: dayjs.Dayjs) => string) {

@@ -1,1 +1,32 @@
-export { UnwrittenPage as MaintenanceTaskChecklistDetailsPage } from '../../components/unwritten';
+import { Component, input } from '@angular/core';
+import { checkmarkCircle, closeCircle } from 'ionicons/icons';
+import { plainPage } from '../../components/kits';
+import { MaintenanceTask } from '../../models/maintenance';
+
+/** What an execution found, item by item. */
+@Component({
+  selector: 'page-maintenance-task-checklist-details',
+  imports: [plainPage],
+  template: `
+    <page-frame heading="Detalhes do checklist">
+      <div class="rows">
+        @for (entry of task()?.checklist?.items; track $index) {
+          <item-row
+            class="toned"
+            [heading]="entry.item"
+            [detail]="entry.obs && 'Observações: ' + entry.obs"
+            [icon]="entry.status ? icons.checkmarkCircle : icons.closeCircle"
+            [tone]="entry.status ? 'success' : 'danger'"
+          >
+            <span class="unseen">{{ entry.status ? 'Em conformidade' : 'Não conformidade' }}</span>
+          </item-row>
+        }
+      </div>
+    </page-frame>
+  `,
+})
+export class MaintenanceTaskChecklistDetailsPage {
+  readonly task = input<MaintenanceTask>();
+
+  protected readonly icons = { checkmarkCircle, closeCircle };
+}

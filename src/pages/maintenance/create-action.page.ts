@@ -1,1 +1,60 @@
-export { UnwrittenPage as CreateMaintenanceActionPage } from '../../components/unwritten';
+import { Component, inject, input, linkedSignal } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import { must, mustHold } from '../../components/forms/must';
+import { formPage } from '../../components/kits';
+import { MaintenanceAction, MaintenancePlan } from '../../models/maintenance';
+import { FREQ_INTEGER_VALUES } from '../../models/recurrence';
+import { Actions } from '../../navigation/actions';
+import { Here } from '../../navigation/here';
+import { thisPage } from '../../navigation/this-page';
+import { MaintenanceService } from '../../services/maintenance.service';
+import { actionOf, draftOf, FREQUENCIES } from './action-draft';
+import { HOURS, MONTHS, WEEK_DAYS } from './rule-lists';
+import { saving } from './saving';
+
+/** An action, with the rule by which it comes round. */
+@Component({
+  selector: 'page-create-maintenance-action',
+  templateUrl: './create-action.page.html',
+  imports: [formPage],
+})
+export class CreateMaintenanceActionPage {
+  readonly maintenancePlan = input.required<MaintenancePlan>();
+  readonly maintenanceAction = input<MaintenanceAction>();
+
+  readonly page = thisPage();
+  private readonly here = inject(Here);
+  private readonly maintenance = inject(MaintenanceService);
+  private readonly actions = inject(Actions);
+
+  protected readonly FREQUENCIES = FREQUENCIES;
+  protected readonly HOURLY = FREQ_INTEGER_VALUES.hour;
+  protected readonly START = { hours: HOURS.ticks().slice(6), minutes: [0, 15, 30, 45, 59] };
+  protected readonly LIMITS = [
+    { key: 'byweekday', label: 'Dias da semana', list: WEEK_DAYS },
+    { key: 'bymonth', label: 'Meses', list: MONTHS },
+    { key: 'byhour', label: 'Horas', list: HOURS },
+  ] as const;
+
+  protected readonly draft = form(
+    linkedSignal(() => draftOf(this.maintenanceAction())),
+    path => {
+      mustHold(path.name, 'Nome é obrigatório');
+      mustHold(path.description, 'Descrição é obrigatória');
+      must(path.freq, freq => freq !== null, 'Frequência é obrigatório');
+      must(path.interval, interval => (interval ?? 1) >= 1, 'O intervalo deve ser no mínimo 1 (um)');
+    },
+  );
+
+  protected async save() {
+    const action = actionOf(this.draft().value(), this.maintenancePlan()._id, this.maintenanceAction());
+    const [verb, send] = action._id
+      ? ['atualizar', this.maintenance.updateMaintenanceAction]
+      : ['criar', this.maintenance.createMaintenanceAction];
+    const saved = await this.actions.run({
+      ...saving(`Não foi possível ${verb} a ação de manutenção, verifique sua conexão e tente novamente`),
+      send: () => send(this.here.condoId, action),
+    });
+    if (saved) await this.page.close();
+  }
+}

@@ -1,1 +1,62 @@
-export { UnwrittenPage as CreateMaintenancePlanPage } from '../../components/unwritten';
+import { Component, inject, input, linkedSignal } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import { mustHold } from '../../components/forms/must';
+import { formPage } from '../../components/kits';
+import { MaintenancePlan } from '../../models/maintenance';
+import { Actions } from '../../navigation/actions';
+import { Here } from '../../navigation/here';
+import { thisPage } from '../../navigation/this-page';
+import { MaintenanceService } from '../../services/maintenance.service';
+import { saving } from './saving';
+
+@Component({
+  selector: 'page-create-maintenance-plan',
+  imports: [formPage],
+  template: `
+    <form-frame
+      heading="{{ maintenancePlan() ? 'Alterar' : 'Criar' }} plano de manutenção"
+      [action]="maintenancePlan() ? 'Salvar' : 'Criar'"
+      [form]="draft"
+      (send)="save()"
+    >
+      <text-field label="Nome*" placeholder="Escreva o nome" [field]="draft.name" />
+      <area-field
+        label="Descrição*"
+        placeholder="Descreva o plano de manutenção..."
+        [rows]="7"
+        [field]="draft.description"
+      />
+    </form-frame>
+  `,
+})
+export class CreateMaintenancePlanPage {
+  readonly maintenancePlan = input<MaintenancePlan>();
+
+  readonly page = thisPage();
+  private readonly here = inject(Here);
+  private readonly maintenance = inject(MaintenanceService);
+  private readonly actions = inject(Actions);
+
+  protected readonly draft = form(
+    linkedSignal(() => {
+      const { _id, name, description } = this.maintenancePlan() ?? new MaintenancePlan();
+      return { _id, name, description };
+    }),
+    path => {
+      mustHold(path.name, 'Nome é obrigatório');
+      mustHold(path.description, 'Descrição é obrigatória');
+    },
+  );
+
+  protected async save() {
+    const plan = new MaintenancePlan(this.draft().value());
+    const [verb, send] = plan._id
+      ? ['atualizar', this.maintenance.updateMaintenancePlan]
+      : ['criar', this.maintenance.createMaintenancePlan];
+    const saved = await this.actions.run({
+      ...saving(`Não foi possível ${verb} o plano de manutenção, verifique sua conexão e tente novamente`),
+      send: () => send(this.here.condoId, plan),
+    });
+    if (saved) await this.page.close();
+  }
+}

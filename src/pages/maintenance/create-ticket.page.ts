@@ -1,1 +1,66 @@
-export { UnwrittenPage as CreateMaintenanceTicketPage } from '../../components/unwritten';
+import { Component, inject, input, linkedSignal, untracked } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import { mustHold } from '../../components/forms/must';
+import { optionsOf } from '../../components/forms/option';
+import { formPage } from '../../components/kits';
+import { UnitField } from '../../components/units/unit-field';
+import { changed } from '../../models/read';
+import { ViewCallback } from '../../models/view-callback';
+import { Actions } from '../../navigation/actions';
+import { Here } from '../../navigation/here';
+import { thisPage } from '../../navigation/this-page';
+import { compareTexts } from '../../text/words';
+import { MaintenanceTicketService } from './maintenance-ticket.service';
+import { saving } from './saving';
+import { MAINTENANCE_TICKET_TYPES_LABEL, MaintenanceTicket } from './ticket';
+
+const TYPES = optionsOf<string>(MAINTENANCE_TICKET_TYPES_LABEL).sort((a, b) => compareTexts(a.text, b.text));
+
+@Component({
+  selector: 'page-create-maintenance-ticket',
+  templateUrl: './create-ticket.page.html',
+  imports: [formPage, UnitField],
+})
+export class CreateMaintenanceTicketPage {
+  readonly maintenanceTicket = input<MaintenanceTicket>();
+  /** Gets the ticket as it was saved. */
+  readonly callbacks = input<(saved: ViewCallback<{ ticket: MaintenanceTicket }>) => void>();
+
+  readonly page = thisPage();
+  private readonly here = inject(Here);
+  private readonly service = inject(MaintenanceTicketService);
+  private readonly actions = inject(Actions);
+
+  protected readonly TYPES = TYPES;
+  protected readonly files = linkedSignal(() => this.maintenanceTicket()?.files ?? []);
+  protected readonly draft = form(
+    linkedSignal(() => {
+      const { type, title, description, residence } = this.maintenanceTicket() ?? this.newTicket();
+      return { type, title, description, residence };
+    }),
+    path => {
+      mustHold(path.type, 'Tipo é obrigatório');
+      mustHold(path.title, 'Título é obrigatório');
+      mustHold(path.description, 'Descrição é obrigatória');
+    },
+  );
+
+  protected async save() {
+    const entered = { ...this.draft().value(), files: this.files() };
+    const ticket = changed(this.maintenanceTicket() ?? new MaintenanceTicket(), entered);
+    const send = ticket._id ? this.service.updateMaintenanceTicket : this.service.createMaintenanceTicket;
+    const saved = await this.actions.run({
+      ...saving('Não foi possível alterar o chamado, verifique sua conexão e tente novamente'),
+      send: () => send(this.here.condoId, ticket),
+    });
+    if (!saved) return;
+    this.callbacks()?.(new ViewCallback(false, { ticket }));
+    await this.page.close();
+  }
+
+  /** A resident's starts at home. */
+  private newTicket() {
+    const user = untracked(this.here.user);
+    return new MaintenanceTicket({ residence: user.isUser() && user.getResidences().at(0) });
+  }
+}

@@ -1,1 +1,43 @@
-export { UnwrittenPage as MaintenanceTicketHistoryPage } from '../../components/unwritten';
+import { Component, inject, input } from '@angular/core';
+import { arrowForward } from 'ionicons/icons';
+import { plainPage } from '../../components/kits';
+import { Loaded } from '../../components/lists/loaded';
+import { TimeAgoPipe } from '../../components/text/time-ago';
+import { Here } from '../../navigation/here';
+import { durationInWords, formatDate } from '../../text/dates';
+import { dashed } from '../../text/words';
+import { MaintenanceTicketService } from './maintenance-ticket.service';
+import { person } from './populated';
+import { MaintenanceTicket, PENDING } from './ticket';
+
+/** Who moved a ticket where, the latest step first. */
+@Component({
+  selector: 'page-maintenance-ticket-history',
+  templateUrl: './ticket-history.page.html',
+  imports: [plainPage, TimeAgoPipe],
+})
+export class MaintenanceTicketHistoryPage {
+  readonly maintenanceTicket = input.required<MaintenanceTicket>();
+
+  private readonly here = inject(Here);
+  private readonly service = inject(MaintenanceTicketService);
+
+  protected readonly icons = { arrowForward };
+  protected readonly dashed = dashed;
+  protected readonly formatDate = formatDate;
+  protected readonly history = new Loaded({
+    load: async () => {
+      const query = { $populate: [person('createdBy'), 'pictures'], $sort: '-createdAt' };
+      const { _id } = this.maintenanceTicket();
+      const { items } = await this.service.getMaintenanceTicketStatusHistory(this.here.condoId, _id, query);
+      return items.map((change, place) => ({ change, before: items.at(place + 1)?.status ?? PENDING }));
+    },
+  });
+
+  protected closingOf({ closedAt, duration }: MaintenanceTicket) {
+    return [
+      closedAt && `Fechado em: ${formatDate(closedAt, 'DD/MM/YY HH:mm')}`,
+      duration !== null && `Duração: ${durationInWords(duration * 1000)}`,
+    ];
+  }
+}

@@ -5,6 +5,7 @@ import { type Action, Actions } from '../../navigation/actions';
 import { Dialogs, type Notice } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
+import { MaintenanceService } from '../../services/maintenance.service';
 import { PackageService } from '../../services/package.service';
 import { QrCodeService } from './qr-code.service';
 
@@ -18,6 +19,7 @@ const LOADING = { cover: 'Carregando...', limit: 15_000 };
 export class CodeCommands {
   private readonly here = inject(Here);
   private readonly codes = inject(QrCodeService);
+  private readonly maintenance = inject(MaintenanceService);
   private readonly packages = inject(PackageService);
   private readonly actions = inject(Actions);
   private readonly dialogs = inject(Dialogs);
@@ -51,7 +53,7 @@ export class CodeCommands {
   }
 
   private async maintenanceActionCommand(id: string): Promise<Next> {
-    const send = () => this.codes.getMaintenanceActionById(this.here.condoId, id);
+    const send = () => this.maintenance.getMaintenanceActionById(this.here.condoId, id);
     const found = await this.attempt({ ...LOADING, send }, () => ({ title: 'Ops...', message: NO_DATA }));
     if (!found) return 'scan';
     await this.pages.push('CreateMaintenanceTaskPage', { maintenanceAction: found.result });

@@ -9,6 +9,4 @@ export class QrCodeService {
 
   /** Opens the gate for the holder of a printed code. */
   readonly parseResidentQRCode = (serial: string) => this.http.put(v1`qr-code/resident`, { serial });
-  readonly getMaintenanceActionById = (condo: string, id: string) =>
-    this.http.get(v1`condos/${condo}/maintenance-action/${id}`);
 }

@@ -1,1 +1,0 @@
-export { UnwrittenPage as MaintenanceActionSummaryPage } from '../../components/unwritten';

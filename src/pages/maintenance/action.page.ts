@@ -1,1 +1,0 @@
-export { UnwrittenPage as MaintenanceActionPage } from '../../components/unwritten';

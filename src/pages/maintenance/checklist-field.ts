@@ -1,0 +1,52 @@
+import { Component, input, signal } from '@angular/core';
+import { FieldTree, form } from '@angular/forms/signals';
+import { add, trashOutline } from 'ionicons/icons';
+import { fields, pieces } from '../../components/kits';
+import type { Checklist, ChecklistItem } from '../../models/maintenance';
+
+export const unticked = (item: string): ChecklistItem => ({ item, status: false, obs: '' });
+
+export function checklistOf(items: readonly ChecklistItem[]): Checklist {
+  return { items, status: items.every(({ status }) => status) ? 'CONFORMITY' : 'NOT_CONFORMITY' };
+}
+
+/** The items to tick in an execution, each with its note. More can be added on the spot. */
+@Component({
+  selector: 'checklist-field',
+  imports: [fields, pieces],
+  templateUrl: './checklist-field.html',
+  styles: `
+    .box {
+      gap: 0;
+      padding-top: 4px;
+    }
+    .item {
+      display: flex;
+      align-items: center;
+    }
+    check-field {
+      flex: 1;
+      min-width: 0;
+    }
+  `,
+})
+export class ChecklistField {
+  readonly field = input.required<FieldTree<ChecklistItem[]>>();
+  /** So many of the first items are the action's own, and stay. */
+  readonly planned = input.required<number>();
+
+  protected readonly icons = { add, trashOutline };
+  protected readonly checklistOf = checklistOf;
+  protected readonly isOpen = signal(false);
+  protected readonly next = form(signal(''));
+
+  protected pickChecklistItem() {
+    const text = this.next().value();
+    if (text) this.field()().value.update(items => [...items, unticked(text)]);
+    this.next().reset('');
+  }
+
+  protected deleteChecklistItem(place: number) {
+    this.field()().value.update(items => items.toSpliced(place, 1));
+  }
+}

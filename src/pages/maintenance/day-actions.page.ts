@@ -1,0 +1,75 @@
+import { Component, inject } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import { calendarOutline } from 'ionicons/icons';
+import { listPage } from '../../components/kits';
+import { SearchedList } from '../../components/lists/searched-list';
+import { TimeAgoPipe } from '../../components/text/time-ago';
+import { MaintenanceAction } from '../../models/maintenance';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { MaintenanceService } from '../../services/maintenance.service';
+import { formatDate } from '../../text/dates';
+import { addToDay, dayOf } from '../../text/days';
+import { stepMonth } from '../../text/months';
+import { earliestFirst, isDueOn, urgencyOf } from './due';
+
+/** The staff's working list: what is due on one day, whatever its plan. */
+@Component({
+  selector: 'page-maintenance-action-summary',
+  templateUrl: './day-actions.page.html',
+  imports: [listPage, TimeAgoPipe],
+  styles: `
+    .months {
+      display: flex;
+      flex-wrap: wrap;
+      justify-content: space-between;
+      margin: -8px;
+    }
+    .when {
+      text-align: end;
+    }
+    .pressing {
+      color: var(--ion-color-danger);
+      font-weight: 600;
+    }
+    .later {
+      color: var(--quiet);
+    }
+  `,
+})
+export class MaintenanceActionSummaryPage {
+  private readonly here = inject(Here);
+  private readonly maintenance = inject(MaintenanceService);
+  protected readonly pages = inject(Navigator);
+
+  protected readonly icons = { calendarOutline };
+  protected readonly formatDate = formatDate;
+  protected readonly urgencyOf = urgencyOf;
+  /** Left to themselves, the wheels end with this year. */
+  protected readonly lastDay = addToDay(dayOf(), 20, 'year');
+  /** All come at once; the chosen day is what they are searched by. */
+  protected readonly actions = new SearchedList<MaintenanceAction>({
+    holding: day => action => isDueOn(action, day),
+    load: async () => {
+      const { items } = await this.maintenance.getMaintenanceActions(this.here.condoId);
+      return { items: items.toSorted(earliestFirst) };
+    },
+  });
+  protected readonly date = form(this.actions.searchTerm);
+
+  constructor() {
+    this.setTodayDate();
+  }
+
+  ionViewWillEnter() {
+    this.actions.enter();
+  }
+
+  protected setTodayDate() {
+    this.actions.search(dayOf());
+  }
+
+  protected moveMonth(steps: number) {
+    this.actions.search(`${stepMonth(this.date().value(), steps)}-01`);
+  }
+}

@@ -1,1 +1,0 @@
-export { UnwrittenPage as MaintenancePlanPage } from '../../components/unwritten';

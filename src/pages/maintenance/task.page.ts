@@ -1,1 +1,0 @@
-export { UnwrittenPage as MaintenanceTaskPage } from '../../components/unwritten';

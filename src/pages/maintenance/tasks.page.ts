@@ -1,0 +1,50 @@
+import { Component, inject, input } from '@angular/core';
+import { checkmarkDoneOutline } from 'ionicons/icons';
+import { listPage } from '../../components/kits';
+import { PagedList } from '../../components/lists/paged-list';
+import { LongPressDirective } from '../../components/widgets/long-press.directive';
+import { MaintenanceAction, MaintenanceTask } from '../../models/maintenance';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { MaintenanceService } from '../../services/maintenance.service';
+import { formatDate } from '../../text/dates';
+import { FILES } from './populated';
+import { RowMenu } from './row-menu';
+
+/** The executions of one action, the latest first. */
+@Component({
+  selector: 'page-maintenance-task',
+  templateUrl: './tasks.page.html',
+  imports: [listPage, LongPressDirective],
+})
+export class MaintenanceTaskPage {
+  readonly maintenanceAction = input.required<MaintenanceAction>();
+
+  private readonly here = inject(Here);
+  private readonly maintenance = inject(MaintenanceService);
+  protected readonly pages = inject(Navigator);
+  private readonly menu = new RowMenu('task');
+
+  protected readonly icons = { checkmarkDoneOutline };
+  protected readonly formatDate = formatDate;
+  protected readonly tasks = new PagedList<MaintenanceTask>({
+    size: Infinity,
+    load: () =>
+      this.maintenance.getMaintenanceTasks(this.here.condoId, {
+        maintenanceAction: this.maintenanceAction()._id,
+        $populate: [FILES, { path: 'createdBy', select: 'firstName lastName' }],
+        $sort: '-executedAt',
+      }),
+  });
+
+  ionViewWillEnter() {
+    this.tasks.enter();
+  }
+
+  protected showActionSheet(task: MaintenanceTask) {
+    return this.menu.offer({
+      remove: () => this.maintenance.deleteMaintenanceTask(this.here.condoId, task),
+      removed: () => this.tasks.drop(task),
+    });
+  }
+}

@@ -1,0 +1,30 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import { pieces } from '../../components/kits';
+import { PictureButton } from '../../components/people/picture-button';
+import { TimeAgoPipe } from '../../components/text/time-ago';
+import { sameId } from '../../models/read';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { formatDate } from '../../text/dates';
+import { dashed } from '../../text/words';
+import { MaintenanceTicket } from './ticket';
+
+@Component({
+  selector: 'ticket-card',
+  templateUrl: './ticket-card.html',
+  imports: [pieces, PictureButton, TimeAgoPipe],
+})
+export class TicketCard {
+  readonly ticket = input.required<MaintenanceTicket>();
+  readonly options = output();
+
+  private readonly user = inject(Here).user;
+  protected readonly pages = inject(Navigator);
+
+  protected readonly dashed = dashed;
+  protected readonly formatDate = formatDate;
+  protected readonly mayEdit = computed(
+    () => this.user().isManager() || sameId(this.ticket().createdBy, this.user()),
+  );
+  protected readonly mayChangeStatus = computed(() => this.user().isManager() || this.user().isJanitor());
+}

@@ -1,1 +1,0 @@
-export { UnwrittenPage as MaintenanceTicketPage } from '../../components/unwritten';

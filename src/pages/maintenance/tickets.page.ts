@@ -1,0 +1,86 @@
+import { Component, inject, signal, viewChild } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import { buildOutline, createOutline, home, search } from 'ionicons/icons';
+import { type Option, optionsOf } from '../../components/forms/option';
+import { ListFrame } from '../../components/frames/list-frame';
+import { listPage } from '../../components/kits';
+import { PagedList } from '../../components/lists/paged-list';
+import { tellMissingPage } from '../../components/lists/tell-missing-page';
+import { UnitPicker } from '../../components/units/unit-picker';
+import { Dialogs } from '../../navigation/dialogs';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { dayOf } from '../../text/days';
+import { MaintenanceTicketService } from './maintenance-ticket.service';
+import { MAINTENANCE_TICKET_TYPES_LABEL, MaintenanceTicket } from './ticket';
+import { TicketCard } from './ticket-card';
+import { STATUSES, TicketFilter, ticketQuery, untouchedFilter } from './ticket-query';
+
+const TYPES: Option<string>[] = [{ value: '', text: 'Todos' }, ...optionsOf(MAINTENANCE_TICKET_TYPES_LABEL)];
+
+/** Whether residents see each other's tickets is the service's to decide. */
+@Component({
+  selector: 'page-maintenance-ticket',
+  templateUrl: './tickets.page.html',
+  imports: [listPage, TicketCard],
+})
+export class MaintenanceTicketPage {
+  protected readonly here = inject(Here);
+  protected readonly pages = inject(Navigator);
+  private readonly service = inject(MaintenanceTicketService);
+  private readonly dialogs = inject(Dialogs);
+  private readonly units = new UnitPicker();
+  private readonly frame = viewChild.required(ListFrame);
+
+  protected readonly icons = { buildOutline, home, search };
+  protected readonly options = { statuses: STATUSES.options, types: TYPES };
+  protected readonly today = dayOf();
+  protected readonly filter = form(signal(untouchedFilter(this.today)));
+  /** Until the first search, not even the panel's period counts. */
+  private isFiltered = false;
+  private wasShown = false;
+  protected readonly tickets = new PagedList<MaintenanceTicket, TicketFilter | undefined>({
+    size: 5,
+    filter: () => (this.isFiltered ? this.filter().value() : undefined),
+    load: async (page, filter) =>
+      (await this.service.getMaintenanceTickets(this.here.condoId, { ...ticketQuery(filter), ...page }))
+        .items,
+    failed: tellMissingPage(),
+  });
+
+  ionViewWillEnter() {
+    if (this.wasShown) void this.reload();
+    this.wasShown = true;
+  }
+
+  protected readonly pickUnit = () => this.units.one({ canCreateResidence: false });
+
+  protected applyFilter() {
+    this.isFiltered = true;
+    return this.reload();
+  }
+
+  protected resetFilter() {
+    this.isFiltered = false;
+    this.filter().value.set(untouchedFilter(this.today));
+    return this.reload();
+  }
+
+  protected showActionSheet(maintenanceTicket: MaintenanceTicket) {
+    const edit = () =>
+      this.pages.push('CreateMaintenanceTicketPage', {
+        maintenanceTicket,
+        callbacks: ({ data }) => data.ticket && this.tickets.replace(data.ticket),
+      });
+    return this.dialogs.offer([{ text: 'Editar', icon: createOutline, run: edit }]);
+  }
+
+  /** What was changed last stands at the top. */
+  private async reload() {
+    const { status, items } = this.tickets;
+    await this.tickets.load();
+    if (status.isSuccess()) await this.frame().scrollToTop();
+    else if (status.isError() && items().length)
+      await this.dialogs.toast('Não foi possível obter os dados', 3500);
+  }
+}

@@ -1,0 +1,402 @@
+import type { Page } from '@playwright/test';
+import { expect, type Service, test } from './app';
+import { installCamera } from './camera';
+import {
+  attach,
+  changes,
+  expectAccessible,
+  field,
+  personOf,
+  readAlert,
+  select,
+  sent,
+  tap,
+  unitNamed,
+} from './steps';
+
+const PICTURE = 'src/assets/img/doc-icon.png';
+const UPLOAD = { method: 'POST', path: 'condos/:condo/files/upload' };
+const REFERENCE_DATES = /referenceDates$/;
+
+const card = (page: Page, text: string) => page.locator('item-card:visible', { hasText: text });
+const row = (page: Page, text: string) => page.locator('item-row:visible', { hasText: text });
+const title = (page: Page) => page.getByRole('heading', { level: 1 }).last();
+const actionNamed = ({ data }: Service, name: string) =>
+  data.maintenanceActions.find(one => one['name'] === name)!;
+const executions = (service: Service) => sent(service, 'POST', /maintenance-task$/);
+
+async function hold(page: Page, text: string) {
+  await page.getByRole('button', { name: text, exact: true }).hover();
+  await page.mouse.down();
+  await expect(page.getByRole('button', { name: 'Deletar' })).toBeVisible();
+  await page.mouse.up();
+}
+
+/** Turns over these options of a list that takes several. */
+async function toggle(page: Page, label: string, ...options: string[]) {
+  await page.locator('select-field:visible', { hasText: label }).click();
+  for (const name of options) await page.getByRole('checkbox', { name, exact: true }).click();
+  await readAlert(page, 'Selecionar');
+}
+
+test.describe('planned maintenance', () => {
+  test('an administrator plans a monthly action; the janitor finds it, scans its code and executes it', async ({
+    app,
+    service,
+    browser,
+  }) => {
+    test.slow();
+    const office = await app.open({ as: 'rogerio@lotmira.test', at: 'maintenance-plan' });
+    await tap(office, 'Criar plano de manutenção');
+    await tap(office, 'Criar');
+    await expect(office.getByText('Descrição é obrigatória')).toBeVisible();
+    await field(office, 'Nome*').fill('Bombas');
+    await field(office, 'Descrição*').fill('Recalque e drenagem');
+    await tap(office, 'Criar');
+    await tap(office, 'Bombas');
+    await expect(office.getByText('Nenhuma ação de manutenção cadastrada para este plano')).toBeVisible();
+    await tap(office, 'Criar ação de manutenção');
+    await field(office, 'Nome').fill('Revisar as bombas');
+    await field(office, 'Descrição').fill('As duas, uma de cada vez.');
+    await field(office, 'Custo esperado').pressSequentially('125000');
+    await expect(office.getByText('Nenhum item adicionado')).toBeVisible();
+    await field(office, 'Item do checklist').fill('Ruído');
+    await tap(office, 'Adicionar');
+    await field(office, 'Item do checklist').fill('Vedação');
+    await expectAccessible(office);
+    await tap(office, 'Criar');
+    await expect(card(office, 'Revisar as bombas')).toContainText(
+      /Não executada.*Checklist: Ruído, Vedação.*Frequência: 1 mês.*Todos os meses.*Todos os dias.*R\$ 1\.250,00.*Nada consta/,
+    );
+    await expectAccessible(office);
+    const { _id, rrule } = actionNamed(service, 'Revisar as bombas');
+
+    const page = await (await browser.newContext(test.info().project.use)).newPage();
+    const camera = await installCamera(page);
+    await app.open({ as: 'adilson@lotmira.test', on: page });
+    await page.getByRole('button', { name: 'Lista de ações' }).click();
+    await tap(page, 'Revisar as bombas');
+    await expect(title(page)).toHaveText('Executar ação');
+    await tap(page, 'Voltar');
+    await expect(title(page)).toHaveText('Lista de ações');
+    await tap(page, 'Voltar');
+    await page.getByRole('button', { name: 'QR Code' }).click();
+    await camera.show(JSON.stringify({ _id, feature: 'MAINTENANCE_ACTION' }));
+    await expect(page.getByText('Não conformidade!')).toBeVisible();
+    await tap(page, 'Ver checklist');
+    await page.getByRole('checkbox', { name: 'Ruído' }).click();
+    await page.getByRole('group', { name: 'Vedação' }).getByRole('textbox').fill('Pinga na gaxeta');
+    for (const item of ['Engano', 'Pintura']) {
+      await field(page, 'Adicionar item').fill(item);
+      await tap(page, 'Adicionar');
+    }
+    await page.getByRole('checkbox', { name: 'Pintura' }).click();
+    await tap(page, 'Remover Engano');
+    await expectAccessible(page);
+    await tap(page, 'Salvar');
+    expect(await readAlert(page, 'Voltar')).toContain('O checklist não está em conformidade!');
+    expect(executions(service)).toEqual([]);
+    service.fail({ ...UPLOAD, how: 'late', after: 1000 });
+    await attach(page, PICTURE);
+    await tap(page, 'Salvar');
+    await readAlert(page, 'Continuar');
+    await page.getByRole('button', { name: 'Lista de ações' }).click();
+    await expect(row(page, 'Limpeza da piscina')).toBeVisible();
+    await expect(row(page, 'Revisar as bombas')).toHaveCount(0);
+    const items = [
+      { item: 'Ruído', status: true, obs: '' },
+      { item: 'Vedação', status: false, obs: 'Pinga na gaxeta' },
+      { item: 'Pintura', status: true, obs: '' },
+    ];
+    expect(executions(service)).toEqual([
+      {
+        maintenanceAction: _id,
+        comment: '',
+        value: 0,
+        files: [service.data.files.at(-1)!._id],
+        executedAt: expect.stringMatching(/Z$/),
+        referenceExecutedAt: (rrule as { dtstart: string }).dtstart,
+        checklist: { items, status: 'NOT_CONFORMITY' },
+      },
+    ]);
+
+    await tap(office, 'Revisar as bombas');
+    await expect(card(office, 'Adilson Prado')).toContainText(/Custo: R\$ 0,00.*Não conformidade/);
+    await expectAccessible(office);
+    await tap(office, 'Ver checklist');
+    await expect(row(office, 'Vedação')).toContainText('Observações: Pinga na gaxeta');
+    await expectAccessible(office);
+  });
+
+  test('at ten in the evening an execution is of today, and its save waits for the reference dates', async ({
+    app,
+    page,
+    service,
+  }) => {
+    const today = new Date().toLocaleDateString('sv-SE', { timeZone: 'America/Sao_Paulo' });
+    const evening = new Date(`${today}T22:00-03:00`);
+    await page.clock.setFixedTime(evening);
+    await app.open({ as: 'adilson@lotmira.test', at: 'maintenance-action-summary' });
+    const shown = today.split('-').reverse().join('/');
+    await expect(field(page, 'Data selecionada:')).toHaveValue(shown);
+    service.fail({ path: REFERENCE_DATES, how: 'late', after: 3000 });
+    await tap(page, 'Limpeza da piscina');
+    await expect(field(page, 'Data da execução')).toHaveValue(shown);
+    await tap(page, 'Salvar');
+    service.fail({ method: 'GET', path: /maintenance-action$/, how: 'refuse' });
+    await readAlert(page, 'Continuar');
+
+    // What has just been done would still look due.
+    await expect(page.getByText('Não foi possível obter os dados.')).toBeVisible();
+    await tap(page, 'Tentar novamente');
+    await expect(row(page, 'Limpeza da piscina')).toHaveCount(0);
+    expect(executions(service)).toMatchObject([
+      { executedAt: evening.toISOString(), referenceExecutedAt: expect.any(String) },
+    ]);
+
+    await tap(page, 'Próximo mês');
+    await tap(page, 'Mês anterior');
+    await expect(field(page, 'Data selecionada:')).toHaveValue(`01${shown.slice(2)}`);
+    await tap(page, 'Hoje');
+    await expect(row(page, 'Teste das luzes')).toBeVisible();
+    await tap(page, 'Data selecionada:: um dia antes');
+    await expect(page.getByText('Não existem ações de manutenção para este dia')).toBeVisible();
+  });
+
+  test('without its dates an execution answers the next one; an old action asks for none', async ({
+    app,
+    service,
+  }) => {
+    const page = await app.open({ as: 'adilson@lotmira.test', at: 'maintenance-action-summary' });
+    service.fail({ path: REFERENCE_DATES, how: 'refuse' });
+    await tap(page, 'Limpeza da piscina');
+    await expect(page.getByText('Não foi possível obter as datas')).toBeVisible();
+    await tap(page, 'Ver checklist');
+    for (const box of await page.getByRole('checkbox').all()) await box.click();
+    await tap(page, 'Esconder checklist');
+    await expect(page.getByText('Em conformidade!')).toBeVisible();
+    service.fail({ method: 'POST', path: /maintenance-task$/, how: 'refuse' });
+    await tap(page, 'Salvar');
+    expect(await readAlert(page)).toContain('Não foi possível registrar esta execução.');
+    await tap(page, 'Salvar');
+    await tap(page, 'Teste das luzes de emergência');
+    await expect(field(page, 'Data da execução')).toBeVisible();
+    await tap(page, 'Salvar');
+    await expect(page.getByText('Lista de ações')).toBeVisible();
+    const [, withRule, old] = executions(service);
+    const { dtstart } = actionNamed(service, 'Limpeza da piscina')['rrule'] as { dtstart: string };
+    const fourthWeek = new Date(Date.parse(dtstart) + 21 * 86_400_000).toISOString();
+    expect(withRule).toMatchObject({ referenceExecutedAt: fourthWeek, checklist: { status: 'CONFORMITY' } });
+    expect(old).toMatchObject({ checklist: { items: [], status: 'CONFORMITY' } });
+    expect(old).not.toHaveProperty('referenceExecutedAt');
+    expect(sent(service, 'GET', REFERENCE_DATES)).toHaveLength(1);
+  });
+
+  test('an edited action shows why it is refused, tells a failure, and loses what was emptied', async ({
+    app,
+    service,
+  }) => {
+    const action = Object.assign(actionNamed(service, 'Limpeza da piscina'), { rrule: undefined });
+    const page = await app.open({ as: 'helena@lotmira.test', at: 'maintenance-plan' });
+    await page.clock.setFixedTime('2026-03-10T22:05-03:00');
+    await tap(page, 'Piscina');
+    await expect(card(page, 'Medição de cloro')).toContainText(/Segunda, Quarta, Sexta\s*Horários: 08h, 16h/);
+    await hold(page, 'Limpeza da piscina');
+    await tap(page, 'Editar');
+    await tap(page, 'Salvar');
+    await expect(page.getByText('O intervalo deve ser no mínimo 1 (um)')).toBeInViewport();
+    await field(page, 'Intervalo').fill('2');
+    await field(page, 'Custo esperado').clear();
+    await field(page, 'Observações (opcional)').clear();
+    await field(page, 'Data inicial (opcional)').click();
+    await tap(page, 'Selecionar');
+    await expect(field(page, 'Data inicial (opcional)')).toHaveValue('10/03/2026 22:00');
+    await toggle(page, 'Dias da semana', 'Sábado', 'Domingo');
+    await select(page, 'Frequência', 'Dia(s)', 'Selecionar');
+    await expect(page.locator('select-field', { hasText: 'Horas' })).toHaveCount(0);
+    service.fail({ method: 'PUT', path: /maintenance-action/, how: 'refuse' });
+    await tap(page, 'Salvar');
+    expect(await readAlert(page)).toContain('Não foi possível atualizar a ação de manutenção, verifique');
+    await tap(page, 'Salvar');
+    await expect(card(page, 'Limpeza da piscina')).toContainText(
+      /2 dias.*Quinta, Sexta\s*Custo esperado: Nenhum valor informado.*Nada consta/,
+    );
+    expect(action['rrule']).toEqual({
+      freq: 3,
+      interval: 2,
+      dtstart: '2026-03-11T01:00:00.000Z',
+      byweekday: [0, 1, 2, 3, 4],
+    });
+  });
+
+  test('a long press offers to remove and opens nothing; the service decides who may', async ({
+    app,
+    service,
+  }) => {
+    const page = await app.open({ as: 'adilson@lotmira.test', at: 'maintenance-plan' });
+    await hold(page, 'Jardim');
+    await expect(page.locator('ion-action-sheet button')).toHaveText(['Deletar', 'Cancelar']);
+    await tap(page, 'Deletar');
+    expect(await readAlert(page, 'Apagar')).toContain(
+      'Você realmente deseja apagar o plano de manutenção Jardim?',
+    );
+    expect(await readAlert(page)).toContain('Não foi possível apagar este plano de manutenção');
+    await expect(title(page)).toHaveText('Manutenção');
+
+    await tap(page, 'Segurança contra incêndio');
+    await hold(page, 'Recarga dos extintores');
+    await tap(page, 'Deletar');
+    await readAlert(page, 'Apagar');
+    await expect(page.getByText('Ação removida com sucesso.')).toBeVisible();
+    await expect(card(page, 'Recarga')).toHaveCount(0);
+
+    // Neither its author nor its condominium comes with it.
+    const { _id } = service.data.maintenanceTasks.at(-1)!;
+    service.fail({ path: /maintenance-task$/, how: 'malformed', body: JSON.stringify([{ _id }]) });
+    await tap(page, 'Teste das luzes de emergência');
+    await tap(card(page, 'Não conformidade'), 'Opções');
+    await tap(page, 'Deletar');
+    expect(await readAlert(page, 'Apagar')).toContain('deseja apagar esta execução de manutenção?');
+    await expect(page.getByText('Nenhuma execução para esta ação de manutenção')).toBeVisible();
+    expect(changes(service).at(-1)?.slice(0, 2)).toEqual(['DELETE', `maintenance-task/${_id}`]);
+  });
+});
+
+test.describe('tickets', () => {
+  const LIST = { method: 'GET', path: /maintenance-ticket$/ };
+  const queries = ({ requests }: Service) =>
+    requests.filter(({ method, path }) => method === 'GET' && LIST.path.test(path)).map(({ query }) => query);
+
+  test('a resident opens a ticket and follows it through two changes of status', async ({
+    app,
+    service,
+    browser,
+  }) => {
+    test.slow();
+    service.data.condos[0]!.params['maintenanceTicketsVisibility'] = 'RESTRICTED';
+    const home = await app.open({ as: 'julia@lotmira.test', at: 'maintenance-ticket' });
+    await expect(home.locator('ticket-card')).toHaveCount(2);
+    await tap(home, 'Criar chamado de manutenção');
+    await tap(home, 'Criar');
+    for (const words of ['Tipo é obrigatório', 'Título é obrigatório', 'Descrição é obrigatória']) {
+      await expect(home.getByText(words)).toBeVisible();
+    }
+    await select(home, 'Tipo', 'Área comum', 'Selecionar');
+    await field(home, 'Título*').fill('Piso solto');
+    await field(home, 'Descrição*').fill('Na entrada do salão.');
+    service.fail({ ...UPLOAD, how: 'late', after: 1000 });
+    await attach(home, PICTURE);
+    await tap(home, 'Criar');
+    await expect(card(home, 'Piso solto')).toContainText(
+      /Júlia Ferraz - 204C.*Pendente.*Área comum.*Protocolo: #8/,
+    );
+    await expect(home.getByRole('button', { name: 'Alterar status' })).toHaveCount(0);
+    expect(sent(service, 'POST', LIST.path)).toMatchObject([
+      { type: 'COMMOM_AREA', files: [expect.any(String)], residence: unitNamed(service, '204C')._id },
+    ]);
+    await tap(card(home, 'Piso solto'), 'Ver histórico');
+    await expect(home.getByText('Nenhuma alteração de status realizada')).toBeVisible();
+    await tap(home, 'Fechar');
+
+    const page = await (await browser.newContext(test.info().project.use)).newPage();
+    await app.open({ as: 'adilson@lotmira.test', at: 'maintenance-ticket', on: page });
+    await tap(card(page, 'Piso solto'), 'Alterar status');
+    await tap(page, 'Salvar');
+    await expect(page.getByText('Novo status é obrigatório')).toBeVisible();
+    await select(page, 'Novo status', 'Em andamento', 'Ok');
+    await field(page, 'Comentários*').fill('Piso comprado');
+    await expectAccessible(page);
+    service.fail({ method: 'POST', path: /maintenanceTicketStatus$/, how: 'refuse' });
+    await tap(page, 'Salvar');
+    expect(await readAlert(page)).toContain('Não foi possível alterar o stuats, tente novamente');
+    await tap(page, 'Salvar');
+    await expect(card(page, 'Piso solto')).toContainText('Status: Em andamento');
+    await expect(card(page, 'Piso solto').getByRole('button', { name: 'Opções' })).toHaveCount(0);
+    await tap(card(page, 'Piso solto'), 'Alterar status');
+    await select(page, 'Novo status', 'Concluído', 'Ok');
+    await field(page, 'Comentários*').fill('Assentado');
+    service.fail({ ...UPLOAD, how: 'late', after: 1000 });
+    await attach(page, PICTURE);
+    await tap(page, 'Salvar');
+    await expect(card(page, 'Piso solto')).toContainText('Status: Concluído');
+
+    await home.reload();
+    service.fail({ path: /maintenanceTicketStatus$/, how: 'refuse' });
+    await tap(card(home, 'Piso solto'), 'Ver histórico');
+    await expect(home.getByText('Não foi possível carregar o histórico...')).toBeVisible();
+    await tap(home, 'Tentar novamente');
+    await expect(row(home, 'Adilson Prado')).toContainText(/Fechado em: .*Duração: /);
+    await expect(home.locator('ion-modal item-card')).toHaveText([
+      /Em andamento\s*Concluído\s*Assentado/,
+      /Pendente\s*Em andamento\s*Piso comprado/,
+    ]);
+    await expect(card(home, 'Assentado').locator('file-strip img')).toHaveCount(1);
+    await expectAccessible(home);
+  });
+
+  test('an edit keeps the unit, changes a copy of the files, and shows at once on the card', async ({
+    app,
+    service,
+  }) => {
+    const ticket = service.data.maintenanceTickets.find(({ type }) => type === 'HYDRAULIC')!;
+    Object.assign(ticket, { createdBy: personOf(service, 'julia')._id });
+    const page = await app.open({ as: 'julia@lotmira.test', at: 'maintenance-ticket' });
+    const edit = async () => {
+      await tap(card(page, '#6'), 'Opções');
+      await tap(page, 'Editar');
+      await expect(title(page)).toHaveText('Editar chamado de manutenção');
+    };
+    // No reload ever comes to mend the card.
+    await expect(card(page, '#6')).toBeVisible();
+    service.fail({ ...LIST, how: 'refuse', times: 3 });
+    await edit();
+    await page.getByRole('button', { name: /^Remover/ }).click();
+    await tap(page, 'Voltar');
+    await expect(page.getByText('Não foi possível obter os dados', { exact: true })).toBeVisible();
+    await expect(card(page, '#6').locator('file-strip img')).toHaveCount(1);
+
+    await edit();
+    await field(page, 'Título*').fill('Goteira');
+    await tap(page.locator('form-frame'), 'Editar');
+    await expect(card(page, 'Goteira')).toContainText(/Júlia Ferraz - 502B.*Em andamento.*#6/);
+    expect(ticket['residence']).toBe(unitNamed(service, '502B')._id);
+
+    await edit();
+    await select(page, 'Unidade', '204C', 'Ok');
+    await tap(page.locator('form-frame'), 'Editar');
+    await expect(card(page, 'Goteira')).toContainText('Júlia Ferraz - 204C');
+  });
+
+  test('the filter counts once it is applied, and further pages keep it', async ({ app, service }) => {
+    for (const ticket of service.data.maintenanceTickets) ticket.createdAt = new Date().toISOString();
+    Object.assign(service.data.maintenanceTickets[0]!, {
+      title: 'Ralo (térreo',
+      createdBy: null,
+      residence: null,
+    });
+    const page = await app.open({ as: 'helena@lotmira.test', at: 'maintenance-ticket' });
+    const cards = page.locator('ticket-card');
+    await expect(cards).toHaveCount(5);
+    await tap(page, 'Filtros');
+    await field(page, 'Título ou descrição').fill('RALO (');
+    await cards.last().scrollIntoViewIfNeeded();
+    await expect(page.getByText('Não existem mais chamados.')).toBeAttached();
+    await expect(cards).toHaveCount(7);
+    expect(queries(service).map(({ $page, $and }) => [$page, $and])).toEqual([
+      ['0', undefined],
+      ['1', undefined],
+    ]);
+
+    await toggle(page, 'Status', 'Concluído');
+    await tap(page, 'Buscar');
+    await expect(cards).toHaveText([/^\s*\d\d\/\d\d\/\d\d .*Ralo \(térreo/]);
+    await tap(page, 'Filtros');
+    await field(page, 'Busque pelo protocolo').fill('2');
+    await tap(page, 'Buscar');
+    await expect(page.getByText('Não existe nenhum chamado criado')).toBeVisible();
+    await tap(page, 'Filtros');
+    await tap(page, 'Resetar');
+    await expect(cards).toHaveCount(5);
+    expect(queries(service).at(-1)).not.toHaveProperty('$and');
+  });
+});
