@@ -76,13 +76,16 @@ export class SearchField {
   readonly inputmode = input<'numeric' | 'text'>();
   /** A magnifying glass among the bar's buttons, which turns the heading into the field. */
   readonly folded = input(false, { transform: booleanAttribute });
+  /** False where the keyboard is not to open with a folded field. */
+  readonly takesFocus = input(true);
   /** The person has changed `text`. */
   readonly searched = output<string>();
 
   private readonly injector = inject(Injector);
   private readonly box = viewChild<ElementRef<HTMLInputElement>>('box');
   protected readonly icons = { closeCircle, search };
-  protected readonly typed = linkedSignal(() => this.text());
+  /** What stands in the field, key by key. */
+  readonly typed = linkedSignal(() => this.text());
   readonly isOpen = signal(false);
   /** Something is typed that `text` doesn't hold yet. */
   readonly isWaiting = computed(() => this.typed() !== this.text());
@@ -109,7 +112,7 @@ export class SearchField {
 
   protected open() {
     this.isOpen.set(true);
-    afterNextRender(() => this.focus(), { injector: this.injector });
+    if (this.takesFocus()) afterNextRender(() => this.focus(), { injector: this.injector });
   }
 
   protected cancel() {

@@ -1,1 +1,29 @@
-export { UnwrittenPage as FaqDetailsPage } from '../../components/unwritten';
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { DomSanitizer } from '@angular/platform-browser';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { plainPage } from '../../components/kits';
+import { PICTURE_SIZE } from './article';
+import { Tutorial } from './tutorial';
+
+/** One question of the manual, with its answer. */
+@Component({
+  selector: 'faq-details-page',
+  templateUrl: './article.page.html',
+  styleUrl: './article.page.css',
+  imports: [plainPage, IonSpinner],
+})
+export class FaqDetailsPage {
+  readonly tutorial = input.required<Tutorial>();
+
+  private readonly sanitizer = inject(DomSanitizer);
+
+  protected readonly hasLoadedImg = signal(false);
+  protected readonly hasLoadedGif = signal(false);
+  protected readonly size = PICTURE_SIZE;
+  /** By the places of their items. The addresses are the app's own: nobody typed them. */
+  protected readonly videos = computed(() =>
+    this.tutorial().content.map(
+      item => item.isVideo() && this.sanitizer.bypassSecurityTrustResourceUrl(item.url),
+    ),
+  );
+}

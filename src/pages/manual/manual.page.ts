@@ -1,1 +1,52 @@
-export { UnwrittenPage as FaqPage } from '../../components/unwritten';
+import { NgTemplateOutlet } from '@angular/common';
+import { afterNextRender, Component, computed, inject, Injector, signal } from '@angular/core';
+import { chevronDown, chevronForward } from 'ionicons/icons';
+import { plainPage } from '../../components/kits';
+import { Here } from '../../navigation/here';
+import { Navigator } from '../../navigation/navigator';
+import { isIosPlatform } from '../../platform/platform';
+import { instanciateQuestions } from './catalogue';
+import { search, shouldHighlightWord } from './search';
+import { TutorialCategory } from './tutorial';
+
+/** The manual that comes with the app: its questions by category, or those that a search has found. */
+@Component({
+  selector: 'faq-page',
+  templateUrl: './manual.page.html',
+  imports: [plainPage, NgTemplateOutlet],
+  styles: `
+    /* The rows' own headings hold plain text only. */
+    item-row button.bare.heading {
+      margin: 0;
+      font-size: var(--text-m);
+      line-height: 1.3;
+    }
+
+    mark {
+      border-radius: 3px;
+      background: var(--brand);
+      color: var(--on-brand);
+    }
+  `,
+})
+export class FaqPage {
+  protected readonly pages = inject(Navigator);
+  private readonly here = inject(Here);
+  private readonly injector = inject(Injector);
+
+  protected readonly manual = instanciateQuestions({ user: this.here.user(), condo: this.here.condo() });
+  protected readonly expanded = signal(this.manual.tutorialList.at(0));
+  protected readonly searchTerm = signal('');
+  protected readonly filteredQuestions = computed(() => search(this.manual.allQuestions, this.searchTerm()));
+  protected readonly shouldHighlightWord = shouldHighlightWord;
+  protected readonly isIosPlatform = isIosPlatform();
+  protected readonly icons = { chevronDown, chevronForward };
+
+  protected toggleItem(category: TutorialCategory, { target }: Event) {
+    this.expanded.update(open => (open === category ? undefined : category));
+    // A category above has closed, and taken this one up with it.
+    afterNextRender(() => (target as Element).closest('section')?.scrollIntoView({ block: 'nearest' }), {
+      injector: this.injector,
+    });
+  }
+}

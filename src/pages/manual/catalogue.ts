@@ -1,0 +1,73 @@
+import type { Visit } from '../../navigation/admission';
+import { Article, pictureAt, picturesOf } from './article';
+import { ads } from './articles/ads';
+import { documents } from './articles/documents';
+import { finance } from './articles/finance';
+import { gate } from './articles/gate';
+import { general } from './articles/general';
+import { occurrences } from './articles/occurrences';
+import { reservations } from './articles/reservations';
+import { residences } from './articles/residences';
+import { inOwnWords } from './own-words';
+import { Tutorial, TutorialCategory, TutorialContent } from './tutorial';
+
+export interface Catalogue {
+  /** The categories that this person is shown. */
+  readonly tutorialList: readonly TutorialCategory[];
+  /** What the search runs over: the same for everybody. */
+  readonly allQuestions: readonly Tutorial[];
+}
+
+/** The whole manual, in the condominium's own words. */
+export function instanciateQuestions({ user, condo }: Visit): Catalogue {
+  const say = (text: string) => inOwnWords(text, condo);
+  const category = (title: string, articles: readonly Article[]): TutorialCategory => ({
+    title: say(title),
+    list: articles.map(article => tutorialOf(article, say)),
+  });
+
+  const frequentQuestions = category('Geral', general);
+  const residenceQuestions = category('{Unidades}', residences);
+  const occurrenceQuestions = category('Ocorrências', occurrences);
+  const reserveQuestions = category('Reservas', reservations);
+  const docQuestions = category('Documentos', documents);
+  const adQuestions = category('Classificados', ads);
+  const financeQuestions = category('Financeiro', finance);
+  const gateQuestions = category('Portaria', gate);
+
+  return {
+    tutorialList: [
+      frequentQuestions,
+      residenceQuestions,
+      occurrenceQuestions,
+      reserveQuestions,
+      docQuestions,
+      adQuestions,
+      financeQuestions,
+      ...(user.isManager() || user.isGatekeeper() ? [gateQuestions] : []),
+    ],
+    allQuestions: [
+      residenceQuestions,
+      occurrenceQuestions,
+      frequentQuestions,
+      adQuestions,
+      gateQuestions,
+      reserveQuestions,
+      docQuestions,
+      financeQuestions,
+    ].flatMap(({ list }) => list),
+  };
+}
+
+function tutorialOf(article: Article, say: (text: string) => string) {
+  const items = article.content.map(item =>
+    typeof item === 'string'
+      ? { type: TutorialContent.TYPE_TEXT, text: say(item) }
+      : {
+          type: TutorialContent.TYPE_IMAGE,
+          url: pictureAt(article, picturesOf(article).indexOf(item)),
+          alt: say(item.picture),
+        },
+  );
+  return new Tutorial(say(article.title), items, article.role);
+}
