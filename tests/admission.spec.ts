@@ -21,6 +21,7 @@ for (const [who, at, params, isOpen] of [
   ['julia', 'condo.admin', {}, false],
   ['severino', 'condo.admins', {}, false],
   ['julia', 'keys', {}, false],
+  ['julia', 'gate.notebook', {}, false],
   ['severino', 'create-key', {}, false],
   ['julia', 'documents', { condoDocuments: 'DISABLED' }, false],
 ] as const) {

@@ -1,6 +1,16 @@
 import type { Page } from '@playwright/test';
 import { type App, expect, type Service, test } from './app';
-import { expectAccessible, field, personOf, readAlert, sent, tap, tapPush, unitNamed } from './steps';
+import {
+  expectAccessible,
+  field,
+  personOf,
+  readAlert,
+  receivePush,
+  sent,
+  tap,
+  tapPush,
+  unitNamed,
+} from './steps';
 
 const at = 'gate-chat-list';
 const MESSAGES = 'condos/:condo/chats/:room/messages';
@@ -133,7 +143,11 @@ test('older messages come on request and keep their place; what arrives meanwhil
   await expect(bubble(page, 'Mensagem 6.')).toBeInViewport();
 
   const before = readings(service);
-  const news = { ...keep(service, 'Chegou!'), chatRoom: { _id: service.data.chatRooms[0]!._id } };
+  const news = {
+    ...keep(service, 'Chegou!'),
+    condo: undefined,
+    chatRoom: { _id: service.data.chatRooms[0]!._id },
+  };
   for (const payload of [
     null,
     'newMessage',
@@ -153,6 +167,10 @@ test('older messages come on request and keep their place; what arrives meanwhil
   await expect(indicator).toBeHidden();
   await expect(texts(page)).toHaveCount(25);
   await expect.poll(() => readings(service)).toBeGreaterThan(before);
+
+  // It came without its condominium and its author's name; the service knows both.
+  await tap(bubble(page, 'Chegou!'), 'Informações');
+  await expect(page.locator('chat-message-info-modal')).toContainText(/Dados de envio\s*Severino Lima/);
 });
 
 test('a tapped push opens its room and reads its notifications; losing the session closes the connection', async ({
@@ -171,7 +189,7 @@ test('a tapped push opens its room and reads its notifications; losing the sessi
 
   // Taken out of the condominium, she is led away from every page of it.
   Object.assign(personOf(service, 'julia'), { condos: [], defaultCondo: null });
-  await page.evaluate(data => dispatchEvent(new CustomEvent('lotmira:push', { detail: { data } })), {
+  await receivePush(page, {
     _id: 'n',
     type: 'USER-NEW-RESIDENCE-USER',
     condo,

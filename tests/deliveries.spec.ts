@@ -3,7 +3,7 @@ import { expect, type Service, test } from './app';
 import { installCamera } from './camera';
 import { card, OCCURRENCES, pickUnits, post, push, tell } from './gate-steps';
 import { sign } from './signature';
-import { attach, expectAccessible, field, personOf, readAlert, sent, tap, unitNamed } from './steps';
+import { attach, expectAccessible, field, hold, personOf, readAlert, sent, tap, unitNamed } from './steps';
 
 const GATE = { as: 'severino@lotmira.test', at: 'gate.delivery' };
 const JULIA = 'julia@lotmira.test';
@@ -19,14 +19,6 @@ async function chooseRecipient(page: Page, name: string) {
   await picker.getByRole('radio', { name }).first().click();
   await tap(picker, 'Selecionar');
   await expect(picker).toBeHidden();
-}
-
-/** Keeps uploads on their way until the function it gives is called. */
-async function holdUploads(page: Page) {
-  let release!: () => void;
-  const held = new Promise<void>(resolve => (release = resolve));
-  await page.route('**/files/upload*', route => held.then(() => route.continue()));
-  return release;
 }
 
 test('a parcel is registered with a photo and a scanned code, seen by the resident and handed over by signature', async ({
@@ -53,7 +45,7 @@ test('a parcel is registered with a photo and a scanned code, seen by the reside
   await field(page, 'Adicione uma palavra chave.').fill('pesada');
   await field(page, 'Adicione um código de rastreio').fill('xy9');
   await expectAccessible(page);
-  const release = await holdUploads(page);
+  const release = await hold(page, /files\/upload/);
   await attach(page, photo);
   await tap(page, 'Criar');
   release();
@@ -90,7 +82,7 @@ test('a parcel is registered with a photo and a scanned code, seen by the reside
   await expect(page.getByText('* Nome muito curto')).toBeVisible();
   await expectAccessible(page);
   await field(page, 'Retirado por:').fill('Júlia');
-  const store = await holdUploads(page);
+  const store = await hold(page, /files\/upload/);
   await tap(page, 'Assinar');
   await sign(page);
   await tap(page, 'Salvar');

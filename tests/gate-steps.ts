@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { Occurrence } from '../service/records.ts';
 import { expect, type Service } from './app';
-import { personOf, tap, unitNamed } from './steps';
+import { personOf, receivePush, tap, unitNamed } from './steps';
 
 export const OCCURRENCES = 'condos/:condo/occurrences';
 export const card = (page: Page, text: string) => page.locator('item-card:visible').filter({ hasText: text });
@@ -25,7 +25,7 @@ export const tell = (service: Service, name: string, { _id, condo }: Occurrence,
 
 /** The same, pushed while the app is open. */
 export const push = (page: Page, notification: object, occurrence: Occurrence) =>
-  page.evaluate(data => dispatchEvent(new CustomEvent('lotmira:push', { detail: { data } })), {
+  receivePush(page, {
     ...notification,
     occurrence,
   });

@@ -5,6 +5,7 @@ import {
   changes,
   expectAccessible,
   field,
+  hold,
   personOf,
   readAlert,
   section,
@@ -155,14 +156,6 @@ async function addDocument(page: Page, name: string, source = 'Do arquivo') {
   ).setFiles({ name: `${name}.pdf`, mimeType: 'application/pdf', buffer: Buffer.from('%PDF') });
   await field(page, 'Digite aqui').fill(name);
   await readAlert(page, 'Confirmar');
-}
-
-/** Holds back the next request that fits, until the function that it gives is called. */
-async function hold(page: Page, address: RegExp) {
-  let release!: () => void;
-  const held = new Promise<void>(resolve => (release = resolve));
-  await page.route(address, route => held.then(() => route.continue()), { times: 1 });
-  return release;
 }
 
 async function switchTo(page: Page, unit: string) {

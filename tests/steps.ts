@@ -78,3 +78,15 @@ export async function attach(
 /** The part of a page under a heading. */
 export const section = (page: Page, heading: string) =>
   page.locator('page-section').filter({ has: page.getByRole('heading', { name: heading, exact: true }) });
+
+/** Holds back the next request that fits, until the function that it gives is called. */
+export async function hold(page: Page, address: RegExp) {
+  let release!: () => void;
+  const held = new Promise<void>(resolve => (release = resolve));
+  await page.route(address, route => held.then(() => route.continue()), { times: 1 });
+  return release;
+}
+
+/** A notification that is pushed while the app is open. */
+export const receivePush = (page: Page, data: object) =>
+  page.evaluate(data => dispatchEvent(new CustomEvent('lotmira:push', { detail: { data } })), data);

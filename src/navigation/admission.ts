@@ -40,6 +40,7 @@ const RULES: Partial<Record<PageName, Rule>> = {
   ModalResidencesConfig: manages,
   CondoVehiclesPage: keepsGate,
   CondoPetsPage: keepsGate,
+  GateNotebookPage: keepsGate,
   CondoDependentsPage: keepsGate,
   MaintenancePlanPage: plansMaintenance,
   CreateMaintenancePlanPage: plansMaintenance,

@@ -55,6 +55,7 @@ export class FormFrame {
   readonly disabled = input(false);
   /** A button at the foot of the page adds a file to the form's file picker. */
   readonly attach = input(false, { transform: booleanAttribute });
+  readonly attachWords = input('Adicione um arquivo');
   /** What must have come before the form can be shown and sent. The frame starts its load. */
   readonly of = input<Loaded<unknown>>();
   readonly loading = input(LOADING);

@@ -1,6 +1,5 @@
 import { Component, input, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { attach } from 'ionicons/icons';
 import { must } from '../../components/forms/must';
 import { formPage } from '../../components/kits';
 import { GateOccurrence } from '../../models/occurrence';
@@ -16,6 +15,8 @@ import { Closing } from './closing';
     <form-frame
       [heading]="isOpen ? 'Fechamento de ocorrência' : 'Detalhes da ocorrência'"
       [action]="isOpen ? 'Confirmar' : ''"
+      attachWords="Anexos"
+      [attach]="isOpen"
       [form]="details"
       (send)="closing.send(details().value())"
     >
@@ -33,19 +34,12 @@ import { Closing } from './closing';
       }
       <page-section heading="Anexos" layout="stack">
         <file-picker-component
-          #picker
           useFileViewer
           [canAddFile]="isOpen"
           [canRemoveFile]="isOpen"
           [(files)]="closing.attachments"
         />
       </page-section>
-      @if (isOpen) {
-        <ion-button footer fill="clear" (click)="picker.pickFile()">
-          <ion-icon slot="start" [icon]="icons.attach" aria-hidden="true" />
-          Anexos
-        </ion-button>
-      }
     </form-frame>
   `,
 })
@@ -53,7 +47,6 @@ export class CloseGenericPage {
   readonly occurrence = input.required<GateOccurrence>();
 
   readonly page = thisPage<boolean>();
-  protected readonly icons = { attach };
   protected readonly closing = new Closing(this.occurrence, this.page);
   protected readonly details = form(signal({ closingDetails: '' }), path => {
     must(path.closingDetails, text => text.length >= 3, '* Detalhes é obrigatório');

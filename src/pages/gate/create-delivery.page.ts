@@ -1,5 +1,5 @@
 import { Component, inject, input, linkedSignal, OnInit } from '@angular/core';
-import { barcodeOutline, cameraOutline, personOutline } from 'ionicons/icons';
+import { barcodeOutline, personOutline } from 'ionicons/icons';
 import { ClearButton } from '../../components/forms/clear-button';
 import { TagsField } from '../../components/forms/tags-field';
 import { formPage } from '../../components/kits';
@@ -29,7 +29,7 @@ export class GateNewDeliveryPage implements OnInit {
   private readonly pages = inject(Navigator);
   private readonly units = new UnitPicker();
 
-  protected readonly icons = { barcodeOutline, cameraOutline, personOutline };
+  protected readonly icons = { barcodeOutline, personOutline };
   protected readonly nameOf = nameOf;
   protected readonly recipient = linkedSignal(() =>
     recipientsOf(this.occurrence() ?? new GateOccurrence()).at(-1),

@@ -1,5 +1,4 @@
 import { Component, effect, input, untracked } from '@angular/core';
-import { cameraOutline } from 'ionicons/icons';
 import { TagsField } from '../../components/forms/tags-field';
 import { formPage } from '../../components/kits';
 import { UnitPicker } from '../../components/units/unit-picker';
@@ -34,7 +33,6 @@ export class GateNewOccurrencePage {
 
   private readonly units = new UnitPicker();
 
-  protected readonly icons = { cameraOutline };
   protected readonly CODE_LENGTH = 13;
   protected readonly types = PRESETS.map(({ value, title }) => ({ value, text: title || 'Outros' }));
   protected readonly draft = new GateDraft({
