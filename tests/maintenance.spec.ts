@@ -229,6 +229,26 @@ test.describe('planned maintenance', () => {
     });
   });
 
+  test('a manager renames a plan, at the second try, and removes it', async ({ app, service }) => {
+    const page = await app.open({ as: 'rogerio@lotmira.test', at: 'maintenance-plan' });
+    await tap(row(page, 'Jardim'), 'Opções');
+    await tap(page, 'Editar');
+    await field(page, 'Nome*').fill('Horta');
+    service.fail({ method: 'PUT', path: /maintenance-plan/, how: 'refuse' });
+    await tap(page, 'Salvar');
+    expect(await readAlert(page)).toContain('Não foi possível atualizar o plano de manutenção');
+    await tap(page, 'Salvar');
+    await tap(row(page, 'Horta'), 'Opções');
+    expect(changes(service).at(-1)?.[2]).toEqual({
+      name: 'Horta',
+      description: 'Poda, adubação e irrigação.',
+    });
+    await tap(page, 'Deletar');
+    await readAlert(page, 'Apagar');
+    await expect(page.getByText('Plano removido com sucesso.')).toBeVisible();
+    await expect(page.locator('item-row')).toHaveCount(2);
+  });
+
   test('a long press offers to remove and opens nothing; the service decides who may', async ({
     app,
     service,
@@ -378,14 +398,18 @@ test.describe('tickets', () => {
     const cards = page.locator('ticket-card');
     await expect(cards).toHaveCount(5);
     await tap(page, 'Filtros');
+    await tap(page, 'Buscar');
+    await expect.poll(() => queries(service).length).toBe(2);
+    await expect(page.getByRole('progressbar')).toHaveCount(0);
+    await tap(page, 'Filtros');
     await field(page, 'Título ou descrição').fill('RALO (');
     await cards.last().scrollIntoViewIfNeeded();
     await expect(page.getByText('Não existem mais chamados.')).toBeAttached();
     await expect(cards).toHaveCount(7);
-    expect(queries(service).map(({ $page, $and }) => [$page, $and])).toEqual([
-      ['0', undefined],
-      ['1', undefined],
-    ]);
+    const [unfiltered, first, further] = queries(service);
+    expect(unfiltered).not.toHaveProperty('$and');
+    expect(first?.['$and']).toHaveLength(2);
+    expect(further).toEqual({ ...first, $page: '1' });
 
     await toggle(page, 'Status', 'Concluído');
     await tap(page, 'Buscar');
