@@ -50,8 +50,7 @@ const checks = Promise.all([
     'vitest run --reporter=default --reporter=json --outputFile.json=test-results/unit.json',
   ),
 ]);
-const built =
-  (await step('build', 'ng build && ng build widgets')) && (await step('native shells', 'cap sync'));
+const built = (await step('build', 'ng build')) && (await step('native shells', 'cap sync'));
 const results = [...(await checks), built, built && (await step('app', 'playwright test', { CHROMIUM }))];
 
 const unit = count('unit.json', (report: { numPassedTests: number; numFailedTests: number }) => ({

@@ -1,17 +1,9 @@
 import type { Page } from '@playwright/test';
 import { expect, type Service, test } from './app';
-import { field, personOf, readAlert, sent, tap, unitNamed } from './steps';
+import { card, field, personOf, readAlert, select, sent, tap, unitNamed } from './steps';
 
-const card = (page: Page, text: string) =>
-  page.locator('item-card', { hasText: text }).filter({ visible: true });
 const modal = (page: Page) => page.locator('ion-modal').last();
 const adNamed = ({ data }: Service, title: string) => data.advertises.find(ad => ad['title'] === title)!;
-
-async function select(page: Page, label: string, option: string, yes: string) {
-  await page.locator('select-field', { hasText: label }).click();
-  await page.getByRole('radio', { name: option }).last().click();
-  await readAlert(page, yes);
-}
 
 async function addPicture(page: Page) {
   const chooser = page.waitForEvent('filechooser');

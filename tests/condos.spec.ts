@@ -1,12 +1,11 @@
 import type { Page } from '@playwright/test';
 import { expect, type Service, test } from './app';
-import { changes, expectAccessible, field, personOf, readAlert, sent, tap } from './steps';
+import { card, changes, expectAccessible, field, personOf, readAlert, sent, tap } from './steps';
 
 // Helena owns the Acácias and Rogério administers them. Marcos lives there, and in the Vila Solar.
 
 const CONDO = 'condos/:condo';
 const saves = (service: Service) => sent(service, 'PUT', /^condos\/\w+$/);
-const card = (page: Page, name: string) => page.locator('item-card').filter({ hasText: name });
 const section = (page: Page, heading: string) =>
   page.locator('staff-section').filter({ has: page.getByRole('heading', { name: heading, exact: true }) });
 const modal = (page: Page) => page.locator('ion-modal');

@@ -1,8 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
-import { field, tap } from './steps';
+import { card, field, tap } from './steps';
 
-const card = (page: Page, title: string) => page.locator('occurrence-card', { hasText: title });
 const tile = (page: Page, name: string) => page.getByRole('button', { name }).first();
 
 /** Opens the app again at the dashboard, and by the bell what it tells of. */

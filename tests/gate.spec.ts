@@ -1,16 +1,9 @@
 import type { Page } from '@playwright/test';
 import { expect, type Service, test } from './app';
 import { card, OCCURRENCES, pickUnits, post, push, tell } from './gate-steps';
-import { attach, expectAccessible, field, personOf, sent, tap, unitNamed } from './steps';
+import { attach, expectAccessible, field, personOf, select, sent, tap, unitNamed } from './steps';
 
 const as = 'severino@lotmira.test';
-
-async function select(page: Page, name: RegExp, option: string) {
-  await page.locator('select-field').filter({ hasText: name }).click();
-  await page.getByRole('radio', { name: option, exact: true }).click();
-  await tap(page, 'Ok');
-  await expect(page.getByRole('alertdialog')).toBeHidden();
-}
 
 test.describe('notices', () => {
   const at = 'gate.occurrence.list';

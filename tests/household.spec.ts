@@ -9,6 +9,7 @@ import {
   personOf,
   readAlert,
   section,
+  select,
   sent,
   tap,
   unitNamed,
@@ -18,12 +19,6 @@ import {
 
 const row = (on: Page | Locator, text: string) => on.locator('item-row').filter({ hasText: text });
 const openForm = (page: Page) => page.locator('household-form');
-
-async function select(page: Page, label: string, option: string) {
-  await page.locator('select-field').filter({ hasText: label }).click();
-  await page.getByRole('radio', { name: option, exact: true }).click();
-  await tap(page, 'Ok');
-}
 
 async function pickUnit(page: Page, name: string) {
   await field(page, 'Residência:').click();
@@ -294,6 +289,7 @@ test('hidden data of a dependent goes back hidden, and a revealed value never re
   await choose(page, 'Otília', 'Editar dependente');
   await expect(field(page, 'Nome:')).toHaveValue('Otília Andrade');
   await expectAccessible(page);
+  await expect(field(page, 'CPF:')).not.toBeEditable();
   await tap(page, 'Editar CPF');
   await expect(field(page, 'CPF:')).toHaveValue(String(before['cpf']));
   const release = await hold(page, /lgpd\/rg/);
@@ -311,6 +307,19 @@ test('hidden data of a dependent goes back hidden, and a revealed value never re
     phone: before['phone'],
     birthDate: before['birthDate'],
   });
+});
+
+test('a hidden value that cannot be fetched stays hidden, and can be typed over', async ({
+  app,
+  service,
+}) => {
+  service.fail({ path: /lgpd\/cpf/, how: 'refuse' });
+  const page = await openHome(app);
+  await choose(page, 'Otília', 'Editar dependente');
+  await tap(page, 'Editar CPF');
+  await expect(page.locator('text-field', { hasText: 'CPF:' }).locator('unlock-button *')).toHaveCount(0);
+  await expect(field(page, 'CPF:')).toBeEditable();
+  await expect(field(page, 'CPF:')).toHaveValue(/^\*/);
 });
 
 test('emergency contacts travel as a whole list, each of them once', async ({ app, service }) => {

@@ -1,11 +1,10 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, type Service, test } from './app';
-import { field, readAlert, sent, tap } from './steps';
+import { card, field, readAlert, sent, tap } from './steps';
 
 const photo = 'src/assets/img/no-image.png';
 
 const text = (page: Page) => field(page, 'Descrição');
-const card = (page: Page, title: string) => page.locator('occurrence-card', { hasText: title });
 const sentNotices = (service: Service) => sent(service, 'POST', /occurrences/);
 
 /** By the paperclip among the tools. */

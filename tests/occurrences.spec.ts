@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, type Service, test } from './app';
-import { changes, personOf, pullDown, readAlert, unitNamed } from './steps';
+import { card, changes, personOf, pullDown, readAlert, unitNamed } from './steps';
 
 const picture = {
   name: 'teto.png',
@@ -11,7 +11,6 @@ const picture = {
   ),
 };
 
-const card = (page: Page, title: string) => page.locator('occurrence-card', { hasText: title });
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const occurrence = ({ data }: Service, title: string) => data.occurrences.find(one => one.title === title)!;
 

@@ -1,9 +1,8 @@
 import type { Page } from '@playwright/test';
 import { expect, type Service, test } from './app';
-import { field, personOf, readAlert, tap, tapPush } from './steps';
+import { card, field, personOf, readAlert, tap, tapPush } from './steps';
 
 const NOTICE = 'Manutenção dos elevadores nesta quinta';
-const card = (page: Page, title: string) => page.locator('occurrence-card', { hasText: title });
 
 /** Marcos lives in the first condominium and, here, runs the second. A push from that one is tapped. */
 async function pushFromElsewhere(page: Page, service: Service) {

@@ -1,15 +1,24 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import type { Reservation } from '../service/records.ts';
 import { type App, expect, type Service, test } from './app';
 import { openPdf } from './pdf';
 import { sign } from './signature';
-import { expectAccessible, field, personOf, readAlert, sent, tap, unitNamed } from './steps';
+import {
+  card,
+  expectAccessible,
+  field,
+  personOf,
+  readAlert,
+  sent,
+  takeOption,
+  tap,
+  unitNamed,
+} from './steps';
 
 const AREAS = 'condos/:condo/reservation-locals';
 const BOOKINGS = 'condos/:condo/reservations';
 const DAY = 86_400_000;
 
-const card = (page: Page, text: string) => page.locator('item-card', { hasText: text });
 const group = (page: Page, name: string) => page.getByRole('group', { name, exact: true });
 const day = (page: Page, number: number) =>
   page.getByRole('button', { name: `${number} de janeiro de 2030`, exact: true });
@@ -50,13 +59,6 @@ function addBooking(service: Service, own: Partial<Reservation> = {}) {
 
 function notify(service: Service, person: string, type: string, { _id, condo }: Reservation) {
   return service.add('notifications', { user: personOf(service, person)._id, type, condo, reservation: _id });
-}
-
-/** Takes an entry of a card's options, once the sheet has gone. */
-async function choose(on: Locator, entry: string) {
-  await tap(on, 'Opções');
-  await tap(on.page().locator('ion-action-sheet'), entry);
-  await expect(on.page().locator('ion-action-sheet')).toHaveCount(0);
 }
 
 async function addEntry(page: Page, list: string, ...texts: string[]) {
@@ -172,12 +174,12 @@ test('an area is made, booked once, approved, handed over and back, and reported
   await openControl(app, gate);
   const listed = card(gate, 'Espaço gourmet');
   await expect(listed).toContainText(/NOVA.*Reservada por: Júlia Ferraz - 204C.*Observações: Aniversário/);
-  await choose(listed, 'Aprovar reserva');
+  await takeOption(listed, 'Aprovar reserva');
   expect(await readAlert(gate, 'Sim')).toContain('a reserva de Espaço gourmet, realizada por Júlia - 204C?');
   await expect(listed).toContainText('Aprovada');
   await expect(listed).not.toContainText('NOVA');
   for (const kind of ['Check-in', 'Check-out']) {
-    await choose(listed, kind);
+    await takeOption(listed, kind);
     await gate.getByRole('checkbox', { name: 'Taças' }).click();
     await field(group(gate, 'Taças'), 'Observação').fill('Falta uma');
     await expectAccessible(gate);
@@ -188,7 +190,7 @@ test('an area is made, booked once, approved, handed over and back, and reported
     await tap(gate, 'Salvar');
     await tap(gate, 'Sim');
     await expect(gate.getByText(`${kind} salvo com sucesso`)).toBeVisible();
-    await choose(listed, kind);
+    await takeOption(listed, kind);
     await expect(gate.locator('ion-modal')).toContainText(
       /Nada consta.*Falta uma.*Executado por: Severino Lima/,
     );
@@ -296,14 +298,14 @@ test.describe("a resident's own", () => {
     await expect(booking.getByRole('img', { name: 'Não lido' })).toBeVisible();
 
     service.fail({ method: 'PUT', path: /cancel$/, how: 'refuse' });
-    await choose(booking, 'Cancelar reserva');
+    await takeOption(booking, 'Cancelar reserva');
     expect(await readAlert(page, 'Sim')).toContain('sujeito as multas de seu(sua) condomínio! Deseja');
     await expect(page.getByText('Não foi possível cancelar sua reserva. Tente novamente')).toBeVisible();
     await expect(booking).toContainText('Aprovada');
     await expect.poll(() => news.read).toBe(true);
 
     service.fail({ path: BOOKINGS, how: 'refuse' });
-    await choose(booking, 'Cancelar reserva');
+    await takeOption(booking, 'Cancelar reserva');
     await tap(page, 'Sim');
     await expect(page.getByRole('button', { name: 'Tentar novamente' })).toBeVisible();
     await expect(booking).toContainText(/Cancelada por: Júlia Ferraz.*Status: Cancelada/);
@@ -403,7 +405,7 @@ test.describe("the staff's list", () => {
   }) => {
     const booking = addBooking(service);
     await openControl(app, page, 'adilson');
-    await choose(card(page, 'Salão de Festas'), 'Check-in');
+    await takeOption(card(page, 'Salão de Festas'), 'Check-in');
     const signThenSave = async () => {
       const upload = Promise.withResolvers<void>();
       await page.route('**/files/upload', route => upload.promise.then(() => route.continue()), { times: 1 });
@@ -443,7 +445,7 @@ test.describe("the staff's list", () => {
     await expect(page.locator('reservation-card')).toHaveText([/Quadra/, /Salão de Festas/]);
     await expectAccessible(page);
     const booking = card(page, 'Salão de Festas');
-    await choose(booking, 'Criar ocorrência privada para o locatário');
+    await takeOption(booking, 'Criar ocorrência privada para o locatário');
     await field(page, 'Título').fill('Barulho');
     await field(page, 'Descrição').fill('Depois das 22h.');
     await tap(page, 'Criar');
@@ -451,13 +453,13 @@ test.describe("the staff's list", () => {
     expect(service.data.occurrences.at(-1)!.viewers.users).toEqual([personOf(service, 'julia')._id]);
 
     service.fail({ path: /cancel$/, how: 'refuse' });
-    await choose(booking, 'Cancelar reserva');
+    await takeOption(booking, 'Cancelar reserva');
     await tap(page, 'Sim');
     await expect(page.getByText('Não foi possível cancelar essa reserva. Tente novamente')).toBeVisible();
-    await choose(booking, 'Cancelar reserva');
+    await takeOption(booking, 'Cancelar reserva');
     await tap(page, 'Sim');
     await expect(booking).toContainText('Cancelada por: Helena Duarte');
-    await choose(booking, 'Check-out');
+    await takeOption(booking, 'Check-out');
     await expect(page.locator('ion-modal')).toContainText('Não registrado');
     await expect(page.getByRole('button', { name: 'Salvar' })).toHaveCount(0);
   });
@@ -475,7 +477,7 @@ test.describe('the areas', () => {
     await open(app, page, 'helena', 'locals.list');
     await expect(card(page, area.name)).toBeVisible();
     service.fail({ path: AREAS, how: 'refuse' });
-    await choose(card(page, area.name), 'Editar');
+    await takeOption(card(page, area.name), 'Editar');
     await expect(page.getByText('Não foi possível buscar os espaços para reserva.')).toBeVisible();
     await expect(page.getByRole('button', { name: 'Salvar' })).toHaveCount(0);
     await tap(page, 'Tentar novamente');
@@ -490,7 +492,7 @@ test.describe('the areas', () => {
       params: { ...before.params, needApproval: false },
     });
 
-    await choose(card(page, 'Salão nobre'), 'Editar');
+    await takeOption(card(page, 'Salão nobre'), 'Editar');
     await field(group(page, 'Domingo'), 'Até:').click();
     await page.locator('ion-picker-column-option', { hasText: '21' }).click();
     await expect(page.locator('.option-active', { hasText: '21' })).toBeVisible();
@@ -504,7 +506,7 @@ test.describe('the areas', () => {
   test('a save waits for the picture that is on its way', async ({ app, page, service }) => {
     const area = areaNamed(service, 'Sala de reuniões');
     await open(app, page, 'rogerio', 'locals.list');
-    await choose(card(page, area.name), 'Editar');
+    await takeOption(card(page, area.name), 'Editar');
     const upload = Promise.withResolvers<void>();
     await page.route('**/files/upload', route => upload.promise.then(() => route.continue()));
     await tap(page, 'Adicione fotos');
@@ -525,16 +527,16 @@ test.describe('the areas', () => {
     await expect(page.getByText('Nenhum local encontrado para sua busca')).toBeVisible();
     await page.getByRole('searchbox').fill('festas, salao');
     await expect(cards).toHaveText([/Salão de Festas/]);
-    await choose(cards, 'Desabilitar');
+    await takeOption(cards, 'Desabilitar');
     await readAlert(page, 'Desabilitar');
     await expect(cards).toContainText('Desabilitado');
     expect(areaNamed(service, 'Salão de Festas').status).toBe('DISABLED');
 
     service.fail({ method: 'DELETE', path: /reservation-locals/, how: 'refuse' });
-    await choose(cards, 'Apagar');
+    await takeOption(cards, 'Apagar');
     await readAlert(page, 'Apagar');
     expect(await readAlert(page)).toContain('Não foi possível apagar este local.');
-    await choose(cards, 'Apagar');
+    await takeOption(cards, 'Apagar');
     await readAlert(page, 'Apagar');
     await expect(cards).toHaveText([/Churrasqueira/, /Quadra/, /Sala de reuniões/, /Sauna/]);
     await expect(page.getByRole('searchbox')).toHaveValue('');

@@ -18,6 +18,26 @@ export async function readAlert(page: Page, button = 'Ok') {
   return text;
 }
 
+/** The card on show that holds a text. */
+export const card = (page: Page, text: string) => page.locator('item-card:visible').filter({ hasText: text });
+
+/** Takes one option of a `select-field`. */
+export async function select(page: Page, label: string | RegExp, option: string | RegExp, yes?: string) {
+  const dialog = page.getByRole('alertdialog').filter({ has: page.getByRole('radio') });
+  await page.locator('ion-select').filter({ hasText: label }).click();
+  await dialog.getByRole('radio', { name: option, exact: true }).click();
+  await dialog.getByRole('button', { name: yes ?? /^(Ok|Selecionar)$/ }).click();
+  await expect(dialog).toBeHidden();
+}
+
+/** Takes an entry of a row's or card's options; the sheet has gone afterwards. */
+export async function takeOption(of: Locator, entry: string) {
+  const sheet = of.page().locator('ion-action-sheet');
+  await tap(of, 'Opções');
+  await tap(sheet, entry);
+  await expect(sheet).toHaveCount(0);
+}
+
 /** A finger draws the list down from its start, and lets go. */
 export async function pullDown(page: Page) {
   const finger = await page.context().newCDPSession(page);
@@ -27,13 +47,6 @@ export async function pullDown(page: Page) {
   await touch('touchStart', 200);
   for (let y = 220; y <= 500; y += 20) await touch('touchMove', y);
   await touch('touchEnd');
-}
-
-/** Chooses in the dialog of a select field. */
-export async function select(page: Page, label: string, option: string, yes = 'Selecionar') {
-  await page.locator('ion-select').filter({ hasText: label }).click();
-  await page.getByRole('radio', { name: option, exact: true }).click();
-  await readAlert(page, yes);
 }
 
 /** What a notification of the service brings along, tapped on the phone's list or shown while the app is open. */

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, type Service, test } from './app';
-import { expectAccessible, field, personOf, readAlert, sent, tap, unitNamed } from './steps';
+import { expectAccessible, field, personOf, readAlert, sent, takeOption, tap, unitNamed } from './steps';
 
 const FACADE = 'Cor da nova fachada';
 const FAIR = 'Dia da feira de trocas';
@@ -9,11 +9,6 @@ const card = (page: Page, title: string) => page.locator('app-voting-card', { ha
 const choice = (on: Locator, name: string) => on.getByRole('radio', { name, exact: true });
 const stored = ({ data }: Service, title: string) => data.occurrences.find(one => one.title === title)!;
 const votesSent = (service: Service) => sent(service, 'PUT', /\/vote$/);
-
-async function choose(voting: Locator, entry: string) {
-  await tap(voting, 'Opções');
-  await tap(voting.page(), entry);
-}
 
 test('a voting by unit is made, voted on, changed, edited without losing a vote, and ends', async ({
   app,
@@ -71,7 +66,7 @@ test('a voting by unit is made, voted on, changed, edited without losing a vote,
   await choice(own, 'Sim').click();
   await expect(choice(own, 'Sim')).toBeChecked();
   await expectAccessible(page);
-  await choose(own, 'Editar');
+  await takeOption(own, 'Editar');
   await field(page, 'Título').fill('Piscina com aquecimento');
   await expect(page.getByRole('button', { name: /^Remover/ })).toHaveCount(0);
 
@@ -165,14 +160,14 @@ test('the filter finds the very text, and what it hides stays unread', async ({ 
 test('the management blocks the comments of a voting, flags it and deletes it', async ({ app, service }) => {
   const voting = stored(service, FACADE);
   const page = await app.open({ as: 'rogerio@lotmira.test', at: 'votings' });
-  await choose(card(page, FACADE), 'Bloquear comentários');
+  await takeOption(card(page, FACADE), 'Bloquear comentários');
   expect(await readAlert(page, 'Bloquear')).toContain('os comentários nesta enquete?');
   await expect(page.getByText('Comentários bloqueados')).toBeVisible();
   expect(voting.params['commentsModeration']).toBe('REQUIRED');
-  await choose(card(page, FACADE), 'Denunciar enquete');
+  await takeOption(card(page, FACADE), 'Denunciar enquete');
   await readAlert(page, 'Denunciar');
   expect(await readAlert(page)).toContain(`A enquete "${FACADE}" foi denunciada com sucesso.`);
-  await choose(card(page, FACADE), 'Apagar');
+  await takeOption(card(page, FACADE), 'Apagar');
   expect(await readAlert(page, 'Apagar')).toContain('Deseja realmente apagar esta enquete?');
   await expect(card(page, FACADE)).toHaveCount(0);
   expect(service.data.occurrences).not.toContain(voting);

@@ -13,10 +13,9 @@ test.each([
   expect([access.accessTypeLabel, access.accessDate]).toEqual([accessTypeLabel, accessDate]);
 });
 
-test('a bare record is a visitor whom the gate let through', () => {
+test('a bare record is a visitor', () => {
   const access = new Access({ _id: 'a1' });
-  expect([access.typeLabel, access.sourceLabel, access.approvedByAsString]).toEqual(['Visitante', '', '']);
-  expect(access.isCreatedAsGatekeeper()).toBe(true);
+  expect([access.typeLabel, access.approvedByAsString]).toEqual(['Visitante', '']);
 });
 
 test('the visitor goes before a user, and the name recorded before that of the approver', () => {

@@ -7,7 +7,6 @@ import { CondoVehicle } from './vehicle';
 /** One passage of one person through the gate: an entry or an exit. */
 export class Access {
   static readonly STATUS_LABEL = { APPROVED: 'Aprovado', CANCELED: 'Cancelado', PENDING: 'Pendente' };
-  static readonly SOURCES_LABEL = { OCCURRENCE: 'Liberação', GATE: 'Portaria' };
 
   readonly _id: string;
   readonly condo: unknown;
@@ -16,7 +15,7 @@ export class Access {
   readonly user: User | null;
   /** As what kind of person. */
   readonly type: ContactType;
-  readonly source: keyof typeof Access.SOURCES_LABEL | '';
+  readonly source: 'OCCURRENCE' | 'GATE' | '';
   readonly status: keyof typeof Access.STATUS_LABEL | '';
   readonly inDate: string;
   readonly outDate: string;
@@ -81,10 +80,6 @@ export class Access {
     return labelOf(Contact.TYPES_LABEL, this.type);
   }
 
-  get sourceLabel(): string {
-    return labelOf(Access.SOURCES_LABEL, this.source);
-  }
-
   get approvedByAsString(): string {
     return this.approvedByName || (this.approvedBy?.fullName ?? '');
   }
@@ -111,10 +106,6 @@ export class Access {
 
   isCreatedFromOccurrence(): boolean {
     return this.source === 'OCCURRENCE';
-  }
-
-  isCreatedAsGatekeeper(): boolean {
-    return !this.isCreatedFromOccurrence();
   }
 
   createBackObject(): Body {

@@ -33,10 +33,6 @@ export class Comment {
     this.createdAt = text(sent.createdAt);
   }
 
-  serialize(): Body {
-    return { description: this.description };
-  }
-
   createBackObject(): Body {
     return {
       ...pick(this, ['description', 'visible']),

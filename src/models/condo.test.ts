@@ -23,25 +23,23 @@ test.each([
 });
 
 test.each([
-  [{}, [true, true, false, false, false, false, false]],
-  [undefined, [true, false, false, false, true, false, false]],
+  [{}, [true, false, false, false, false, false]],
+  [undefined, [true, false, false, true, false, false]],
   [
     {
       newUsers: 'NO_NEED_REQUEST',
-      commentsModeration: 'REQUIRED',
       publicOccurrencesCreation: 'ANYONE',
       privateOccurrencesCreation: 'ANYONE',
       residentsOccurrencesCreation: 'ENABLED',
       residenceCreation: 'PERMITTED',
       finance: 'ANYONE',
     },
-    [false, true, true, true, true, true, true],
+    [false, true, true, true, true, true],
   ],
 ])('with the parameters %j the rules say %j', (params, rules) => {
   const condo = new Condo({ params });
   expect([
     condo.needAccessRequest(),
-    condo.hasModeratedComments(),
     condo.canCreatePublicOccurrence(),
     condo.canCreatePrivateOccurrence(),
     condo.canResidentsCreateOccurrence(),
@@ -50,7 +48,7 @@ test.each([
   ]).toEqual(rules);
 });
 
-test('labels that are missing get their usual words, and empty ones stay empty', () => {
+test('labels that are missing get their usual words, and so do empty ones', () => {
   const condo = new Condo({
     customLabels: {
       residence: { singular: 'bloco', plural: 'blocos' },

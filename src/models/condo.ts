@@ -155,10 +155,6 @@ export class Condo {
     return this.type === 'APARTMENT';
   }
 
-  isHouseCondo(): boolean {
-    return this.type === 'HOUSE';
-  }
-
   isBusinessCondo(): boolean {
     return this.type === 'BUSINESS';
   }
@@ -166,10 +162,6 @@ export class Condo {
   /** New members wait for the administration's approval. */
   needAccessRequest(): boolean {
     return this.params.newUsers !== 'NO_NEED_REQUEST';
-  }
-
-  hasModeratedComments(): boolean {
-    return this.params.commentsModeration !== 'NONE';
   }
 
   canCreatePublicOccurrence(): boolean {

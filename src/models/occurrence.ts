@@ -276,21 +276,12 @@ export class GateOccurrence extends Occurrence {
     return this.viewers.residences.map(unit => unit.identification ?? '').join(' - ');
   }
 
-  get createdByLabel(): string {
-    const from = this.residence ? this.residence.identification : 'Portaria';
-    return `${this.createdBy?.fullName ?? ''} - ${from ?? ''}`;
-  }
-
   isDeliveryType(): boolean {
     return this.subType === 'DELIVERY';
   }
 
   isAllowAccessType(): boolean {
     return this.subType === 'ACCESS';
-  }
-
-  isNoiseType(): boolean {
-    return this.subType === 'NOISE';
   }
 
   isOtherType(): boolean {

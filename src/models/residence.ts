@@ -74,10 +74,6 @@ export class Residence {
     return `${floor}${apartment}${block.toUpperCase()}`;
   }
 
-  isApartment(): this is ApartmentResidence {
-    return this.type === 'APARTMENT';
-  }
-
   isHouse(): this is HouseResidence {
     return this.type === 'HOUSE';
   }

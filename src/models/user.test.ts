@@ -5,6 +5,7 @@ import { changed } from './read';
 import { User } from './user';
 
 const condo = (_id: string) => ({ _id, name: `Condomínio ${_id}` });
+const unitsOf = (user: User) => user.getResidences().map(unit => unit.identification);
 const unit = (_id: string, condo: string) => ({ _id, condo, identification: _id.toUpperCase() });
 const registered = { firstName: 'Ana', lastName: 'Lima', birthDate: '1990-01-02', ids: [{}], phones: ['11'] };
 
@@ -43,8 +44,8 @@ describe('the condominium on show', () => {
     }).filterResidencesByDefaultCondo();
     const onShow = (user: User) => [
       user.isOwner(),
-      user.roleLabel,
-      user.residencesIdentification,
+      user.getUserRoleLabel(),
+      unitsOf(user),
       user.residencesRequester.length,
       user.defaultResidence?._id,
     ];
@@ -52,7 +53,7 @@ describe('the condominium on show', () => {
     const back = changed(there, { defaultCondo: new Condo('c1') });
 
     expect(onShow(user)).toEqual([false, 'Condômino', ['A'], 1, 'a']);
-    expect(onShow(there)).toEqual([true, 'Síndico', ['B', 'D'], 0, 'd']);
+    expect(onShow(there)).toEqual([true, 'Síndico, Condômino', ['B', 'D'], 0, 'd']);
     expect(onShow(back)).toEqual(onShow(user));
     expect(onShow(new User(there))).toEqual(onShow(there));
   });
@@ -62,7 +63,7 @@ describe('the condominium on show', () => {
       condos: ['c1'],
       residencesUser: [{ _id: 'a', identification: 'A' }, unit('b', 'c2')],
     });
-    expect(neighbour.residencesIdentification).toEqual(['A', 'B']);
+    expect(unitsOf(neighbour)).toEqual(['A', 'B']);
   });
 
   it('takes new units without losing those elsewhere', () => {
@@ -76,10 +77,9 @@ describe('the condominium on show', () => {
       residencesVoter: [unit('d', 'c1')],
       residencesRequester: [],
     });
-    expect(moved.residencesIdentification).toEqual(['D']);
+    expect(unitsOf(moved)).toEqual(['D']);
     expect(moved.removeResidence('d').hasResidence()).toBe(false);
-    expect(user.removeResidenceRequest(unit('e', 'c1')).residencesRequester).toEqual([]);
-    expect(changed(moved, { defaultCondo: new Condo('c2') }).residencesIdentification).toEqual(['B']);
+    expect(unitsOf(changed(moved, { defaultCondo: new Condo('c2') }))).toEqual(['B']);
   });
 });
 
@@ -125,15 +125,12 @@ test('documents are found and replaced by their type', () => {
       { type: 'CPF', number: '***98224***' },
     ],
   });
-  expect([user.formattedCpf, user.passport]).toEqual(['***98224***', undefined]);
+  expect([user.cpf?.number, user.passport]).toEqual(['***98224***', undefined]);
   const edited = user
     .withDocument(new IdDocument({ type: 'CPF', number: '529.982.247-25' }))
     .withDocument(new IdDocument({ type: 'RA', number: '7' }));
   expect(edited.ids.map(({ type }) => type)).toEqual(['RG', 'CPF', 'RA']);
-  expect([
-    edited.formattedCpf,
-    new User({ ids: [{ type: 'CPF', number: '52998224725' }] }).formattedCpf,
-  ]).toEqual(['529.982.247-25', '529.982.247-25']);
+  expect(edited.cpf?.number).toBe('529.982.247-25');
 });
 
 test('the whole user goes back with every unit, and without what is not set', () => {

@@ -1,4 +1,3 @@
-import { maskCpf } from '../text/documents';
 import { Condo } from './condo';
 import type { LabelKey } from './condo-settings';
 import { File } from './file';
@@ -10,7 +9,6 @@ import {
   changed,
   flag,
   isReply,
-  labelOf,
   list,
   nested,
   nestedList,
@@ -67,15 +65,6 @@ export interface UserParams {
  * condominium on show: `changed(user, { defaultCondo })` is all it takes to look at another one.
  */
 export class User {
-  static readonly ROLES_LABEL: Readonly<Record<Role, string>> = {
-    OWNER: 'Síndico',
-    GATEKEEPER: 'Porteiro',
-    USER: 'Condômino',
-    ADMIN: 'Administrador',
-    REQUESTER: 'Solicitante',
-    JANITOR: 'Zelador',
-  };
-
   readonly _id: string;
   readonly firstName: string;
   readonly lastName: string;
@@ -206,19 +195,11 @@ export class User {
     return this.document('CNPJ');
   }
 
-  get formattedCpf(): string {
-    return maskCpf(this.cpf?.number);
-  }
-
   /** The user's roles in the default condominium. */
   get role(): Role[] {
     if (!this.defaultCondo) return this.sentRole;
     const roles = Object.keys(CONDOS_BY_ROLE) as Role[];
     return roles.filter(role => this.holds(role, this.defaultCondo));
-  }
-
-  get roleLabel(): string {
-    return labelOf(User.ROLES_LABEL, this.role[0]);
   }
 
   get approvedCondos(): Condo[] {
@@ -250,10 +231,6 @@ export class User {
     const { residencesUser, residencesVoter } = this.sentUnits;
     const candidates = [...residencesUser, ...residencesVoter, this.sentResidence];
     return candidates.findLast(unit => this.isInDefaultCondo(unit)) ?? null;
-  }
-
-  get residencesIdentification(): string[] {
-    return this.getResidences().map(unit => unit.identification);
   }
 
   isOwner(): boolean {
@@ -403,10 +380,6 @@ export class User {
 
   removeResidence(residence: unknown): User {
     return this.withUnits((list, sent) => (list === 'residencesRequester' ? sent : without(sent, residence)));
-  }
-
-  removeResidenceRequest(residence: unknown): User {
-    return this.withUnits((list, sent) => (list === 'residencesRequester' ? without(sent, residence) : sent));
   }
 
   /** The same person with the document in the place of the first one of its type. */

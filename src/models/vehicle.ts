@@ -2,7 +2,7 @@ import { File } from './file';
 import { type Body, idOf, labelOf, nested, nestedList, pick, reply, text, word } from './read';
 import { ResidenceBuilder, type Unit } from './residence';
 import { User } from './user';
-import { ALL_BRANDS, VEHICLES_COLORS_LABEL } from './vehicle-words';
+import { ALL_BRANDS } from './vehicle-words';
 
 /** A car, truck, motorcycle or bicycle. Its brand and colour are keys of the tables below, or what somebody typed. */
 export class Vehicle {
@@ -43,10 +43,6 @@ export class Vehicle {
 
   get brandLabel(): string {
     return labelOf(ALL_BRANDS, this.brand) || this.brand;
-  }
-
-  get colorLabel(): string {
-    return labelOf(VEHICLES_COLORS_LABEL, this.color) || this.color;
   }
 
   createBackObject(): Body {

@@ -6,6 +6,3 @@ export class ViewCallback<Data extends object = Record<string, unknown>> {
     readonly data: Partial<Data> = {},
   ) {}
 }
-
-/** The parameter under which a page is handed the function that takes its ViewCallback. */
-export const VIEW_CALLBACK = 'VIEW_CALLBACK';

@@ -1,5 +1,4 @@
 import { InjectionToken, InputSignal, Type } from '@angular/core';
-import { ThisPage } from './this-page';
 
 /** The app's page table adds itself here by declaration merging, so that nothing in this room knows a page. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
@@ -39,6 +38,14 @@ export type ParamsOf<Name extends PageName> =
           Page<Name>[Key]
         >;
       };
+
+export interface ThisPage<Result> {
+  /**
+   * Closes the page wherever it stands: in the stack, in a modal, in a popover. Resolves once it is gone; a second tap
+   * meanwhile closes nothing more, and what follows it never runs.
+   */
+  close(result?: Result): Promise<void>;
+}
 
 /** What a page hands back: the type it gives to its `page = thisPage<Result>()`. */
 export type ResultOf<Name extends PageName> =

@@ -38,12 +38,8 @@ export class AccessService {
 
   readonly getCondoAccesses = async (condo: string, query?: Query) =>
     (await this.accesses(condo).list(query)).items;
-  readonly getAccessById = (condo: string, id: string, query?: Query) => this.accesses(condo).get(id, query);
   readonly createAccess = (condo: string, body: object) => this.accesses(condo).create(body);
   readonly updateAccess = (condo: string, id: string, body: object) => this.accesses(condo).update(id, body);
-  readonly deleteAccess = (condo: string, id: string) => this.accesses(condo).remove(id);
-  readonly getActiveAccesses = (condo: string, days?: number) =>
-    this.http.get(v1`condos/${condo}/accesses/activeAccesses`, { days });
 
   /** Gives the code's serial. */
   async generateVisitorQRCodeFromUser(condo: string, device: DeviceFromUser): Promise<string> {

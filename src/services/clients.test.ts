@@ -82,8 +82,6 @@ describe('the clients', () => {
       'PUT users/u/notifications/ {"chatRoom":"r"}',
       () => notifications().readNotifications('u', { chatRoom: 'r' }),
     ],
-    ['GET condos/c/accesses/activeAccesses', () => accesses().getActiveAccesses('c')],
-    ['GET condos/c/accesses/activeAccesses?days=7', () => accesses().getActiveAccesses('c', 7)],
     ['GET users/u/contacts/k', () => services.get(UserContactService).getUserContactById('u', 'k')],
     ['POST accepted-terms/agree/t {}', () => services.get(AcceptedTermsService).acceptUseTerms('t')],
   ])('send %s', async (request, call) => {

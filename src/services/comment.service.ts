@@ -14,16 +14,10 @@ export class CommentService {
 
   readonly getCommentsFromOccurrence = (condo: string, occurrence: string, query?: Query) =>
     this.comments(condo, occurrence).list(query);
-  readonly getCommentById = (condo: string, occurrence: string, id: string, query?: Query) =>
-    this.comments(condo, occurrence).get(id, query);
   readonly createComment = (condo: string, occurrence: string, body: object) =>
     this.comments(condo, occurrence).create(body);
   readonly updateComment = (condo: string, occurrence: string, id: string, body: object) =>
     this.comments(condo, occurrence).update(id, body);
   readonly deleteComment = (condo: string, occurrence: string, id: string) =>
     this.comments(condo, occurrence).remove(id);
-  readonly likeComment = (condo: string, occurrence: string, id: string) =>
-    this.http.put(v1`condos/${condo}/occurrences/${occurrence}/comments/${id}/like`, {});
-  readonly dislikeComment = (condo: string, occurrence: string, id: string) =>
-    this.http.delete(v1`condos/${condo}/occurrences/${occurrence}/comments/${id}/like`);
 }

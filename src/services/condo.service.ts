@@ -6,7 +6,6 @@ import { CondoResidenceAttributes, User } from '../models/user';
 import { HttpService } from './http/http.service';
 import { v1 } from './http/path';
 import { Query } from './http/query';
-import { many } from './http/replies';
 import { resource } from './http/resource';
 
 /** Each flag says whether the member is to hold the role. */
@@ -27,16 +26,8 @@ export class CondoService {
   readonly getCondoById = (condo: string, query?: Query) => this.condos.get(condo, query);
   readonly createCondo = (body: object) => this.condos.create(body);
   readonly updateCondo = (condo: string, body: object) => this.condos.update(condo, body);
-  readonly deleteCondo = (condo: string) => this.condos.remove(condo);
-  readonly updateHardwareConfig = (condo: string, body: object) =>
-    this.http.put(v1`condos/${condo}/hardware`, body);
-  readonly getCondoUserLoginLogs = (condo: string) => this.http.get(v1`condos/${condo}/login-logs`);
-  readonly importUsersToCondo = (condo: string, body: object) =>
-    this.http.post(v1`condos/${condo}/import/`, body);
 
   readonly getUsers = (condo: string, query?: Query) => this.members(condo).list(query);
-  readonly getNumberOfUsersFromCondo = async (condo: string) =>
-    many(await this.http.get(v1`condos/${condo}/users`, { $count: true }), Number)[0];
   /** Null for somebody who is no member. */
   readonly getCondoUserById = async (condo: string, user: string, query?: Query) => {
     const found = await this.http.get(v1`condos/${condo}/users/${user}`, query);
@@ -54,8 +45,6 @@ export class CondoService {
     resource(this.http, v1`condos/${condo}/users/${user}/residences`, toResidence).list(query);
 
   readonly addUserToCondo = (condo: string, body: object) => this.http.post(v1`condos/${condo}/users/`, body);
-  readonly updateUserFromCondo = (condo: string, user: string, body: object) =>
-    this.members(condo).update(user, body);
   readonly removeUserFromCondo = (condo: string, user: string) => this.members(condo).remove(user);
   /** The user asks to join, or is added by somebody who may do so. */
   readonly addCondoUser = (condo: string, user: string) =>

@@ -81,15 +81,6 @@ export class FileService {
   }
 }
 
-/** Uploads into a condominium. */
-@Injectable({ providedIn: 'root' })
-export class CondoFileService {
-  private readonly files = inject(FileService);
-
-  readonly uploadFiles = (files: readonly DeviceFile[], condo: string) =>
-    this.files.uploadFiles(files, condo);
-}
-
 function nameOf(file: DeviceFile) {
   return file.name || `file${Date.now()}`;
 }

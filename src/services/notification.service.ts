@@ -17,10 +17,6 @@ export class NotificationService {
     resource(this.http, v1`users/${user}/notifications`, notification);
 
   readonly getUserNotifications = (user: string, query?: Query) => this.notifications(user).list(query);
-  readonly getUserNotificationById = (user: string, id: string, query?: Query) =>
-    this.notifications(user).get(id, query);
-  readonly countUserNonReadNotifications = (user: string) =>
-    this.http.get(v1`users/${user}/notifications`, { read: false, $count: true });
   /** All unread ones, with what the badges need to know. */
   async getMyNotifications(): Promise<Notification[]> {
     const sent = await this.http.get(v1`users/me/notifications`, UNREAD);

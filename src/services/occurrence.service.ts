@@ -28,10 +28,6 @@ export class OccurrenceService {
 
   readonly vote = (condo: string, id: string, choice: string) =>
     this.http.put(v1`condos/${condo}/occurrences/${id}/votes/${choice}/vote`, {});
-  readonly voteFavorOcurrence = (condo: string, id: string) =>
-    this.http.put(v1`condos/${condo}/occurrences/${id}/vote`, {});
-  readonly voteAgainstOcurrence = (condo: string, id: string) =>
-    this.http.delete(v1`condos/${condo}/occurrences/${id}/vote`);
 
   readonly enableCommentsOnOccurrence = (condo: string, id: string) =>
     this.updateOcurrence(condo, id, { params: { commentsModeration: 'NONE' } });
@@ -39,8 +35,6 @@ export class OccurrenceService {
     this.updateOcurrence(condo, id, { params: { commentsModeration: 'REQUIRED' } });
   readonly reportOccurrence = (condo: string, id: string) =>
     this.http.post(v1`condos/${condo}/occurrences/${id}/report`, {});
-  readonly createAccessFromOccurrence = (condo: string, id: string, body: object) =>
-    this.http.post(v1`condos/${condo}/occurrences/${id}/accesses`, body);
 }
 
 function bodyOf(occurrence: object) {

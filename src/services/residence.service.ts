@@ -43,8 +43,6 @@ export class ResidenceService {
     this.http.delete(v1`condos/${condo}/residences/${unit}/users/${user}`);
   readonly approveUserOnResidence = (condo: string, unit: string, user: string) =>
     this.http.put(v1`condos/${condo}/residences/${unit}/users/${user}/approve`, {});
-  readonly rejectUserOnResidence = (condo: string, unit: string, user: string) =>
-    this.http.put(v1`condos/${condo}/residences/${unit}/users/${user}/reject`, {});
   /** The user becomes the unit's owner, who votes for it. */
   readonly changeResidenceVoter = (condo: string, unit: string, user: string) =>
     this.http.put(v1`condos/${condo}/residences/${unit}/users/${user}/voter`, {});

@@ -65,16 +65,11 @@ export class UserService {
       user,
     );
   readonly logout = () => this.http.get(v1`auth/logout/`);
-
-  readonly getAllUsers = (query?: Query) => this.users.list(query);
   readonly createUser = async (body: object) => one(await this.users.create(body), user);
   readonly updateUser = (id: string, body: object) => this.users.update(id, body);
-  readonly deleteUser = (id: string) => this.users.remove(id);
   readonly deleteMe = () => this.users.remove('me');
   readonly changeUserDefaultCondo = (id: string, condo: string) =>
     this.http.put(v1`users/${id}/defaultCondo/${condo}`, {});
-
-  readonly activateUser = (id: string) => this.http.put(v1`users/${id}/activate/`, {});
   /** The key comes from the link in the confirmation e-mail. */
   readonly activateUserWithToken = (activationKey: string) =>
     this.http.put(v1`users/activate`, {}, { activationKey });

@@ -3,7 +3,6 @@ import {
   CNPJ_MASK,
   CPF_MASK,
   documentNumber,
-  formatCnpj,
   formatCnpjToShow,
   formatValue,
   isValidCNPJ,
@@ -58,7 +57,6 @@ test('other layouts wait for the whole number and keep hidden digits', () => {
   ]);
   expect(maskCnpj('11.222.333/0001')).toBe('11.222.333/0001-');
   expect(maskCnpj('11.222.***/0001-81')).toBe('11222***000181');
-  expect(formatCnpj('CNPJ 11222333/0001-81')).toBe('11.222.333/0001-81');
   expect(formatCnpjToShow('11.222.333/0001-81')).toBe('11.222.333/0001-81');
   expect(formatCnpjToShow(null)).toBe('');
 });

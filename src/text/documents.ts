@@ -24,10 +24,6 @@ export function maskCnpj(value: Typed) {
   return formatCnpjToShow(digitsAndStars(value));
 }
 
-export function formatCnpj(value: Typed) {
-  return formatCnpjToShow(onlyDigits(value));
-}
-
 export function formatCnpjToShow(value: Typed) {
   return String(value ?? '').replace(/(\d{2})(\d{3})(\d{3})(\d{4})/g, '$1.$2.$3/$4-');
 }

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { formatAmount, formatCurrency, formatCurrencyToShow, parseCurrency } from './money';
+import { formatAmount, formatCurrency, parseCurrency } from './money';
 
 test('an amount grows from the cents while it is typed, and is read back', () => {
   const steps = [
@@ -33,15 +33,13 @@ test.each([
 
 test.each([
   [0, 'R$ 0,00'],
-  [undefined, 'R$ 0,00'],
   [1234, 'R$ 1.234,00'],
   [-100, 'R$ -100,00'],
   [-123456.78, 'R$ -123.456,78'],
   [1234567.89, 'R$ 1.234.567,89'],
   [12.5, 'R$ 12,5'],
-])('stored %j fills a field with %j', (stored, text) => {
-  expect(formatCurrencyToShow(stored)).toBe(text);
-  expect(parseCurrency(text)).toBe(stored ?? 0);
+])('%j is read from the text %j', (stored, text) => {
+  expect(parseCurrency(text)).toBe(stored);
 });
 
 test.each([

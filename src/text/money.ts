@@ -9,15 +9,7 @@ export function formatCurrency(value: string | number | null = '') {
   return `R$ ${sign}${amount}`;
 }
 
-/** A stored amount, "." as its decimal point, as the text of an amount field. */
-export function formatCurrencyToShow(value?: string | number | null) {
-  if (!value) return 'R$ 0,00';
-  const text = String(value).replace('.', ',');
-  const amount = text.includes(',') ? text : `${text},00`;
-  return `R$ ${amount.replace(/\d+(?=,\d\d$)/, whole => groupDigits(whole))}`;
-}
-
-/** Reads back what the two functions above wrote; 0 when there is no amount in it. */
+/** Reads back an amount as fields show it; 0 when there is no amount in it. */
 export function parseCurrency(text?: string | null) {
   const amount = (text ?? '').replace(/[^\d,-]/g, '').replace(',', '.');
   return Number.parseFloat(amount) || 0;

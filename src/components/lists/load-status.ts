@@ -1,6 +1,6 @@
 import { computed, signal } from '@angular/core';
 
-type State = 'none' | 'downloading' | 'refreshing' | 'processing' | 'infiniting' | 'success' | 'error';
+type State = 'none' | 'downloading' | 'refreshing' | 'infiniting' | 'success' | 'error';
 
 /** What a screen or a part of it is doing: drives its spinner, its content and its error row. */
 export class LoadStatus {
@@ -11,7 +11,6 @@ export class LoadStatus {
   readonly isDownloading = computed(() => this.state() === 'downloading');
   /** A reload while the old content stays. */
   readonly isRefreshing = computed(() => this.state() === 'refreshing');
-  readonly isProcessing = computed(() => this.state() === 'processing');
   /** A further page of a list is on its way. */
   readonly isInfiniting = computed(() => this.state() === 'infiniting');
   readonly isSuccess = computed(() => this.state() === 'success');
@@ -22,9 +21,6 @@ export class LoadStatus {
   }
   setAsRefreshing() {
     this.state.set('refreshing');
-  }
-  setAsProcessing() {
-    this.state.set('processing');
   }
   setAsInfiniting() {
     this.state.set('infiniting');

@@ -4,7 +4,7 @@ import { Body, idOf } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { ThisPage } from '../../navigation/this-page';
+import type { ThisPage } from '../../navigation/page-table';
 import { OccurrenceService } from '../../services/occurrence.service';
 import { NOT_SYNCHRONISED } from './gate-feed';
 

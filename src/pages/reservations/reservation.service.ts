@@ -48,10 +48,6 @@ export class ReservationService {
     this.http.post(v1`condos/${condo}/reservation-locals/${body.reservationLocal}/reservations/`, body);
   readonly getReservationById = async (condo: string, booking: Reservation, query?: Query) =>
     one(await this.http.get(pathOf(condo, booking), query), build);
-  readonly updateReservation = (condo: string, booking: Reservation, body: object) =>
-    this.http.put(pathOf(condo, booking), body);
-  readonly deleteReservation = (condo: string, booking: Reservation) =>
-    this.http.delete(pathOf(condo, booking));
   readonly approveReservation = (condo: string, booking: Reservation) =>
     this.http.put(below(pathOf(condo, booking), 'approve'), {});
   readonly cancelReservation = (condo: string, booking: Reservation) =>
