@@ -76,10 +76,9 @@ export class DateField {
       cssClass: 'ion-datetime-button-overlay',
       componentProps: {
         presentation: KINDS[this.kind()].presentation,
-        // Given a bare time, the wheels would answer with one.
-        value: (value && this.kind() === 'time' ? `2000-01-01T${value}` : value) || undefined,
-        min: this.min(),
-        max: this.max(),
+        value: this.forWheels(this.withinBounds(value)),
+        min: this.forWheels(this.min()),
+        max: this.forWheels(this.max()),
         hours: this.hours(),
         minutes: this.minutes(),
         clearable: this.clearable(),
@@ -87,5 +86,17 @@ export class DateField {
     });
     await modal.present();
     return (await modal.onDidDismiss<string>()).data;
+  }
+
+  /** The wheels would show the nearest bound, and still answer with the value beyond it. */
+  private withinBounds(held: string) {
+    const [min, max] = [this.min(), this.max()];
+    if (held && min && held < min) return min;
+    return held && max && held > max ? max : held;
+  }
+
+  /** Given a bare time, the wheels would answer with one; as a bound, it would keep them from being drawn. */
+  private forWheels(held: string | undefined) {
+    return (held && this.kind() === 'time' ? `2000-01-01T${held}` : held) || undefined;
   }
 }
