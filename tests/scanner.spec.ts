@@ -51,6 +51,13 @@ test('a printed code opens the gate for as long as it is held to the camera', as
   );
 });
 
+test('opened at its address, it reads without a tap', async ({ app, page, service }) => {
+  const camera = await installCamera(page);
+  await app.open({ as: 'julia@lotmira.test', at: 'qr-code-scanner' });
+  await camera.show(printedAccessCode);
+  await expect.poll(() => commands(service)).not.toEqual([]);
+});
+
 test('the reader is fetched only when the scanner opens', async ({ app, page }) => {
   const readers: string[] = [];
   page.on('request', request => request.url().endsWith('.wasm') && readers.push(request.url()));
@@ -100,6 +107,21 @@ for (const [place, status, words] of [
     expect(changes(service)).toEqual([['PUT', `package/${delivery._id}/close/qrcode`, {}]]);
   });
 }
+
+test("a maintenance code puts the action's form in the scanner's place", async ({ app, page, service }) => {
+  service.fail({
+    path: /maintenance-action\/pump$/,
+    how: 'malformed',
+    body: '{"_id":"pump","title":"Bomba"}',
+  });
+  const camera = await openScanner(app, page, service);
+  await camera.show(codeOf('MAINTENANCE_ACTION', 'pump'));
+  await expect(page.locator('page-qr-code-scanner')).toHaveCount(0);
+  expect(await camera.isOn()).toBe(false);
+  await expect(page).toHaveURL(/#\/create.maintenance.task$/);
+  await page.goBack();
+  await expect(page).toHaveURL(/#\/dashboard$/);
+});
 
 test('a camera that fails says why, and another or a later one works', async ({ app, page, service }) => {
   const camera = await openScanner(app, page, service, { environment: 'NotAllowedError' });

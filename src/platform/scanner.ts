@@ -33,7 +33,8 @@ export async function openCamera(
     return 'UNEXPECTED_ERROR';
   }
   off.addEventListener('abort', () => track.stop());
-  preview.srcObject = stream;
+  // Only a silent film may start without a tap.
+  Object.assign(preview, { srcObject: stream, muted: true, playsInline: true });
   preview.play().catch(() => undefined);
 
   return {
