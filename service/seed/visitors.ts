@@ -27,7 +27,7 @@ function addRules(condo: Condo) {
 function addRegular(store: Store, { _id: condo }: Condo): Row {
   const motorcycle = store.add('vehicles', {
     ...{ condo, type: 'MOTORCYCLE', brand: 'HONDA', model: 'CG 160', color: 'VERMELHO' },
-    ...{ plate: 'FQT4E21', chassis: '9C2KC2200LR012345', parkingSpot: 'Visitantes 2', pictures: [] },
+    ...{ plate: 'FQT4E21', chassis: '9C2KC2200LR012345', parkingSpot: 'V2', pictures: [] },
   });
   return store.add('contacts', {
     ...{ condo, firstName: 'Wagner', lastName: 'Brandão', type: 'PROVIDER', birthDate: birthDate(41) },

@@ -24,6 +24,13 @@ const FIRST_FEW = 3;
       </ion-button>
     }
   `,
+  styles: `
+    :host {
+      --name-weight: 500;
+      display: grid;
+      gap: 4px;
+    }
+  `,
   // No tap in here is one on the card.
   host: { '(click)': '$event.stopPropagation()' },
 })

@@ -45,6 +45,12 @@ const $populate = [
 @Component({
   selector: 'page-access-liberation',
   templateUrl: './liberations.page.html',
+  styles: `
+    .visitors {
+      --name-weight: 500;
+      margin-block: 4px;
+    }
+  `,
   imports: [listPage, CountButton, LiberationTerms, OccurrenceCard],
 })
 export class AccessLiberationPage {

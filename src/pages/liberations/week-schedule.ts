@@ -49,6 +49,8 @@ import { dayLabel, type DayRow, FULL_DAY, type Hours, isFullDay, withinDay } fro
   `,
   styles: `
     .day {
+      --row-inset: 0px;
+      --row-line: 0px;
       padding: 4px 16px 16px;
       border-bottom: 1px solid var(--line);
     }

@@ -1,4 +1,4 @@
-import { CondoContact } from '../../models/contact';
+import { cleanEmails, CondoContact } from '../../models/contact';
 import type { BookEntry, BookFailure } from '../../platform/address-book';
 import { onlyDigits } from '../../text/digits';
 
@@ -19,7 +19,7 @@ export function visitorOf({ givenName, familyName, emails, phones }: BookEntry):
   return new CondoContact({
     firstName: givenName,
     lastName: familyName,
-    emails,
+    emails: cleanEmails(emails),
     phones: phones.map(phone => onlyDigits(phone).slice(-11)).filter(Boolean),
     type: 'VISITOR',
   });

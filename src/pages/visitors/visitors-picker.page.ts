@@ -95,7 +95,7 @@ export class ContactsPickerPage {
   /** On top and chosen, whether it was so before or not. */
   private add(contact: CondoContact | undefined) {
     if (!contact) return;
-    if (this.list.items().length > 1) this.list.drop(contact);
+    this.list.drop(contact);
     this.list.add(contact);
     this.hasAdded.set(true);
     this.selectedContacts.update(all => [...all.filter(selected => !sameId(selected, contact)), contact]);

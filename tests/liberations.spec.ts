@@ -1,0 +1,508 @@
+import type { Page } from '@playwright/test';
+import { cpf } from '../service/seed/made-up.ts';
+import { type App, expect, type Service, test } from './app';
+import { changes, expectAccessible, field, personOf, readAlert, select, sent, tap, unitNamed } from './steps';
+import { asked, card, known, pickOnWheels, rulesOf, toast, wagner } from './visitor-steps';
+
+const MARCOS = 'marcos@lotmira.test';
+const dayIn = (days: number) =>
+  new Date(Date.now() + days * 86_400_000).toLocaleDateString('sv-SE', { timeZone: 'America/Sao_Paulo' });
+const liberation = ({ data }: Service, text: string) =>
+  data.occurrences.find(({ description }) => description === text)!;
+const withoutKeys = ({ data }: Service) => (data.condos[0]!['hardwareParams'] = {});
+
+async function watchShares(page: Page) {
+  const shared: { text: string; url: string }[] = [];
+  await page.exposeFunction('shared', (content: (typeof shared)[number]) => void shared.push(content));
+  await page.addInitScript('navigator.share = content => shared(content)');
+  return shared;
+}
+
+/** The picker of a new liberation's visitors. */
+async function openPicker(app: App) {
+  const page = await app.open({ as: MARCOS, at: 'create-access-liberation' });
+  await tap(page, 'Adicionar');
+  await expect(page.getByText('Exibindo os últimos visitantes liberados por você.')).toBeVisible();
+  return page.locator('contacts-picker-page');
+}
+
+test('a visitor is announced, gets a key, comes and goes, and is known as before', async ({
+  app,
+  page,
+  service,
+  browser,
+}) => {
+  test.slow();
+  const shared = await watchShares(page);
+  await app.open({ as: 'julia@lotmira.test', at: 'access-liberation' });
+  await tap(page, 'Criar liberação');
+  await field(page, 'Descrição (opcional)').fill('Semana de férias');
+  await field(page, 'Data final').click();
+  await pickOnWheels(page, dayIn(6));
+  await expect(page.locator('week-schedule').getByRole('checkbox')).toHaveCount(7);
+  await tap(page, 'Dia inteiro');
+  await tap(page.getByRole('group', { name: 'Segunda' }), 'Copiar dia anterior');
+  await page.getByRole('checkbox', { name: 'Sábado' }).click();
+
+  await tap(page, 'Adicionar');
+  await tap(page, 'Novo visitante');
+  await tap(page, 'Cadastrar');
+  await field(page, 'Nome*').fill('Olívia de Paula');
+  await select(page, 'Tipo do contato', 'Visitante', 'Ok');
+  await field(page, 'Celular').fill('19977776666');
+  await field(page, 'CPF').fill('12345678909');
+  await toast(page, 'Não há nenhum visitante cadastrado com esse documento.');
+  await expectAccessible(page);
+  await tap(page.locator('user-contact-creator-page'), 'Criar');
+  await expect(page.getByRole('checkbox', { name: 'Olívia de Paula' })).toBeChecked();
+  await tap(page, 'Selecionar');
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await tap(page, 'Criar');
+  await tap(card(page, 'Semana de férias'), 'Enviar chave de acesso');
+
+  const olivia = service.data.contacts.at(-1)!;
+  const usual = ['TUESDAY', 'WEDNESDAY', 'THURSDAY', 'FRIDAY'].map(day => ({
+    day,
+    startTime: '08:00',
+    endTime: '17:00',
+  }));
+  expect(sent(service, 'POST', /occurrences$/)).toEqual([
+    {
+      ...{ title: 'Liberação de visitante', description: 'Semana de férias', pictures: [], shouldCall: true },
+      ...{ type: 'GATE', subType: 'ACCESS', status: 'OPENED', residence: unitNamed(service, '204C')._id },
+      ...{ startDate: dayIn(0), endDate: dayIn(6), condoContacts: [olivia._id] },
+      daysAllowed: [
+        ...['SUNDAY', 'MONDAY'].map(day => ({ day, startTime: '00:00', endTime: '23:59' })),
+        ...usual,
+      ],
+    },
+  ]);
+  await expect.poll(() => shared.length).toBe(1);
+  expect(shared[0]).toEqual({
+    text:
+      'Olá Olívia de Paula, você recebeu uma chave de acesso de Júlia para o(a) condomínio ' +
+      'Residencial Jardim das Acácias. Acesse o link para utilizá-la.',
+    url: `https://${new URL(service.url).host}?serial=${service.data.accessKeys.at(-1)!['serial']}`,
+  });
+
+  // What no list of liberations brings.
+  Object.assign(olivia, { birthDate: '1990-04-05', company: 'Ateliê Paula', service: 'Costura' });
+  const before = known(olivia);
+  const gate = await app.open({ as: 'severino@lotmira.test', on: await browser.newPage() });
+  await gate.getByRole('button', { name: /^Liberação de visitantes/ }).click();
+  await expect(card(gate, 'Semana de férias')).toContainText('NOVA');
+  await tap(gate, 'Olívia de Paula');
+  await tap(gate, 'Criar acesso');
+  await tap(gate, 'Adicionar');
+  await select(gate, 'Marca', 'FIAT', 'Ok');
+  await field(gate, 'Placa:').fill('OLI1V23');
+  await field(gate, 'Modelo:').fill('Mobi');
+  await tap(gate.locator('ion-modal'), 'Adicionar');
+  const car = gate.getByRole('radio', { name: 'OLI1V23 - FIAT Mobi' });
+  await expect.poll(() => olivia['condoVehicles']).toHaveLength(1);
+  await car.click();
+  await expectAccessible(gate);
+  await tap(gate, 'Entrada');
+  await tap(gate, 'Olívia de Paula');
+  await tap(gate, 'Criar acesso');
+  await expect(car).not.toBeChecked();
+  await tap(gate, 'Saída');
+  await expect(card(gate, 'Semana de férias')).toBeVisible();
+
+  const vehicle = service.data.vehicles.at(-1)!._id;
+  const passage = {
+    ...{ type: 'VISITOR', source: 'OCCURRENCE', status: 'APPROVED', obs: '', condoContact: olivia._id },
+    ...{
+      approvedBy: personOf(service, 'julia')._id,
+      approvedByName: 'Júlia Ferraz',
+      residence: unitNamed(service, '204C')._id,
+    },
+  };
+  expect(sent(service, 'POST', /accesses$/)).toEqual([
+    { ...passage, inDate: expect.stringMatching(/Z$/), condoVehicle: vehicle },
+    { ...passage, outDate: expect.stringMatching(/Z$/) },
+  ]);
+  expect(known(olivia)).toEqual({ ...before, condoVehicles: [vehicle] });
+
+  await tap(gate, 'Voltar');
+  await tap(gate, 'Acessos');
+  await expect(gate.locator('access-row').nth(1)).toContainText('Veículo: FIAT Mobi - OLI1V23');
+  await gate.getByText('Tipo: Saída de visitante').first().click();
+  await tap(gate, 'Cancelar acesso');
+  await tap(gate, 'Sim');
+  await toast(gate, 'Accesso cancelado com sucesso');
+  await expect(gate.locator('access-row').first()).toContainText('Cancelado');
+  await expectAccessible(gate);
+
+  await tap(page, 'Voltar');
+  await page.getByRole('button', { name: /^Minha/ }).click();
+  await tap(page, 'Opções');
+  await page.getByText('Acessos de visitantes').click();
+  await expect(page.getByText('Acessos para 204C')).toBeVisible();
+  await expect(page.locator('access-row')).toHaveText([
+    /Olívia de Paula.*Tipo: Saída de visitante.*Local: Não registrado.*Cancelado/,
+    /Olívia de Paula.*Tipo: Entrada de visitante/,
+  ]);
+});
+
+test('a resident edits a liberation and its visitor, who loses nothing', async ({ app, service }) => {
+  withoutKeys(service);
+  const party = liberation(service, 'Aniversário da Lia');
+  Object.assign(party, {
+    condoContacts: [wagner(service)._id],
+    endDate: `${dayIn(20)}T03:00:00.000Z`,
+    daysAllowed: [{ day: 'MONDAY', startTime: '09:00', endTime: '12:00' }],
+  });
+  const before = known(wagner(service));
+  const page = await app.open({ as: MARCOS, at: 'access-liberation' });
+  await tap(card(page, 'Aniversário'), 'Opções');
+  await expect(page.getByText('Enviar chave de acesso')).toHaveCount(0);
+  await tap(page, 'Editar');
+  await expect(page.locator('week-schedule').getByRole('checkbox', { checked: true })).toHaveText('Segunda');
+
+  await tap(page, 'Editar Wagner Brandão');
+  await expect(field(page, 'RG')).toHaveValue('**.***.789-X');
+  await tap(page, 'Editar CPF');
+  await field(page, 'CPF').fill(cpf(941));
+  await expect.poll(() => asked(service, /searchByDocument/)).toHaveLength(1);
+  await tap(page, 'Editar e-mail');
+  await field(page, 'Nome*').fill('Wagner Brandão Filho');
+  await tap(page, 'Atualizar');
+  await expect(page.getByRole('button', { name: 'Remover Wagner Brandão Filho' })).toBeVisible();
+  expect(known(wagner(service))).toEqual({ ...before, lastName: 'Brandão Filho' });
+
+  await field(page.getByRole('group', { name: 'Segunda' }), 'Início').click();
+  await pickOnWheels(page, '2000-01-01T13:00');
+  await tap(page, 'Salvar');
+  await toast(page, 'O horário de ínicio não pode ser maior que o horário final');
+  await field(page.getByRole('group', { name: 'Segunda' }), 'Fim').click();
+  await pickOnWheels(page, '2000-01-01T18:30');
+  service.fail({ method: 'PUT', path: /occurrences/, how: 'refuse' });
+  await tap(page, 'Salvar');
+  expect(await readAlert(page)).toContain('Não foi possível atualizar esta solicitação.');
+  await tap(page, 'Salvar');
+  await expect(card(page, 'Aniversário')).toContainText('Segunda-feira - 13:00 - 18:30');
+  expect(sent(service, 'PUT', /occurrences/).at(-1)).toMatchObject({
+    startDate: dayIn(5),
+    endDate: dayIn(20),
+    shouldCall: false,
+  });
+});
+
+test('the form starts with the hours of the device, and keeps to the days that are allowed', async ({
+  app,
+  service,
+}) => {
+  Object.assign(rulesOf(service), { maxDays: 1, useShouldCall: false });
+  const page = await app.open({ as: MARCOS, at: 'access-liberation' });
+  await tap(page, 'Horários padrões');
+  await field(page, 'Horário Inicial').click();
+  await pickOnWheels(page, '2000-01-01T07:31');
+  await tap(page, 'Salvar');
+  await toast(page, 'Configurações salvas com sucesso!');
+  await tap(page, 'Fechar');
+
+  await tap(page, 'Criar liberação');
+  const form = page.locator('create-access-liberation-page');
+  const arrow = (name: string) => form.getByRole('button', { name });
+  await expect(field(form, 'Início')).toHaveValue('07:31');
+  await expect(form.getByText('Interfonar')).toHaveCount(0);
+  await expect(arrow('Data inicial: um dia antes')).toBeDisabled();
+  await form.getByRole('checkbox').click();
+  await tap(form, 'Criar');
+  await toast(page, 'Nenhum dia da semana selecionado');
+  await arrow('Data inicial: um dia depois').click();
+  await expect(arrow('Data final: um dia depois')).toBeDisabled();
+  await tap(form, 'Criar');
+  await toast(page, 'Adicione pelo menos uma pessoa');
+  expect(changes(service)).toEqual([]);
+});
+
+test("an administrator announces somebody for another person's unit", async ({ app, service }) => {
+  const page = await app.open({ as: 'helena@lotmira.test' });
+  await page.getByRole('button', { name: /^[^M]*Unidades/ }).click();
+  await page.getByRole('searchbox').fill('204C');
+  await tap(page, '204C');
+  await page
+    .locator('page-section', { hasText: 'Pessoas autorizadas:' })
+    .getByRole('button', { name: /^Adicionar/ })
+    .click();
+  await tap(page.locator('create-access-liberation-page'), 'Adicionar');
+  await page.getByRole('searchbox', { name: /visitante/ }).fill('brandao');
+  await page.getByRole('checkbox', { name: 'Wagner Brandão' }).click();
+  await tap(page, 'Selecionar');
+  await tap(page, 'Criar');
+  await expect(page.locator('page-section', { hasText: 'Pessoas autorizadas:' })).toContainText(
+    'Wagner Brandão',
+  );
+  expect(sent(service, 'POST', /occurrences$/)).toMatchObject([
+    { residence: unitNamed(service, '204C')._id },
+  ]);
+});
+
+test('a resident filters, cancels and deletes liberations', async ({ app, service }) => {
+  const page = await app.open({ as: MARCOS, at: 'access-liberation' });
+  const cards = page.locator('item-card');
+  await expect(cards).toHaveText([/Aniversário da Lia.*Interfonar: Não/, /Troca do quadro/]);
+  await page.getByRole('checkbox', { name: 'Abertas' }).click();
+  await tap(page, 'Buscar');
+  await toast(page, 'É necessário selecionar um status');
+  await page.getByRole('checkbox', { name: 'Canceladas / Expiradas' }).click();
+  await tap(page, 'Buscar');
+  await expect(cards).toHaveText([/Pintura da sala.*Fechada/s]);
+  await expect(cards.getByRole('button', { name: /Enviar chave|Opções/ })).toHaveCount(0);
+
+  await page.getByRole('checkbox', { name: 'Abertas' }).click();
+  await select(page, 'Interfonar', 'Sim');
+  await tap(page, 'Selecionar visitante');
+  await page.getByRole('checkbox', { name: 'Wagner Brandão' }).click();
+  await expect(page.getByRole('button', { name: 'Importar' })).toHaveCount(0);
+  await tap(page, 'Selecionar');
+  await tap(page, 'Buscar');
+  await expect(cards).toHaveText([/Troca do quadro/]);
+  expect(asked(service, /occurrences$/).at(-1)).toMatchObject({
+    shouldCall: 'true',
+    condoContacts: { $in: [wagner(service)._id] },
+  });
+  await tap(page, 'Limpar Filtro');
+
+  await tap(card(page, 'Aniversário'), 'Opções');
+  await expect(page.locator('ion-action-sheet').getByRole('button')).toHaveText(['Apagar', 'Cancelar']);
+  await tap(page, 'Apagar');
+  await readAlert(page, 'Apagar');
+  await expect(cards).toHaveText([/Troca do quadro/]);
+  await tap(cards, 'Opções');
+  await tap(page, 'Cancelar liberação de visitante');
+  await tap(page, 'Sim');
+  await expect(cards).toContainText('Cancelada');
+  expect(sent(service, 'PUT', /occurrences/)).toEqual([{ status: 'CANCELED' }]);
+});
+
+test('a key that is refused or cannot be shared says so', async ({ app, service }) => {
+  const page = await app.open({ as: MARCOS, at: 'access-liberation' });
+  const send = () => tap(card(page, 'Troca do quadro'), 'Enviar chave de acesso');
+  service.fail({ path: /fromUser/, how: 'refuse', error: 'Limite de chaves atingido' });
+  await send();
+  expect(await readAlert(page)).toMatch(
+    /Não foi possível processar sua solicitação\s+Limite de chaves atingido/,
+  );
+  service.fail({ path: /fromUser/, how: 'malformed', body: '{}' });
+  await send();
+  expect(await readAlert(page)).toContain('Não foi possível criar a chave de acesso.');
+  await send();
+  expect(await readAlert(page, 'OK')).toContain('Compartilhamento indisponível');
+});
+
+test('no key is offered where no page would open it', async ({ app, page, service }) => {
+  await page.route(`${service.url}/?*`, async route => {
+    const html = await (await route.fetch()).text();
+    await route.fulfill({
+      contentType: 'text/html',
+      body: html.replace(/"qrCodeUrl":"[^"]*"/, '"qrCodeUrl":""'),
+    });
+  });
+  await app.open({ as: MARCOS, at: 'access-liberation' });
+  await expect(card(page, 'Troca do quadro')).toContainText('Wagner Brandão');
+  await expect(page.getByText('Enviar chave de acesso')).toHaveCount(0);
+});
+
+test('a document that is known leads to its holder, also after a failed lookup', async ({
+  app,
+  page,
+  service,
+}) => {
+  rulesOf(service)['availableFields'] = { cpf: { available: true, required: true }, rg: { available: true } };
+  const picker = await openPicker(app);
+  await picker.getByRole('checkbox', { name: 'Wagner Brandão' }).click();
+  await tap(picker, 'Novo visitante');
+  await tap(page, 'Cadastrar');
+  const form = page.locator('user-contact-creator-page');
+  await tap(form, 'Criar');
+  await expect(form.locator('text-field')).toHaveText([/CPF inválido/, /Nome é obrigatório/, /^\s*RG\s*/]);
+
+  await field(form, 'RG').fill('23456789x');
+  await tap(page, 'Nenhum dos listados acima');
+  await expect(field(form, 'RG')).toHaveValue('23456789x');
+  service.fail({ path: /searchByDocument/, how: 'refuse' });
+  await field(form, 'CPF').fill('12345678909');
+  await toast(page, 'Ocorreu um erro ao tentar buscar visitantes com esse documento.');
+  await field(form, 'CPF').fill(cpf(941).replace(/\D/g, ''));
+  const choice = page.locator('select-duplicated-contact-page');
+  await expect(choice).toContainText(
+    `O documento de CPF com número ${cpf(941)} já está cadastrado no sistema.`,
+  );
+  await expect(choice.getByRole('button')).toHaveText(['Wagner Brandão']);
+  await expectAccessible(page);
+  await tap(choice, 'Wagner Brandão');
+
+  await expect(picker.getByRole('checkbox').first()).toHaveAccessibleName('Wagner Brandão');
+  await expect(picker.getByRole('checkbox', { name: 'Wagner Brandão' })).toBeChecked();
+  expect(changes(service)).toEqual([]);
+});
+
+test('somebody from the address book is the visitor who has that phone, or a new one', async ({
+  app,
+  page,
+  service,
+}) => {
+  const [phone] = wagner(service)['phones'] as string[];
+  const gone = service.data.contacts[0]!;
+  Object.assign(gone, { deleted: true, phones: ['19955554444'] });
+  const picker = await openPicker(app);
+  const pick = async (person: object | string | null) => {
+    await page.evaluate(given => {
+      const select = async () =>
+        typeof given === 'string' ? Promise.reject(new DOMException('', given)) : given ? [given] : [];
+      Object.assign(navigator, { contacts: { select } });
+    }, person);
+    await tap(picker, 'Importar');
+  };
+
+  await tap(picker, 'Importar');
+  expect(await readAlert(page, 'OK')).toContain('Seu dispositivo não oferece suporte a esta ação');
+  await pick('SecurityError');
+  expect(await readAlert(page, 'OK')).toContain('Você não deu acesso a sua agenda para o Lotmira.');
+  await pick(null);
+  await pick({ name: ['Wagner Eletricista'], tel: [`+55 (${phone!.slice(0, 2)}) ${phone!.slice(2)}`] });
+  await expect(picker.getByRole('checkbox', { checked: true })).toHaveAccessibleName('Wagner Brandão');
+  await pick({ name: ['Wagner Brandão'] });
+  expect(await readAlert(page, 'OK')).toContain('Este contato já foi importado.');
+
+  await pick({ name: ['Tia Zezé'], email: ['zeze@lotmira.test'] });
+  await expect(field(page, 'Nome*')).toHaveValue('Tia Zezé');
+  expect(asked(service, /contacts\/search$/)).toHaveLength(1);
+  await tap(page.locator('user-contact-creator-page'), 'Fechar');
+  await pick({ name: ['Rui Sá'], tel: ['19 95555-4444'] });
+  await tap(page.locator('user-contact-creator-page'), 'Criar');
+  await expect(picker.getByRole('checkbox', { name: 'Rui Sá' })).toBeChecked();
+  expect(sent(service, 'POST', /contacts$/)).toMatchObject([
+    { firstName: 'Rui', type: 'VISITOR', phones: ['19955554444'] },
+  ]);
+});
+
+test('where documents are due, no visitor is taken without one', async ({ app, page, service }) => {
+  rulesOf(service)['residentMustRegisterVisitorDocument'] = true;
+  wagner(service)['ids'] = [];
+  const picker = await openPicker(app);
+  await tap(picker, 'Selecionar');
+  await toast(page, 'Selecione ao menos uma pessoa');
+  await picker.getByText('Documento não cadastrado').click();
+  await tap(picker, 'Selecionar');
+  await toast(page, 'Você selecionou um visitante sem documento cadastrado');
+  await expectAccessible(page);
+
+  await tap(picker, 'Novo visitante');
+  await readAlert(page, 'Pesquisar');
+  await expect(picker.getByRole('searchbox')).toBeFocused();
+  await picker.getByRole('searchbox').fill('ninguém');
+  await expect(picker).toContainText('Nenhum visitante encontrado.');
+  await tap(picker, 'Limpar busca');
+  await expect(picker.getByRole('checkbox').nth(15)).toBeAttached();
+  await expect(picker.getByRole('checkbox', { checked: true })).toHaveAccessibleName('Wagner Brandão');
+});
+
+test('the gate filters liberations, reads their news and edits a visitor, who loses nothing', async ({
+  app,
+  service,
+}) => {
+  const before = known(wagner(service));
+  const page = await app.open({ as: 'severino@lotmira.test' });
+  await page.getByRole('button', { name: /^Liberação de visitantes/ }).click();
+  await card(page, 'NOVA').getByText('Jantar em casa').click();
+  await expect(card(page, 'NOVA')).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Configurações' })).toHaveCount(0);
+  const party = card(page, 'Aniversário da Lia');
+  await expect(party.locator('item-row')).toHaveCount(3);
+  await tap(party, 'Ver mais');
+
+  await tap(page, 'Wagner Brandão');
+  await tap(page, 'Editar');
+  await expect(field(page, 'Observações')).toHaveValue('Traz escada e ferramentas');
+  await field(page, 'Nome completo: *').fill('Wagner Luís');
+  await tap(page, 'Salvar');
+  await expect(card(page, 'Troca do quadro')).toContainText('Wagner Luís');
+  expect(known(wagner(service))).toEqual({ ...before, lastName: 'Luís' });
+  await expect(party.locator('item-row')).toHaveCount(5);
+
+  await tap(page, 'Filtros');
+  await page.getByRole('checkbox', { name: 'Fechada' }).click();
+  await field(page, 'Residência:').click();
+  await page.getByRole('searchbox').fill('502B');
+  await page.getByRole('radio', { name: '502B' }).click();
+  await tap(page, 'Selecionar');
+  await tap(page, 'Filtrar');
+  await expect(page.locator('item-card')).toHaveText([
+    /Aniversário.*Data: /,
+    /Troca.*De .* até /,
+    /Pintura.*Fechada/s,
+  ]);
+  await expect(card(page, 'Pintura').locator('item-row').getByRole('button')).toHaveCount(0);
+});
+
+test('the rules for visitors are saved into what the service holds now', async ({ app, service }) => {
+  delete rulesOf(service)['useShouldCall'];
+  const page = await app.open({ as: 'helena@lotmira.test', at: 'gate.access.liberation' });
+  await tap(page, 'Configurações');
+  const toggle = (name: string | RegExp) => page.getByRole('switch', { name });
+  await expect(toggle(/^Interfonar/)).toBeChecked();
+  await expectAccessible(page);
+  await field(page, 'Ex: 180').fill('10000');
+  await expect(page.getByRole('button', { name: 'Salvar' })).toBeDisabled();
+  await field(page, 'Ex: 180').fill('0');
+  await expect(page.getByText('o sistema utilizará o padrão de 180 dias')).toBeVisible();
+  for (const name of ['CPF: obrigatório', 'RG: obrigatório', 'RG: disponível', 'Parente'])
+    await toggle(name).click();
+  await expect(toggle('RG: obrigatório')).toBeDisabled();
+
+  // Somebody else, meanwhile.
+  const condo = service.data.condos[0]!;
+  rulesOf(service)['gateKeeperMustRegisterResidence'] = true;
+  Object.assign(condo['generalParams'] as object, { residences: { residentCanViewVoter: false } });
+  const before = structuredClone(rulesOf(service));
+  service.fail({ method: 'PUT', path: 'condos/:condo', how: 'refuse' });
+  await tap(page, 'Salvar');
+  expect(await readAlert(page)).toContain('Não foi possível atualizar os parâmetros, tente novamente');
+  await tap(page, 'Salvar');
+  await toast(page, 'Dados atualizados com sucesso');
+  expect(condo['generalParams']).toEqual({
+    residences: { residentCanViewVoter: false },
+    accessLiberation: {
+      ...before,
+      maxDays: 180,
+      useShouldCall: true,
+      availableFields: {
+        ...(before['availableFields'] as object),
+        rg: { available: false },
+        cpf: { available: true, required: true },
+      },
+      availableVisitorTypes: { ...(before['availableVisitorTypes'] as object), RELATIVE: false },
+    },
+  });
+  await tap(page, 'Configurações');
+  await expect(toggle('Parente')).not.toBeChecked();
+});
+
+test("a resident's own code is shown only when the gate's controller has made one", async ({
+  app,
+  page,
+  service,
+}) => {
+  await page.clock.setFixedTime('2026-03-10T23:57:00-03:00');
+  service.fail({
+    path: /fastQrCode/,
+    how: 'malformed',
+    body: '{"result":{"resp_qr_code":"OK","qr_code":""}}',
+  });
+  await app.open({ as: MARCOS });
+  await tap(page, 'QR Code de acesso');
+  await expect(page.getByText('Pode ser que seu(sua) condomínio esteja sem conexão')).toBeVisible();
+  await tap(page, 'Tentar novamente');
+  await expect(page.getByText('Válido aproximadamente até às 00:02')).toBeVisible();
+  await expectAccessible(page);
+  const code = page.locator('app-qrcode img');
+  const first = await code.getAttribute('src');
+  await tap(page, 'Gerar outro código');
+  await expect(code).not.toHaveAttribute('src', first!);
+  await tap(page, 'Como funciona');
+  expect(await readAlert(page)).toMatch(/duração de 5 minutos para uso.\nEste código possui 1 créditos/);
+});

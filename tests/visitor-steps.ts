@@ -1,0 +1,35 @@
+import type { Page } from '@playwright/test';
+import { expect, type Service } from './app';
+import { tap } from './steps';
+
+/** The visitor of whom the demo condominium knows everything. */
+export const wagner = ({ data }: Service) => data.contacts.find(({ firstName }) => firstName === 'Wagner')!;
+
+/** What is known of somebody, whenever and by whomever it was saved. */
+export const known = (contact: object) => ({
+  ...(structuredClone(contact) as { phones: string[]; ids: object[] }),
+  updatedAt: '',
+  updatedBy: '',
+});
+
+export const rulesOf = ({ data }: Service) =>
+  (data.condos[0]!['generalParams'] as { accessLiberation: Record<string, unknown> }).accessLiberation;
+
+export const card = (page: Page, text: string) => page.locator('item-card:visible', { hasText: text });
+export const toast = (page: Page, text: string) =>
+  expect(page.locator('ion-toast', { hasText: text }).last()).toBeVisible();
+
+/** The queries of the lists that were asked for. */
+export const asked = ({ requests }: Service, path: RegExp) =>
+  requests.filter(request => request.method === 'GET' && path.test(request.path)).map(({ query }) => query);
+
+/** Turns the wheels of a date or time field: "2025-05-15", "2025-05-15T09:30". */
+export async function pickOnWheels(page: Page, value: string) {
+  const wheels = page.locator('ion-datetime.datetime-ready');
+  await wheels.evaluate(
+    (element: HTMLElement & { value: string }, picked) => (element.value = picked),
+    value,
+  );
+  await tap(wheels, 'Selecionar');
+  await expect(wheels).toHaveCount(0);
+}

@@ -1,0 +1,345 @@
+import type { Page } from '@playwright/test';
+import { cpf } from '../service/seed/made-up.ts';
+import { type App, expect, type Service, test } from './app';
+import { changes, expectAccessible, field, personOf, readAlert, select, sent, tap, unitNamed } from './steps';
+import { asked, card, known, pickOnWheels, rulesOf, toast, wagner } from './visitor-steps';
+
+async function openTile(app: App, tile: string, as = 'severino') {
+  const page = await app.open({ as: `${as}@lotmira.test` });
+  await tap(page, tile);
+  return page;
+}
+
+async function openVisitor(app: App, as?: string) {
+  const page = await openTile(app, 'Visitantes', as);
+  await tap(page, 'Wagner Brandão - Prestador');
+  await tap(page, 'Editar visitante');
+  return page;
+}
+
+async function chooseVisitor(page: Page, name: string) {
+  await page.getByRole('radio', { name }).click();
+  await tap(page, 'Selecionar');
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+}
+
+async function openAccessOf(app: App, name: string) {
+  const page = await openTile(app, 'Acessos');
+  await tap(page, 'Novo acesso');
+  await tap(page, 'Selecionar visitante');
+  await chooseVisitor(page, name);
+  return page;
+}
+
+/** So many that they fill three pages. */
+function crowd({ data }: Service) {
+  const listed = data.contacts.filter(({ condo }) => condo === data.condos[0]!._id);
+  for (let place = listed.length; place < 45; place++) {
+    data.contacts.push({ ...listed[0]!, _id: `crowd${place}`, firstName: 'Zuleica', lastName: `N${place}` });
+  }
+}
+
+test('the list of visitors keeps its rows when a page fails, and answers the latest text', async ({
+  app,
+  service,
+}) => {
+  crowd(service);
+  const page = await openTile(app, 'Visitantes');
+  const rows = page.locator('gate-visitor-list-page item-row');
+  await expect(page.getByRole('heading', { name: 'Visitantes (45)' })).toBeVisible();
+  await expectAccessible(page);
+  service.fail({ path: /contacts$/, how: 'refuse' });
+  await rows.last().scrollIntoViewIfNeeded();
+  await expect(page.getByText('Não foi possível obter os dados dos visitantes')).toBeVisible();
+  await expect(rows).toHaveCount(20);
+  await tap(page, 'Tentar novamente');
+  await expect(rows).toHaveCount(40);
+
+  await tap(page, 'Buscar');
+  service.fail({ path: /contacts$/, how: 'silent' });
+  await page.getByRole('searchbox').fill('zuleica');
+  await expect.poll(() => asked(service, /contacts$/).at(-1)).toHaveProperty('$and');
+  await page.getByRole('searchbox').fill('789-x');
+  await expect(rows).toHaveText([/Wagner Brandão.*RG: .*Observação: Traz escada/]);
+  await page.getByRole('searchbox').fill('(ninguém');
+  await expect(page.getByText('Nenhum visitante encontrado para a busca por (ninguém')).toBeVisible();
+  await tap(page, 'Cancelar');
+  await expect(rows).toHaveCount(20);
+});
+
+test('the gate registers a visitor with a phone and a document, and deletes one', async ({
+  app,
+  service,
+}) => {
+  const page = await openTile(app, 'Visitantes');
+  await tap(page, 'Novo visitante');
+  await tap(page, 'Criar');
+  for (const words of [
+    '* Nome é obrigatório e deve ter',
+    '* Preencha o número completo',
+    '* Tipo é obrigatório',
+  ]) {
+    await expect(page.getByText(words)).toBeVisible();
+  }
+  await field(page, 'Nome completo: *').fill('Abel dos Reis');
+  await select(page, 'Tipo do visitante', 'Entregador', 'Ok');
+  await field(page, 'Telefone:').fill('199777');
+  await tap(page, 'Adicionar documento');
+  await select(page, 'Tipo do documento', 'Passaporte', 'Ok');
+  await field(page, 'Número do documento').fill('FZ123456');
+  await tap(page, 'Adicionar documento');
+  await expect(card(page, 'Documento 2')).toBeVisible();
+  await tap(page, 'Criar');
+  await expect(field(page, 'Telefone:')).toBeInViewport();
+  expect(changes(service)).toEqual([]);
+
+  await field(page, 'Telefone:').fill('19977776666');
+  service.fail({ method: 'POST', path: /contacts$/, how: 'refuse' });
+  await tap(page, 'Criar');
+  expect(await readAlert(page, 'OK')).toMatch(/Ops\.\.\.\s+Não foi possível criar o visitante\./);
+  await tap(page, 'Criar');
+  await tap(page, 'Abel dos Reis - Entregador');
+  expect(sent(service, 'POST', /contacts$/).at(-1)).toEqual({
+    ...{ firstName: 'Abel', lastName: 'dos Reis', type: 'DELIVERYMAN', phones: ['19977776666'], emails: [] },
+    ...{ birthDate: '', picture: null, condoVehicles: [], company: '', service: '', obs: '' },
+    ids: [{ type: 'PASSPORT', number: 'FZ123456', pictures: [] }],
+  });
+
+  await tap(page, 'Excluir visitante');
+  expect(await readAlert(page, 'Sim')).toContain('Deseja remover o visitante Abel dos Reis?');
+  await toast(page, 'Visitante excluído com sucesso');
+  await expect(page.getByText('Abel dos Reis')).toHaveCount(0);
+});
+
+test('documents are unlocked once, and their late answer undoes nothing', async ({ app, page, service }) => {
+  const before = known(wagner(service));
+  const answer = Promise.withResolvers<void>();
+  await page.route(/lgpd\/ids/, route => answer.promise.then(() => route.continue()));
+  await openVisitor(app);
+  const numbers = field(page, 'Número do documento');
+  await tap(page, 'Adicionar documento');
+  await tap(page, 'Adicionar documento');
+  await tap(card(page, 'Documento 1'), 'Remover documento');
+  await field(card(page, 'Documento 2'), 'Número do documento').fill('555');
+  answer.resolve();
+  await expect(numbers.first()).toHaveValue('23.456.789-X');
+  await expect(numbers).toHaveCount(4);
+  await expect(numbers.nth(1)).toHaveValue('555');
+  await expect(page.getByRole('button', { name: 'Editar documentos' })).toHaveCount(0);
+  expect(asked(service, /lgpd/)).toHaveLength(1);
+  await expectAccessible(page);
+
+  await tap(page, 'Editar telefone');
+  await expect(field(page, 'Telefone:')).toHaveValue(/^\(11\) 9\d{4}-\d{4}$/);
+  await field(page, 'Telefone:').fill('19911112222');
+  await tap(page, 'Salvar');
+  await expect(page.getByRole('heading', { name: /^Visitantes/ })).toBeVisible();
+  expect(known(wagner(service))).toEqual({
+    ...before,
+    phones: ['19911112222', before.phones[1]],
+    ids: [before.ids[1], { type: 'DRIVER_LICENCE', number: '555', pictures: [] }],
+  });
+});
+
+test("a form that is left changes nothing, and a visitor's motorcycle stays one", async ({
+  app,
+  service,
+}) => {
+  const motorcycle = service.data.vehicles.find(({ plate }) => plate === 'FQT4E21')!;
+  const before = structuredClone(motorcycle);
+  const page = await openVisitor(app, 'helena');
+  await tap(card(page, 'Documento 1'), 'Remover documento');
+  await page.getByText('FQT4E21').click();
+  await tap(page, 'Editar veículo');
+  await field(page, 'Modelo:').fill('Biz');
+  await tap(page.locator('ion-modal'), 'Atualizar');
+  await expect(page.locator('app-vehicle-list')).toContainText('Biz');
+  const { type, chassis, parkingSpot } = before;
+  expect(motorcycle).toMatchObject({ type, chassis, parkingSpot, model: 'Biz' });
+  await tap(page, 'Voltar');
+  await expect(page.locator('item-row:visible', { hasText: 'Wagner' })).toContainText('CPF:');
+});
+
+test('in the picker the staff edit a contact in the clear, and delete another', async ({ app, service }) => {
+  const page = await openTile(app, 'Acessos');
+  await tap(page, 'Novo acesso');
+  await tap(page, 'Selecionar visitante');
+  const hold = async (name: string) => {
+    await page.getByRole('radio', { name }).hover();
+    await page.mouse.down();
+    await expect(page.locator('ion-action-sheet')).toBeVisible();
+    await page.mouse.up();
+  };
+  const confirm = page.getByRole('button', { name: 'Selecionar', exact: true });
+  await page.getByRole('radio', { name: 'Wagner Brandão' }).click();
+  await expectAccessible(page);
+  await hold('Caio Sales');
+  await tap(page, 'Excluir');
+  expect(await readAlert(page, 'Sim')).toContain(
+    'Excluir o visitante Caio Sales? Esta ação não poderá ser desfeita.',
+  );
+  await expect(page.getByRole('radio', { name: 'Caio Sales' })).toHaveCount(0);
+  await expect(confirm).toBeDisabled();
+
+  await page.getByRole('radio', { name: 'Wagner Brandão' }).click();
+  service.fail({ path: /lgpd\/birthDate/, how: 'refuse' });
+  await hold('Wagner Brandão');
+  await tap(page, 'Editar');
+  expect(await readAlert(page)).toContain('Não foi possível carregar os dados do visitante.');
+  await expect(field(page, 'CPF')).toHaveValue(cpf(941));
+  await expect(field(page, 'RG')).toHaveValue('23456789X');
+  const before = known(wagner(service));
+  await field(page, 'Nome*').fill('Wagner Luís');
+  await tap(page, 'Atualizar');
+  await expect(page.getByRole('radio', { name: 'Wagner Luís' })).toBeChecked();
+  const ids = before.ids.with(1, { ...before.ids[1], number: '23456789X' });
+  expect(known(wagner(service))).toEqual({ ...before, lastName: 'Luís', ids });
+  await confirm.click();
+  await expect(card(page, 'Wagner Luís')).toBeVisible();
+  await expect(page.getByRole('radio', { name: /^FQT4E21/ })).toBeVisible();
+});
+
+test('an access needs a visitor and somebody who authorises, and takes no car of another', async ({
+  app,
+  service,
+}) => {
+  const page = await openTile(app, 'Acessos');
+  await tap(page, 'Novo acesso');
+  await tap(page, 'Entrada');
+  await expect(page.getByText('* Selecione um visitante')).toBeVisible();
+  await expect(page.getByText('* Tipo é obrigatório')).toBeVisible();
+  await tap(page, 'Selecionar visitante');
+  await chooseVisitor(page, 'Wagner Brandão');
+  await page.getByRole('radio', { name: /^FQT4E21/ }).click();
+  await tap(page, 'Alterar');
+  await chooseVisitor(page, 'Natália Dias');
+  await expect(page.getByRole('radio', { name: 'Nenhum' })).toBeChecked();
+
+  await field(page, 'Unidade:').click();
+  await page.getByRole('searchbox').fill('204C');
+  await page.getByRole('radio', { name: '204C' }).click();
+  await tap(page, 'Selecionar');
+  await tap(page, 'Saída');
+  await expect(page.getByText('* Liberado por é obrigatório')).toBeVisible();
+  await select(page, 'Liberado por', 'Júlia Ferraz', 'Ok');
+  service.fail({ method: 'POST', path: /accesses$/, how: 'refuse' });
+  await tap(page, 'Saída');
+  expect(await readAlert(page)).toContain('Não foi possível registrar o acesso, tente novamente');
+  await tap(page, 'Limpar Unidade:');
+  await tap(page, 'Entrada');
+  await expect(page.locator('access-row').first()).toHaveText(
+    /Natália Dias.*Entrada de parente.*Residência: Condomínio.*Liberado por: Severino Lima/,
+  );
+
+  const [refused, made] = sent(service, 'POST', /accesses$/);
+  expect(refused).toMatchObject({
+    residence: unitNamed(service, '204C')._id,
+    approvedByName: 'Júlia Ferraz',
+  });
+  expect(made).toEqual({
+    ...{ type: 'RELATIVE', source: 'GATE', status: 'APPROVED', obs: '', approvedByName: 'Severino Lima' },
+    ...{
+      approvedBy: personOf(service, 'severino')._id,
+      inDate: expect.any(String),
+      condoContact: expect.any(String),
+    },
+  });
+});
+
+test('the gate issues a QR code, or lets a plate in', async ({ app, service }) => {
+  const page = await openAccessOf(app, 'Wagner Brandão');
+  await expect(page.getByRole('button', { name: 'Placa' })).toHaveCount(0);
+  service.fail({ path: /fromGatekeeper/, how: 'refuse' });
+  await tap(page, 'QRCode');
+  expect(await readAlert(page)).toContain('Não foi possível gerar o código de acesso');
+  await tap(page, 'QRCode');
+  await expect(page.getByRole('img', { name: 'QR Code' })).toBeInViewport({ ratio: 1 });
+  await page.getByRole('radio', { name: /^FQT4E21/ }).click();
+  await tap(page, 'Placa');
+  await toast(page, 'Placa de visitante gerado com sucesso!');
+  await expect(page.locator('gate-new-access-page')).toHaveCount(0);
+
+  const { _id: condoContact, condoVehicles } = wagner(service);
+  const device = { condoContact, approvedByName: 'Severino Lima', accessType: 'PROVIDER' };
+  expect(sent(service, 'POST', /fromGatekeeper/).slice(1)).toEqual([
+    { ...device, type: 'QR' },
+    { ...device, type: 'VEHICLE_PLATE', serial: 'FQT4E21', condoVehicle: (condoVehicles as string[])[0] },
+  ]);
+});
+
+for (const [rule, words] of [
+  ['gateKeeperMustRegisterResidence', 'Necessário selecionar um(a) unidade'],
+  ['gateKeeperMustRegisterVisitorDocument', 'Necessário cadastrar documento do visitante'],
+] as const) {
+  test(`${rule} holds a device back, but no entry`, async ({ app, service }) => {
+    rulesOf(service)[rule] = true;
+    wagner(service)['ids'] = [];
+    const page = await openAccessOf(app, 'Wagner Brandão');
+    await tap(page, 'QRCode');
+    expect(await readAlert(page)).toContain(words);
+    await tap(page, 'Entrada');
+    await expect.poll(() => changes(service).map(([, path]) => path)).toEqual(['accesses']);
+  });
+}
+
+test('a vehicle that could not be linked to its visitor is told, and can be chosen', async ({
+  app,
+  service,
+}) => {
+  const page = await openAccessOf(app, 'Wagner Brandão');
+  service.fail({ method: 'PUT', path: /contacts/, how: 'refuse' });
+  await tap(page, 'Adicionar');
+  await select(page, 'Marca', 'FIAT', 'Ok');
+  await field(page, 'Placa:').fill('WAG1N23');
+  await field(page, 'Modelo:').fill('Fiorino');
+  await tap(page.locator('ion-modal'), 'Adicionar');
+  expect(await readAlert(page)).toContain('Não foi possível vincular o veículo ao visitante.');
+  await expect(page.getByRole('radio', { name: /^WAG1N23/ })).toBeVisible();
+  await tap(page, 'Editar');
+  await tap(page, 'Salvar');
+  await expect.poll(() => wagner(service)['condoVehicles']).toHaveLength(2);
+});
+
+test('the register reaches the new day, until its end is chosen by hand', async ({ app, page, service }) => {
+  const lastPeriod = () =>
+    JSON.stringify(asked(service, /accesses$/).at(-1)?.['$or'])
+      .match(/\d{4}-[^"]+/g)
+      ?.slice(0, 2);
+  const choose = async (end: string, day: string) => {
+    await field(page, end).click();
+    await pickOnWheels(page, day);
+  };
+  await page.clock.setFixedTime('2025-03-10T23:50:00-03:00');
+  await openTile(app, 'Acessos');
+  await expect(page.getByText('Não há registro de acessos no período selecionado.')).toBeVisible();
+  expect(lastPeriod()).toEqual(['2025-03-10T03:00:00.000Z', '2025-03-11T02:59:59.999Z']);
+
+  await page.clock.setFixedTime('2025-03-11T00:10:00-03:00');
+  await tap(page, 'Filtros');
+  await choose('Data inicial', '2025-03-09');
+  await expect.poll(lastPeriod).toEqual(['2025-03-09T03:00:00.000Z', '2025-03-12T02:59:59.999Z']);
+  service.fail({ path: /accesses$/, how: 'refuse' });
+  await choose('Data final', '2025-03-05');
+  await tap(page, 'Tentar novamente');
+  await expect(page.getByText('Não há registro de acessos no período selecionado.')).toBeVisible();
+  expect(lastPeriod()).toEqual(['2025-03-05T03:00:00.000Z', '2025-03-06T02:59:59.999Z']);
+});
+
+test("a unit's history is searched on the phone, also after a failed load", async ({ app, service }) => {
+  service.fail({ path: /accesses$/, how: 'refuse' });
+  const page = await app.open({ as: 'marcos@lotmira.test' });
+  await page.getByRole('button', { name: /^Minha/ }).click();
+  await tap(page, 'Opções');
+  await page.getByText('Acessos de visitantes').click();
+  await tap(page, 'Buscar');
+  await page.getByRole('searchbox').fill('wagner');
+  await expect(page.getByText('Filtrando')).toHaveCount(0);
+  await tap(page, 'Tentar novamente');
+  const rows = page.locator('access-row');
+  await expect(rows).toHaveCount(8);
+  await page.getByRole('searchbox').fill('saída');
+  await expect(rows).toHaveCount(12);
+  await tap(page, 'Cancelar');
+  await expect(rows).toHaveCount(24);
+  await expectAccessible(page);
+});
