@@ -8,9 +8,7 @@ const addresses = readFileSync('src/app/pages.ts', 'utf8')
   .split(/^ {2}\w+: \{$/m)
   .flatMap(row => {
     const [, segment] = /segment: '(.+)'/.exec(row) ?? [];
-    const [, file] = /import\(\s*'\.\.\/(.+?)'/.exec(row) ?? [];
-    if (!segment || !file || row.includes('listedBy')) return [];
-    return readFileSync(`src/${file}.ts`, 'utf8').includes('UnwrittenPage') ? [] : [segment];
+    return segment && !row.includes('listedBy') ? [segment] : [];
   });
 
 test('the page table has been understood', () => {

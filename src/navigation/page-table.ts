@@ -29,15 +29,14 @@ type Page<Name extends PageName> = Own<Awaited<ReturnType<Pages[Name]['load']>>>
 
 type Given<Member> = Member extends InputSignal<infer Value> ? Value : never;
 
-/** The inputs of a page, which its opener may hand over. */
-export type ParamsOf<Name extends PageName> =
-  Page<Name> extends { acceptsAnything: true }
-    ? Record<string, unknown>
-    : {
-        [Key in keyof Page<Name> as [Given<Page<Name>[Key]>] extends [never] ? never : Key]?: Given<
-          Page<Name>[Key]
-        >;
-      };
+type Inputs<Of> = { [Key in keyof Of as [Given<Of[Key]>] extends [never] ? never : Key]?: Given<Of[Key]> };
+
+/** What the opener of a page may hand over. An empty type would let anything pass. */
+export type ParamsOf<Name extends PageName> = Name extends unknown
+  ? [keyof Inputs<Page<Name>>] extends [never]
+    ? Record<string, never>
+    : Inputs<Page<Name>>
+  : never;
 
 export interface ThisPage<Result> {
   /**
