@@ -89,7 +89,7 @@ test('a visitor is announced, gets a key, comes and goes, and is known as before
   Object.assign(olivia, { birthDate: '1990-04-05', company: 'Ateliê Paula', service: 'Costura' });
   const before = known(olivia);
   const gate = await app.open({ as: 'severino@lotmira.test', on: await browser.newPage() });
-  await gate.getByRole('button', { name: /^Liberação de visitantes/ }).click();
+  await gate.getByRole('button', { name: /^\d+ Liberação de visitantes/ }).click();
   await expect(card(gate, 'Semana de férias')).toContainText('NOVA');
   await tap(gate, 'Olívia de Paula');
   await tap(gate, 'Criar acesso');
@@ -135,7 +135,7 @@ test('a visitor is announced, gets a key, comes and goes, and is known as before
   await expectAccessible(gate);
 
   await tap(page, 'Voltar');
-  await page.getByRole('button', { name: /^Minha/ }).click();
+  await page.getByRole('button', { name: /Minhas? Unidade/ }).click();
   await tap(page, 'Opções');
   await page.getByText('Acessos de visitantes').click();
   await expect(page.getByText('Acessos para 204C')).toBeVisible();
@@ -407,7 +407,7 @@ test('the gate filters liberations, reads their news and edits a visitor, who lo
 }) => {
   const before = known(wagner(service));
   const page = await app.open({ as: 'severino@lotmira.test' });
-  await page.getByRole('button', { name: /^Liberação de visitantes/ }).click();
+  await page.getByRole('button', { name: /^\d+ Liberação de visitantes/ }).click();
   await card(page, 'NOVA').getByText('Jantar em casa').click();
   await expect(card(page, 'NOVA')).toHaveCount(0);
   await expect(page.getByRole('button', { name: 'Configurações' })).toHaveCount(0);

@@ -328,7 +328,7 @@ test('the register reaches the new day, until its end is chosen by hand', async 
 test("a unit's history is searched on the phone, also after a failed load", async ({ app, service }) => {
   service.fail({ path: /accesses$/, how: 'refuse' });
   const page = await app.open({ as: 'marcos@lotmira.test' });
-  await page.getByRole('button', { name: /^Minha/ }).click();
+  await page.getByRole('button', { name: /Minhas? Unidade/ }).click();
   await tap(page, 'Opções');
   await page.getByText('Acessos de visitantes').click();
   await tap(page, 'Buscar');
