@@ -3,7 +3,7 @@ import { chatbubbles, create, removeCircle, trash } from 'ionicons/icons';
 import { Occurrence } from '../../models/occurrence';
 import { sameId } from '../../models/read';
 import { Actions } from '../../navigation/actions';
-import { Dialogs } from '../../navigation/dialogs';
+import { Deed, Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { limited } from '../../services/http/limit';
@@ -38,7 +38,7 @@ export class OccurrenceActions {
   constructor(readonly feed: OccurrenceFeed) {}
 
   /** What the menu of a notice or a voting offers the user. */
-  choices(occurrence: Occurrence) {
+  deedsFor(occurrence: Occurrence): Deed[] {
     const user = this.here.user();
     const isBlocked = this.areCommentsBlocked(occurrence);
     return [
@@ -46,20 +46,20 @@ export class OccurrenceActions {
         text: 'Editar',
         icon: create,
         shown: occurrence.canEdit(user),
-        value: () => this.edit(occurrence),
+        run: () => this.edit(occurrence),
       },
       {
         text: 'Apagar',
         icon: trash,
         destructive: true,
         shown: occurrence.canDelete(user),
-        value: () => this.remove(occurrence),
+        run: () => this.remove(occurrence),
       },
       {
         text: isBlocked ? 'Liberar comentários' : 'Bloquear comentários',
         icon: isBlocked ? chatbubbles : removeCircle,
         shown: this.feed.isStaff(),
-        value: () => this.moderate(occurrence, isBlocked ? 'NONE' : 'REQUIRED'),
+        run: () => this.moderate(occurrence, isBlocked ? 'NONE' : 'REQUIRED'),
       },
     ].filter(({ shown }) => shown);
   }

@@ -77,16 +77,18 @@ export class RequestDevicesPage {
 
   protected async offer(request: DeviceRequest) {
     const decisions: Decision[] = this.here.user().isStaff() ? ['approve', 'reject', 'cancel'] : ['cancel'];
-    const chosen = await this.dialogs.choose<Decision | 'edit'>(undefined, [
-      ...decisions.map(value => ({
-        ...DECISIONS[value],
-        value,
-        text: `${DECISIONS[value].verb} solicitação`,
+    await this.dialogs.offer([
+      ...decisions.map(decision => ({
+        ...DECISIONS[decision],
+        text: `${DECISIONS[decision].verb} solicitação`,
+        run: () => this.askReason(request, decision),
       })),
-      { text: 'Editar solicitação', icon: create, value: 'edit' },
+      {
+        text: 'Editar solicitação',
+        icon: create,
+        run: () => this.pages.push('NewRequestDevicesPage', { request }),
+      },
     ]);
-    if (chosen === 'edit') await this.pages.push('NewRequestDevicesPage', { request });
-    else if (chosen) await this.askReason(request, chosen);
   }
 
   private async fetch(page: PageQuery, filter: RequestFilter) {

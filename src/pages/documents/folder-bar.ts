@@ -58,12 +58,11 @@ export class FolderBar {
   protected readonly mode = computed(() => SORT_MODES[this.explorer().sortMode()]);
   protected readonly icons = { arrowBack, homeOutline, swapVertical };
 
-  protected async chooseOrder() {
+  protected chooseOrder() {
     const modes = Object.entries(SORT_MODES).map(([mode, { text }]) => ({
       text,
-      value: mode as FileSortMode,
+      run: () => this.explorer().sort(mode as FileSortMode),
     }));
-    const mode = await this.dialogs.choose('Ordenar por...', modes);
-    if (mode) this.explorer().sort(mode);
+    return this.dialogs.offer(modes, 'Ordenar por...');
   }
 }

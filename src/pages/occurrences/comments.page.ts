@@ -70,15 +70,14 @@ export class CommentModalPage {
   protected async onCommentPress(comment: Comment) {
     void vibrate(100);
     if (!this.isOwn(comment) || this.thread.stateOf(comment)) return;
-    const act = await this.dialogs.choose(
-      undefined,
+    await this.dialogs.offer(
       [
-        { text: 'Editar', icon: create, value: () => this.updateComment(comment) },
-        { text: 'Apagar', icon: trash, destructive: true, value: () => this.thread.remove(comment) },
+        { text: 'Editar', icon: create, run: () => this.updateComment(comment) },
+        { text: 'Apagar', icon: trash, destructive: true, run: () => this.thread.remove(comment) },
       ],
+      undefined,
       'Fechar',
     );
-    await act?.();
   }
 
   protected showLikersModal() {

@@ -29,8 +29,7 @@ export class AdvicesPage {
     this.feed.list.enter();
   }
 
-  protected async showActionSheet(advice: Occurrence) {
-    const act = await this.dialogs.choose(undefined, this.actions.choices(advice));
-    await act?.();
+  protected showActionSheet(advice: Occurrence) {
+    return this.dialogs.offer(this.actions.deedsFor(advice));
   }
 }

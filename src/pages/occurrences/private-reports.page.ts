@@ -112,31 +112,27 @@ export class PrivatesPage {
 
   protected async showActionSheet(occurrence: Occurrence) {
     const user = this.here.user();
-    const act = await this.dialogs.choose(
-      undefined,
-      [
-        {
-          text: 'Visualizações',
-          icon: eye,
-          shown: this.feed.isStaff(),
-          value: () => this.pages.openModal('ShowDataViews', { model: 'occurrence', occurrence }),
-        },
-        {
-          text: 'Editar',
-          icon: create,
-          shown: occurrence.canEdit(user),
-          value: () => this.pages.push('PrivateOccurrencePage', { occurrence }),
-        },
-        {
-          text: 'Apagar',
-          icon: trash,
-          destructive: true,
-          shown: occurrence.canDelete(user),
-          value: () => this.actions.remove(occurrence),
-        },
-      ].filter(({ shown }) => shown),
-    );
-    await act?.();
+    await this.dialogs.offer([
+      {
+        text: 'Visualizações',
+        icon: eye,
+        shown: this.feed.isStaff(),
+        run: () => this.pages.openModal('ShowDataViews', { model: 'occurrence', occurrence }),
+      },
+      {
+        text: 'Editar',
+        icon: create,
+        shown: occurrence.canEdit(user),
+        run: () => this.pages.push('PrivateOccurrencePage', { occurrence }),
+      },
+      {
+        text: 'Apagar',
+        icon: trash,
+        destructive: true,
+        shown: occurrence.canDelete(user),
+        run: () => this.actions.remove(occurrence),
+      },
+    ]);
   }
 
   protected async closeOccurrence(occurrence: Occurrence) {

@@ -75,12 +75,11 @@ export class LocalsListPage {
 
   protected async offer(area: ReservationLocal) {
     const turn = area.isAvailable() ? DISABLE : ENABLE;
-    const act = await this.dialogs.choose(undefined, [
-      { text: 'Editar', icon: create, value: () => this.edit(area) },
-      { text: turn.text, icon: turn.icon, value: () => this.enableOrDisable(area, turn) },
-      { text: 'Apagar', icon: trash, destructive: true, value: () => this.remove(area) },
+    await this.dialogs.offer([
+      { text: 'Editar', icon: create, run: () => this.edit(area) },
+      { text: turn.text, icon: turn.icon, run: () => this.enableOrDisable(area, turn) },
+      { text: 'Apagar', icon: trash, destructive: true, run: () => this.remove(area) },
     ]);
-    await act?.();
   }
 
   protected async edit(local?: ReservationLocal) {

@@ -86,9 +86,14 @@ export class MyReservationsPage {
     void this.list.load();
   }
 
-  protected async offer(booking: Reservation) {
-    const choice = { text: 'Cancelar reserva', icon: trash, destructive: true, value: true };
-    if (await this.dialogs.choose(undefined, [choice], 'Fechar')) await this.cancel(booking);
+  protected offer(booking: Reservation) {
+    const deed = {
+      text: 'Cancelar reserva',
+      icon: trash,
+      destructive: true,
+      run: () => this.cancel(booking),
+    };
+    return this.dialogs.offer([deed], undefined, 'Fechar');
   }
 
   private async cancel(booking: Reservation) {

@@ -24,39 +24,34 @@ export class ReservationActions {
 
   async offer(booking: Reservation) {
     const user = this.here.user();
-    const choices = [
+    const deeds = [
       {
         text: 'Aprovar reserva',
         icon: checkmarkCircle,
         shown: booking.isPending(),
-        value: () => this.decide(APPROVAL, booking, changed(booking, { status: 'APPROVED' })),
+        run: () => this.decide(APPROVAL, booking, changed(booking, { status: 'APPROVED' })),
       },
       {
         text: 'Cancelar reserva',
         icon: trash,
         destructive: true,
         shown: !booking.isCanceled(),
-        value: () => this.decide(CANCELLATION, booking, booking.canceled(user)),
+        run: () => this.decide(CANCELLATION, booking, booking.canceled(user)),
       },
       {
         text: 'Criar ocorrência privada para o locatário',
         icon: lockClosed,
         shown: user.hasResidence() && user.isManager() && !!booking.createdBy,
         // That page says by itself that the occurrence was made.
-        value: () =>
+        run: () =>
           this.pages.push('PrivateOccurrencePage', {
             viewers: { users: [booking.createdBy], residences: [] },
           }),
       },
-      { text: 'Check-in', icon: logIn, shown: true, value: () => this.showChecklist(booking, 'checkIn') },
-      { text: 'Check-out', icon: logOut, shown: true, value: () => this.showChecklist(booking, 'checkOut') },
+      { text: 'Check-in', icon: logIn, run: () => this.showChecklist(booking, 'checkIn') },
+      { text: 'Check-out', icon: logOut, run: () => this.showChecklist(booking, 'checkOut') },
     ];
-    const act = await this.dialogs.choose(
-      undefined,
-      choices.filter(({ shown }) => shown),
-      'Fechar',
-    );
-    await act?.();
+    await this.dialogs.offer(deeds, undefined, 'Fechar');
   }
 
   private async decide(

@@ -54,12 +54,11 @@ export class VirtualKeyListPage {
   }
 
   private async offer(virtualKey: VirtualKey) {
-    const chosen = await this.dialogs.choose(undefined, [
-      { text: 'Acionar', icon: key, value: () => this.trigger(virtualKey) },
-      { text: 'Editar', icon: create, value: () => this.edit(virtualKey) },
-      { text: 'Apagar', icon: trash, destructive: true, value: () => this.delete(virtualKey) },
+    await this.dialogs.offer([
+      { text: 'Acionar', icon: key, run: () => this.trigger(virtualKey) },
+      { text: 'Editar', icon: create, run: () => this.edit(virtualKey) },
+      { text: 'Apagar', icon: trash, destructive: true, run: () => this.delete(virtualKey) },
     ]);
-    await chosen?.();
   }
 
   private async trigger(key: VirtualKey) {

@@ -75,11 +75,10 @@ export class VotingCardComponent {
   }
 
   protected async showActionSheet() {
-    const act = await this.dialogs.choose(undefined, [
-      ...this.actions().choices(this.voting()),
-      { text: 'Denunciar enquete', icon: flag, value: () => this.report() },
+    await this.dialogs.offer([
+      ...this.actions().deedsFor(this.voting()),
+      { text: 'Denunciar enquete', icon: flag, run: () => this.report() },
     ]);
-    await act?.();
   }
 
   private async report() {

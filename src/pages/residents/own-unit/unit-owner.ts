@@ -52,11 +52,10 @@ export class UnitOwner {
     const removal = this.isOwn()
       ? { text: 'Sair', icon: exitOutline }
       : { text: 'Remover', icon: trashOutline };
-    const act = await this.dialogs.choose(undefined, [
-      { text: 'Alterar', icon: swapHorizontal, value: () => this.addVoter() },
-      { ...removal, value: () => this.confirmRemoveVoter(), destructive: true },
+    await this.dialogs.offer([
+      { text: 'Alterar', icon: swapHorizontal, run: () => this.addVoter() },
+      { ...removal, run: () => this.confirmRemoveVoter(), destructive: true },
     ]);
-    await act?.();
   }
 
   protected async addVoter() {
