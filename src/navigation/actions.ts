@@ -30,6 +30,7 @@ type Failure =
   | string
   // These words, whatever the error's own are.
   | { readonly toast: string; readonly duration?: number }
+  | { readonly alert: Notice; readonly button?: string }
   | (Notice & {
       readonly button?: string;
       /** Goes before the error's own message. */ readonly instead?: string;
@@ -47,7 +48,7 @@ export class Actions {
 
   /** What came back when it worked, else nothing. While it runs, a second tap does nothing. */
   async run<T>(action: Action<T>): Promise<{ readonly result: T } | undefined> {
-    if (action.alongside) return this.send(action);
+    if (action.alongside) return this.askAndSend(action);
     if (this.running) {
       // The back button takes the cover away, and the write goes on.
       if (this.covered && !openOverlays('ion-loading').length) void this.dialogs.toast(STILL_BUSY);
@@ -55,8 +56,7 @@ export class Actions {
     }
     this.running = true;
     try {
-      if (action.ask && !(await this.dialogs.ask(action.ask))) return undefined;
-      return await this.send(action);
+      return await this.askAndSend(action);
     } finally {
       this.running = this.covered = false;
     }
@@ -72,7 +72,8 @@ export class Actions {
     });
   }
 
-  private async send<T>(action: Action<T>) {
+  private async askAndSend<T>(action: Action<T>) {
+    if (action.ask && !(await this.dialogs.ask(action.ask))) return undefined;
     const uncover = action.cover
       ? await this.dialogs.cover(action.cover === true ? undefined : action.cover)
       : undefined;
@@ -111,6 +112,7 @@ export class Actions {
     if (typeof words === 'string')
       return this.dialogs.toast(error.messageTitle || words, undefined, undefined, 'bad');
     if ('toast' in words) return this.dialogs.toast(words.toast, words.duration ?? 2500, undefined, 'bad');
+    if ('alert' in words) return this.dialogs.alert(words.alert, words.button);
     const title = error.messageTitle || words.title;
     return this.dialogs.alert(
       { ...words, title, message: words.instead ?? (error.message || words.message) },

@@ -114,7 +114,7 @@ export class AuthorizedPeopleListComponent {
       tell: { message: 'Liberação cancelada com sucesso', duration: 3000 },
       failure: ({ replyMessage }) => {
         const message = replyMessage || 'Não foi possível cancelar essa liberação. Tente novamente...';
-        return void this.dialogs.alert({ title: 'Ocorreu um erro...', message });
+        return { alert: { title: 'Ocorreu um erro...', message } };
       },
     });
     if (cancelled) await this.loaded.load();

@@ -47,7 +47,7 @@ export class RecordOptions {
       failure: ({ replyMessage }) => {
         if (toast) return { toast };
         const message = replyMessage || 'Verifique sua conexão e tente novamente';
-        return void this.dialogs.alert({ title: `Não foi possível excluir o ${noun}`, message }, 'OK');
+        return { alert: { title: `Não foi possível excluir o ${noun}`, message }, button: 'OK' };
       },
     });
     return !!removed;

@@ -79,16 +79,14 @@ export class OccurrenceActions {
 
   async remove(occurrence: Occurrence): Promise<void> {
     const [pointed, article, noun] = CALLED[occurrence.type];
-    const removed = await this.actions.run({
+    const removed = await this.actions.remove({
       ask: {
-        destructive: true,
         title: `Apagar ${noun}`,
         message: `Deseja realmente apagar ${pointed} ${noun}?`,
         yes: 'Apagar',
         no: 'Cancelar',
       },
       cover: 'Apagando...',
-      plain: 'always',
       send: () => this.occurrences.deleteOccurrence(this.here.condoId, occurrence._id),
       failure: { title: 'Erro', message: `Não foi possível apagar ${article} ${noun}, tente novamente` },
     });

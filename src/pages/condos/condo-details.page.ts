@@ -67,7 +67,7 @@ export class CondoUserPage {
       tell: `${this.here.label('condo', { capital: true })} deixado com sucesso!`,
       failure: () => {
         this.isLeaving.set(false);
-        return void this.dialogs.toast(`Não foi possivel realizar a sua saída do(a) ${condo}!`);
+        return { toast: `Não foi possivel realizar a sua saída do(a) ${condo}!` };
       },
     });
   }

@@ -1,7 +1,6 @@
 import { inject } from '@angular/core';
 import type { Condo } from '../../models/condo';
 import { Actions } from '../../navigation/actions';
-import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { CondoService } from '../../services/condo.service';
@@ -11,7 +10,6 @@ export class SettingsSave {
   private readonly page = thisPage();
   private readonly here = inject(Here);
   private readonly condos = inject(CondoService);
-  private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
 
   /** Sends the `body`, shows what is `saved` on every open page, and closes this one. Answers whether it worked. */
@@ -20,7 +18,7 @@ export class SettingsSave {
       cover: 'Atualizando dados...',
       send: () => this.condos.updateCondo(this.here.condoId, body),
       tell: { message: 'Configurações atualizadas com sucesso!', duration: 3000 },
-      failure: () => void this.dialogs.toast('Falha ao atualizar os dados', 3000),
+      failure: { toast: 'Falha ao atualizar os dados', duration: 3000 },
     });
     if (!done) return false;
     this.here.store(saved);

@@ -64,7 +64,7 @@ export class CondoAdminsPage {
         // The change is made, whatever becomes of the fetch.
         return ownChange ? limited(() => this.users.refreshUser()).catch(() => undefined) : undefined;
       },
-      failure: () => void this.dialogs.toast(failure, 3000),
+      failure: { toast: failure, duration: 3000 },
     });
     if (!done) return;
     if (!ownChange) await this.staff.load();

@@ -103,15 +103,14 @@ export class DocumentDeeds {
   async remove(element: FileExplorerElement): Promise<boolean> {
     const isFolder = element instanceof Folder;
     const [article, kind] = isFolder ? ['a', 'pasta'] : ['o', 'arquivo'];
-    const isSure = await this.dialogs.ask({
-      title: `Apagar ${kind}?`,
-      message: `Tem certeza que deseja apagar ${article} ${kind} "${element.name}"?`,
-      yes: 'Apagar',
-      no: 'Cancelar',
-      destructive: true,
-    });
-    if (!isSure) return false;
     const removed = await this.actions.run({
+      ask: {
+        title: `Apagar ${kind}?`,
+        message: `Tem certeza que deseja apagar ${article} ${kind} "${element.name}"?`,
+        yes: 'Apagar',
+        no: 'Cancelar',
+        destructive: true,
+      },
       alongside: true,
       send: () =>
         isFolder

@@ -7,7 +7,6 @@ import { PagedList } from '../../components/lists/paged-list';
 import { Notification } from '../../models/notification';
 import { changed } from '../../models/read';
 import { Actions } from '../../navigation/actions';
-import { Dialogs } from '../../navigation/dialogs';
 import { Navigator } from '../../navigation/navigator';
 import { NotificationService, WITH_SUBJECT } from '../../services/notification.service';
 import { PushNotificationService } from '../../services/push-notification.service';
@@ -38,7 +37,6 @@ export class NotificationsListComponent {
   private readonly service = inject(NotificationService);
   private readonly push = inject(PushNotificationService);
   private readonly pages = inject(Navigator);
-  private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
 
   protected readonly unread = this.push.allNotifications;
@@ -75,7 +73,7 @@ export class NotificationsListComponent {
     const done = await this.actions.run({
       alongside: true,
       send: () => this.service.markAllUserNotificationsAsRead('me'),
-      failure: () => void this.dialogs.toast('Não foi possível ler as notificações', 3000),
+      failure: { toast: 'Não foi possível ler as notificações', duration: 3000 },
     });
     if (!done) return;
     for (const each of this.notifications.items()) this.notifications.replace(changed(each, { read: true }));

@@ -70,8 +70,7 @@ export class BorrowKeyPage {
       limit: 30_000,
       send: () => this.keyService.borrowKey(this.here.condoId, this.key()._id, body),
       tell: { message: 'Retirada registrada com sucesso', duration: 2500 },
-      failure: () =>
-        void this.dialogs.toast('Não foi possível registrar a retirada, tente novamente...', 2500),
+      failure: { toast: 'Não foi possível registrar a retirada, tente novamente...' },
     });
     if (!lent) return;
     const borrowDate = new Date().toISOString();

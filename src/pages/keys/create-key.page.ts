@@ -55,7 +55,7 @@ export class CreateKeyPage {
       send: () =>
         key ? this.keyService.updateKey(condo, key._id, body) : this.keyService.createKey(condo, body),
       tell: { message: `Chave ${key ? 'atualizada' : 'registrada'} com sucesso`, duration: 2500 },
-      failure: () => void this.dialogs.toast(FAILED, 2500),
+      failure: { toast: FAILED },
     });
     if (!saved) return;
     await this.page.close(new Key({ _id: idOf(saved.result), status: 'AVAILABLE', ...key, ...body }));

@@ -75,10 +75,8 @@ export class CondoKeysPage {
   }
 
   private async remove(key: Key) {
-    const removed = await this.actions.run({
-      ask: { title: 'Remover chave', message: 'Deseja remover esta chave?', destructive: true },
-      cover: 'Removendo...',
-      plain: 'always',
+    const removed = await this.actions.remove({
+      ask: { title: 'Remover chave', message: 'Deseja remover esta chave?' },
       send: () => this.keyService.deleteKey(this.here.condoId, key._id),
       tell: 'Chave removida com sucesso!',
       failure: {

@@ -38,13 +38,14 @@ export class AccessKeys {
           condoContactId: isUsers ? null : visitor._id,
           permissionId: liberation._id,
         }),
-      failure: error =>
-        void this.dialogs.alert({
+      failure: error => ({
+        alert: {
           title: 'Não foi possível processar sua solicitação',
           message:
             (error instanceof ApiResponseError && error.originalErrorMessage) ||
             'Não foi possível criar a chave de acesso. Verifique sua internet e tente novamente.',
-        }),
+        },
+      }),
     });
     if (!key) return;
     const url = `https://${this.host}?${new URLSearchParams({ serial: key.result })}`;

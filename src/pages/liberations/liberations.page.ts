@@ -151,16 +151,14 @@ export class AccessLiberationPage {
   }
 
   private async deleteOccurrence(liberation: GateOccurrence) {
-    const deleted = await this.actions.run({
+    const deleted = await this.actions.remove({
       ask: {
         title: 'Apagar liberação de visitante',
         message: 'Deseja realmente apagar esta liberação de visitante?',
         yes: 'Apagar',
         no: 'Cancelar',
-        destructive: true,
       },
       cover: 'Apagando...',
-      plain: 'always',
       send: () => this.occurrences.deleteOccurrence(this.here.condoId, liberation._id),
       failure: {
         title: 'Erro',

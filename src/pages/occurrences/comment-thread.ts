@@ -130,23 +130,20 @@ export class CommentThread {
   }
 
   async remove(comment: Comment): Promise<void> {
-    const sure = await this.dialogs.ask({
-      title: 'Apagar comentário',
-      destructive: true,
-      message: 'Deseja apagar o comentário?',
-      yes: 'Apagar',
-      no: 'Cancelar',
-    });
-    if (!sure) return;
-    this.removing.update(all => [...all, comment._id]);
     const removed = await this.actions.run({
-      alongside: true,
-      send: () => this.service.deleteComment(...this.place(), comment._id),
-      failure: () => {
-        const message = 'Não foi possível apagar seu comentário, verifique sua conexão...';
-        void this.dialogs.toast(message, 3000);
-        return undefined;
+      ask: {
+        title: 'Apagar comentário',
+        destructive: true,
+        message: 'Deseja apagar o comentário?',
+        yes: 'Apagar',
+        no: 'Cancelar',
       },
+      alongside: true,
+      send: () => {
+        this.removing.update(all => [...all, comment._id]);
+        return this.service.deleteComment(...this.place(), comment._id);
+      },
+      failure: { toast: 'Não foi possível apagar seu comentário, verifique sua conexão...', duration: 3000 },
     });
     this.removing.update(all => all.filter(id => id !== comment._id));
     if (!removed) return;

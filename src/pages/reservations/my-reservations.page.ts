@@ -108,7 +108,7 @@ export class MyReservationsPage {
       },
       cover: 'Cancelando reserva...',
       send: () => this.reservations.cancelReservation(this.here.condoId, booking),
-      failure: () => void this.dialogs.toast('Não foi possível cancelar sua reserva. Tente novamente', 3000),
+      failure: { toast: 'Não foi possível cancelar sua reserva. Tente novamente', duration: 3000 },
     });
     if (!done) return;
     this.list.replace(booking.canceled(this.here.user()));

@@ -70,8 +70,10 @@ export class ReservationActions {
       },
       cover: `${decision.doing} reserva...`,
       send: () => this.reservations[decision.method](this.here.condoId, booking),
-      failure: ({ message }) =>
-        void this.dialogs.toast(message || `Não foi possível ${verb} essa reserva. Tente novamente`, 3000),
+      failure: ({ message }) => ({
+        toast: message || `Não foi possível ${verb} essa reserva. Tente novamente`,
+        duration: 3000,
+      }),
     });
     if (!done) return;
     this.list.replace(outcome);
@@ -93,7 +95,7 @@ export class ReservationActions {
     const fetched = await this.actions.run({
       cover: true,
       send: () => this.reservations.getCheck(this.here.condoId, booking, kind),
-      failure: () => void this.dialogs.toast(message, 2500),
+      failure: { toast: message },
     });
     return fetched && changed(booking, { [kind]: fetched.result ?? booking[kind] });
   }

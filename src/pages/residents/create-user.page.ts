@@ -9,7 +9,6 @@ import { File } from '../../models/file';
 import { MaritalStatus, MaritalStatusLabel } from '../../models/marital-status';
 import { Residence } from '../../models/residence';
 import { Actions } from '../../navigation/actions';
-import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { CondoService } from '../../services/condo.service';
@@ -35,7 +34,6 @@ export class CreateUserModal {
   private readonly condos = inject(CondoService);
   private readonly unitRoles = new UnitRoles();
   private readonly units = new UnitPicker();
-  private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
 
   protected readonly userForm = form(signal(EMPTY_USER), path => {
@@ -75,7 +73,7 @@ export class CreateUserModal {
       cover: this.isInvitation() ? 'Convidando' : 'Adicionando',
       limit: 30_000,
       send: () => this.add(body),
-      failure: error => void this.dialogs.alert({ title: 'Ops...', message: this.reasonOf(error) }),
+      failure: error => ({ alert: { title: 'Ops...', message: this.reasonOf(error) } }),
     });
     if (saved) await this.page.close(body);
   }

@@ -12,7 +12,6 @@ import { idOf, nested } from '../../models/read';
 import type { Residence } from '../../models/residence';
 import { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
-import { Dialogs } from '../../navigation/dialogs';
 import { Navigator } from '../../navigation/navigator';
 import { CondoService } from '../../services/condo.service';
 import { PushNotificationService } from '../../services/push-notification.service';
@@ -49,7 +48,6 @@ export class ResidencePage {
   private readonly push = inject(PushNotificationService);
   private readonly pages = inject(Navigator);
   private readonly picker = new UnitPicker();
-  private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
   private readonly roles = new UnitRoles();
   protected readonly units = inject(OwnUnits);
@@ -120,7 +118,7 @@ export class ResidencePage {
       cover: 'Aguarde...',
       send: () => this.residences.updatePanicEvent(this.units.condo._id, unit._id, residentCanUsePanicEvent),
       tell: { message: `Eventos de pânico ${done} com sucesso!`, duration: 2500 },
-      failure: () => void this.dialogs.toast(`Não foi possível ${verb} eventos de pânico`, 2500),
+      failure: { toast: `Não foi possível ${verb} eventos de pânico` },
     });
     if (!switched) return;
     const lastPanicEventUpdatedBy = this.units.user;

@@ -21,6 +21,8 @@ import { ResidentRoles } from './resident-roles';
 import { ResidentUnits } from './resident-units';
 import { isResidenceRole, unitRoleOptions, UnitRoles, unitRoleWords } from './unit-roles';
 
+const failure = ({ message }: ApiError) => ({ toast: message || 'Falha de comunicação' });
+
 /** A person of the condominium as its staff see and change them, or somebody who asks to join it. */
 @Component({
   selector: 'condo-resident-detail-page',
@@ -44,7 +46,7 @@ export class CondoResidentDetailsPage implements OnInit {
 
   protected readonly details = new Loaded<User>({
     load: () => this.getUserDetails(),
-    failed: error => this.details.value() && this.tell(error),
+    failed: error => this.details.value() && this.actions.explain(error, failure),
   });
   protected readonly residenceRequester = computed(() => {
     const user = this.details.value();
@@ -94,7 +96,7 @@ export class CondoResidentDetailsPage implements OnInit {
       },
       cover: 'Removendo...',
       send: () => this.condos.removeUserFromCondo(this.here.condoId, user._id),
-      failure: error => void this.tell(error),
+      failure,
     });
     if (!removed) return;
     this.hasChanged = true;
@@ -142,9 +144,5 @@ export class CondoResidentDetailsPage implements OnInit {
       message: 'Não foi encontrado um usuário para visualizar os detalhes, tente novamente',
     });
     await this.page.close();
-  }
-
-  private tell({ message }: ApiError) {
-    void this.dialogs.toast(message || 'Falha de comunicação');
   }
 }

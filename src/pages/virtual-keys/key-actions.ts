@@ -49,7 +49,7 @@ export class KeyActions {
       cover: 'Excluindo...',
       limit: 30_000,
       send: () => this.keys.delete(this.here.condoId, key._id),
-      failure: () => void this.dialogs.toast(NOT_REMOVED, 2500),
+      failure: { toast: NOT_REMOVED },
     }));
   }
 

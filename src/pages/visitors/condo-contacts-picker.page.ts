@@ -51,13 +51,11 @@ export class CondoContactsPickerPage {
   }
 
   private async deleteContact(contact: CondoContact) {
-    const deleted = await this.actions.run({
+    const deleted = await this.actions.remove({
       ask: {
         message: `Excluir o visitante ${contact.fullName.trim()}? Esta ação não poderá ser desfeita.`,
-        destructive: true,
       },
       cover: 'Excluindo...',
-      plain: 'always',
       send: () => this.contacts.remove(contact),
       failure: { message: 'Não foi possível excluir o visitante selecionado.', button: 'OK' },
     });

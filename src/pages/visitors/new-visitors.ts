@@ -30,7 +30,7 @@ export class NewVisitors {
         cover: 'Carregando...',
         limit: 5000,
         send: () => this.settings.refresh(),
-        failure: () => void this.dialogs.toast(failure, 3000),
+        failure: { toast: failure, duration: 3000 },
       }));
     return isReady ? this.pages.openModal('UserContactCreatorPage') : undefined;
   }
