@@ -12,13 +12,11 @@ export function must<T>(
   });
 }
 
-/** A text that can't be left empty, nor, where a `least` length is given, be shorter. */
-export function mustHold<Text extends string>(
-  path: SchemaPath<Text>,
-  missing: string,
-  least = 1,
-  short = missing,
-) {
-  must(path, text => !!text, missing);
-  must(path, text => text.length >= least, short);
+/** A field that can't be left empty. */
+export function mustHold<T>(path: SchemaPath<T>, missing: string): void;
+/** A text that can't be left empty, nor be shorter than `least`. */
+export function mustHold(path: SchemaPath<string>, missing: string, least: number, short?: string): void;
+export function mustHold(path: SchemaPath<string>, missing: string, least = 0, short = missing) {
+  must(path, Boolean, missing);
+  if (least) must(path, text => text.length >= least, short);
 }

@@ -1,7 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { formPage } from '../../components/kits';
-import { must } from '../../components/forms/must';
+import { must, mustHold } from '../../components/forms/must';
 import { Actions } from '../../navigation/actions';
 import { thisPage } from '../../navigation/this-page';
 import { fitsCredential } from '../../services/http/credentials';
@@ -23,11 +23,10 @@ export class ChangePasswordPage {
   protected readonly form = form(
     signal({ currentPassword: '', newPassword: '', newPasswordConfirmation: '' }),
     path => {
-      must(path.currentPassword, value => !!value, '* Senha atual é obrigatória');
-      must(path.newPassword, value => !!value, '* Nova senha é obrigatória');
-      must(path.newPassword, value => value.length >= 4, '* Tamanho mínimo 4 caracteres');
+      mustHold(path.currentPassword, '* Senha atual é obrigatória');
+      mustHold(path.newPassword, '* Nova senha é obrigatória', 4, '* Tamanho mínimo 4 caracteres');
       must(path.newPassword, fitsCredential, '* Senha inválida.');
-      must(path.newPasswordConfirmation, value => !!value, '* Confirmação de senha é obrigatória');
+      mustHold(path.newPasswordConfirmation, '* Confirmação de senha é obrigatória');
       must(
         path.newPasswordConfirmation,
         (value, { valueOf }) => value === valueOf(path.newPassword),

@@ -3,7 +3,7 @@ import { form, hidden, submit } from '@angular/forms/signals';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { CheckField } from '../../components/forms/check-field';
-import { must } from '../../components/forms/must';
+import { must, mustHold } from '../../components/forms/must';
 import { TextField } from '../../components/forms/text-field';
 import { PageBar } from '../../components/frames/page-bar';
 import { IconButton } from '../../components/icon-button';
@@ -60,7 +60,7 @@ export class LoginPage {
       // Hidden fields don't count, so these two matter only while signing up.
       hidden(path.password2, { when: () => !this.signingUp() });
       hidden(path.agreed, { when: () => !this.signingUp() });
-      must(path.password2, value => !!value, '* Confirmação é obrigatória');
+      mustHold(path.password2, '* Confirmação é obrigatória');
       must(
         path.password2,
         (value, { valueOf }) => value === valueOf(path.password),

@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { form, submit } from '@angular/forms/signals';
 import { add, exitOutline, homeOutline, personOutline } from 'ionicons/icons';
 import { plainPage } from '../../components/kits';
-import { must } from '../../components/forms/must';
+import { mustHold } from '../../components/forms/must';
 import { SelectField } from '../../components/forms/select-field';
 import { UnitPicker } from '../../components/units/unit-picker';
 import { Condo } from '../../models/condo';
@@ -46,9 +46,7 @@ export class PendingCondoApprovalPage {
     sameId(this.session.user()?.residenceRequester?.condo, this.condo()),
   );
   protected readonly residenceRequest = signal<Residence | undefined>(undefined);
-  protected readonly roleRequest = form(signal(''), role =>
-    must(role, chosen => !!chosen, '* Função é obrigatória'),
-  );
+  protected readonly roleRequest = form(signal(''), role => mustHold(role, '* Função é obrigatória'));
   protected readonly RESIDENCE_ROLES = computed(() => {
     const resident = this.condo().label('resident');
     return [

@@ -2,7 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { close } from 'ionicons/icons';
 import { formPage } from '../../components/kits';
-import { must } from '../../components/forms/must';
+import { must, mustHold } from '../../components/forms/must';
 import { latest } from '../../components/lists/latest';
 import { MaritalStatus, MaritalStatusLabel } from '../../models/marital-status';
 import { User } from '../../models/user';
@@ -52,7 +52,7 @@ export class UserPage {
     );
     for (const phone of [path.phone, path.phone2, path.phone3])
       must(phone, isPhoneOrEmpty, '* Telefone inválido');
-    must(path.birthDate, day => !!day, '* Data inválida');
+    mustHold(path.birthDate, '* Data inválida');
   });
   protected readonly maritalStatuses = Object.entries(MaritalStatusLabel)
     .sort()

@@ -1,7 +1,7 @@
 import { Component, ElementRef, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { formPage } from '../../components/kits';
-import { must } from '../../components/forms/must';
+import { must, mustHold } from '../../components/forms/must';
 import { IdDocument } from '../../models/id-document';
 import { changed, idOf, pick } from '../../models/read';
 import { User } from '../../models/user';
@@ -39,18 +39,17 @@ export class SignUpStepOnePage {
   protected readonly signUpForm = form(
     linkedSignal(() => formOf(this.user())),
     path => {
-      must(path.image, image => !!image, '* Imagem é obrigatória');
+      mustHold(path.image, '* Imagem é obrigatória');
       must(path.name, hasFirstAndLastName, '* Nome e sobrenome são obrigatórios');
-      must(path.cpf, cpf => !!cpf, '* CPF obrigatório');
+      mustHold(path.cpf, '* CPF obrigatório');
       must(path.cpf, isValidCPF, '* CPF inválido');
-      must(path.birthDate, day => !!day, '* Data de nascimento é obrigatória');
+      mustHold(path.birthDate, '* Data de nascimento é obrigatória');
       must(
         path.birthDate,
         day => dayjs().diff(day, 'year') >= ADULT,
         '* Idade mínima para uso do sistema é 18 anos',
       );
-      must(path.phone, phone => !!phone, '* Número de telefone é obrigatório');
-      must(path.phone, phone => phone.length >= 14, '* Preencha o número completo');
+      mustHold(path.phone, '* Número de telefone é obrigatório', 14, '* Preencha o número completo');
     },
   );
   protected readonly maxDate = formatDate(dayjs().subtract(ADULT, 'year'), 'YYYY-MM-DD');

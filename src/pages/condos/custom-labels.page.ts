@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { must } from '../../components/forms/must';
+import { mustHold } from '../../components/forms/must';
 import { formPage } from '../../components/kits';
 import { CustomLabels, LabelKey, readLabels } from '../../models/condo-settings';
 import { DefaultCondoService } from '../../navigation/default-condo.service';
@@ -43,7 +43,7 @@ export class CondoCustomLabelsPage {
 
   protected readonly labels = form(signal(readLabels(this.here.condo().customLabels)), path => {
     for (const word of KEYS.flatMap(key => [path[key].singular, path[key].plural])) {
-      must(word, typed => !!typed, '* Obrigatório');
+      mustHold(word, '* Obrigatório');
     }
   });
   protected readonly HEADINGS = HEADINGS;

@@ -1,7 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { disabled, form } from '@angular/forms/signals';
 import { people, pricetags, settings } from 'ionicons/icons';
-import { must } from '../../components/forms/must';
+import { must, mustHold } from '../../components/forms/must';
 import { formPage } from '../../components/kits';
 import type { CepAddress } from '../../models/cep-address';
 import { Condo } from '../../models/condo';
@@ -29,16 +29,13 @@ export class CondoAdminPage {
   private readonly actions = inject(Actions);
 
   protected readonly condoForm = form(signal(generalDataOf(this.here.condo())), path => {
-    must(path.name, name => !!name, '* Nome é obrigatório');
-    must(path.name, name => name.length >= 3, '* Nome muito curto');
+    mustHold(path.name, '* Nome é obrigatório', 3, '* Nome muito curto');
     must(path.phone, ({ length }) => length >= 13 && length <= 15, '* Telefone inválido');
     must(path.cnpj, cnpj => cnpj.length === 18, '* CNPJ inválido');
     must(path.zipCode, zipCode => zipCode.length === 9, '* CEP inválido');
-    must(path.address, address => !!address, '* Endereço é obrigatório');
-    must(path.address, address => address.length >= 5, '* Endereço muito curto');
-    must(path.number, number => !!number, '* Número é obrigatório');
-    must(path.city, city => !!city, '* Cidade é obrigatória');
-    must(path.city, city => city.length >= 3, '* Cidade inválida');
+    mustHold(path.address, '* Endereço é obrigatório', 5, '* Endereço muito curto');
+    mustHold(path.number, '* Número é obrigatório');
+    mustHold(path.city, '* Cidade é obrigatória', 3, '* Cidade inválida');
     must(path.state, state => state.length >= 2, '* Estado é obrigatório');
     disabled(path.type);
   });

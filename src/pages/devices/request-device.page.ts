@@ -2,7 +2,7 @@ import { Component, computed, effect, inject, input, linkedSignal, signal, untra
 import { form } from '@angular/forms/signals';
 import { home } from 'ionicons/icons';
 import { LoadedSelect } from '../../components/forms/loaded-select';
-import { must } from '../../components/forms/must';
+import { must, mustHold } from '../../components/forms/must';
 import { Option } from '../../components/forms/option';
 import { formPage } from '../../components/kits';
 import { Loaded } from '../../components/lists/loaded';
@@ -61,13 +61,13 @@ export class NewRequestDevicesPage {
     };
   });
   protected readonly draft = form(this.values, path => {
-    must(path.residence, Boolean, '');
+    mustHold(path.residence, '');
     must(
       path.user,
       id => offers(this.residents, id),
       () => `* ${this.here.label('resident', { capital: true })} é obrigatório`,
     );
-    must(path.type, Boolean, '* Tipo é obrigatório');
+    mustHold(path.type, '* Tipo é obrigatório');
     must(path.quantity, quantity => (quantity ?? 0) >= 1, '* É necessário informar pelo menos 1 dispositivo');
   });
   private readonly unitId = computed(() => idOf(this.values().residence));

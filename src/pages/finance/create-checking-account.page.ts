@@ -1,6 +1,6 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { must } from '../../components/forms/must';
+import { must, mustHold } from '../../components/forms/must';
 import { optionsOf } from '../../components/forms/option';
 import { formPage } from '../../components/kits';
 import { Actions } from '../../navigation/actions';
@@ -41,8 +41,8 @@ export class CreateCheckingAccountPage {
       return { name, type, initialBalance };
     }),
     path => {
-      must(path.name, Boolean, '* Nome é obrigatório');
-      must(path.type, Boolean, '* Tipo é obrigatório');
+      mustHold(path.name, '* Nome é obrigatório');
+      mustHold(path.type, '* Tipo é obrigatório');
       must(path.initialBalance, amount => amount !== null, '* Saldo inicial é obrigatório');
     },
   );

@@ -1,6 +1,6 @@
 import { form, hidden } from '@angular/forms/signals';
 import type { WritableSignal } from '@angular/core';
-import { must } from '../../components/forms/must';
+import { must, mustHold } from '../../components/forms/must';
 import type { File } from '../../models/file';
 import { idOf } from '../../models/read';
 import { dayjs } from '../../text/dates';
@@ -29,10 +29,10 @@ type Draft = ReturnType<typeof draftOf>;
 export function transactionForm(draft: WritableSignal<Draft>) {
   return form(draft, path => {
     must(path.value, value => value !== null, '* Valor é obrigatório');
-    must(path.category, Boolean, '* Categoria é obrigatória');
-    must(path.checkingAccount, Boolean, '* Conta é obrigatória');
-    must(path.date, Boolean, '* Data de pagamento é obrigatória');
-    must(path.description, Boolean, '* Descrição é obrigatória');
+    mustHold(path.category, '* Categoria é obrigatória');
+    mustHold(path.checkingAccount, '* Conta é obrigatória');
+    mustHold(path.date, '* Data de pagamento é obrigatória');
+    mustHold(path.description, '* Descrição é obrigatória');
     hidden(path.numberOfQuotas, { when: ({ valueOf }) => !valueOf(path.repeat) });
     must(
       path.numberOfQuotas,

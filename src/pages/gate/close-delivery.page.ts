@@ -5,7 +5,7 @@ import { FileOpener } from '../../components/files/file-opener';
 import { FileSources } from '../../components/files/file-sources';
 import { Signatures } from '../../components/files/signatures';
 import { Uploads } from '../../components/files/uploads';
-import { must } from '../../components/forms/must';
+import { must, mustHold } from '../../components/forms/must';
 import { formPage } from '../../components/kits';
 import { GateOccurrence } from '../../models/occurrence';
 import { idOf } from '../../models/read';
@@ -50,7 +50,7 @@ export class CloseDeliveryPage {
       closingDetails: 'A encomenda foi retirada.',
     })),
     path => {
-      must(path.receivedBy, Boolean, '* Retirado por é obrigatório');
+      mustHold(path.receivedBy, '* Retirado por é obrigatório');
       must(path.receivedBy, name => name.length > 2, '* Nome muito curto');
       // One that is on its way counts: the frame waits for it, and asks again.
       must(

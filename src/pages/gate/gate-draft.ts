@@ -1,6 +1,6 @@
 import { computed, inject, linkedSignal, Signal } from '@angular/core';
 import { form, hidden, readonly } from '@angular/forms/signals';
-import { must } from '../../components/forms/must';
+import { must, mustHold } from '../../components/forms/must';
 import { addTyped, Tags } from '../../components/forms/tags-field';
 import { GateOccurrence, GateSubType } from '../../models/occurrence';
 import { Body, idOf } from '../../models/read';
@@ -61,9 +61,9 @@ export class GateDraft {
       ...(!occurrence() && preset),
     }));
     this.form = form(fields, path => {
-      must(path.subType, Boolean, '* Tipo é obrigatório');
-      must(path.title, Boolean, '* Título é obrigatório');
-      must(path.description, Boolean, '* Descrição é obrigatório');
+      mustHold(path.subType, '* Tipo é obrigatório');
+      mustHold(path.title, '* Título é obrigatório');
+      mustHold(path.description, '* Descrição é obrigatório');
       must(path.units, units => units.length > 0, noUnit);
       if (codeLength) {
         must(

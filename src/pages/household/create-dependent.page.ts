@@ -1,6 +1,6 @@
 import { Component, effect, inject, input, linkedSignal } from '@angular/core';
 import { form, readonly } from '@angular/forms/signals';
-import { must } from '../../components/forms/must';
+import { must, mustHold } from '../../components/forms/must';
 import { formPage } from '../../components/kits';
 import { Dependent, PersonalField } from '../../models/dependent';
 import { idOf } from '../../models/read';
@@ -40,11 +40,11 @@ export class CreateDependentPage {
   protected readonly draft = form(
     linkedSignal(() => dependentDraft(this.dependent(), this.dependentResidence())),
     path => {
-      must(path.name, name => !!name, '* Nome é obrigatório');
+      mustHold(path.name, '* Nome é obrigatório');
       must(path.phone, phone => !phone || [14, 15].includes(phone.length), '* Telefone inválido');
       must(path.rg, rg => rg.length <= 30, '* Máximo de 30 caracteres');
       must(path.cpf, cpf => !cpf || isValidCPF(cpf), '* CPF inválido');
-      must(path.residence, unit => !!unit, '* Residência é obrigatória');
+      mustHold(path.residence, '* Residência é obrigatória');
       for (const field of PERSONAL) readonly(path[field], { when: () => this.locked[field]() });
     },
   );

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { must } from '../../components/forms/must';
+import { must, mustHold } from '../../components/forms/must';
 import { formPage } from '../../components/kits';
 import type { EmergencyContact, Residence } from '../../models/residence';
 import { Here } from '../../navigation/here';
@@ -56,7 +56,7 @@ export class ModalCreateEmergencyContact {
       return { name, phone: maskPhone(phone), parentage };
     }),
     path => {
-      must(path.name, name => !!name, '* Nome é obrigatório');
+      mustHold(path.name, '* Nome é obrigatório');
       must(path.phone, phone => [14, 15].includes(phone.length), '* Telefone inválido');
     },
   );

@@ -1,6 +1,6 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { must } from '../../components/forms/must';
+import { mustHold } from '../../components/forms/must';
 import { optionsOf } from '../../components/forms/option';
 import { formPage } from '../../components/kits';
 import { Pet, PetSexLabel, PetSizeLabel, PetSpeciesLabel } from '../../models/pet';
@@ -33,8 +33,8 @@ export class CreatePetPage {
   protected readonly draft = form(
     linkedSignal(() => petDraft(this.pet(), this.petResidence())),
     path => {
-      must(path.specie, specie => !!specie, '* Espécie é obrigatória');
-      must(path.residence, unit => !!unit, '* Residência é obrigatória');
+      mustHold(path.specie, '* Espécie é obrigatória');
+      mustHold(path.residence, '* Residência é obrigatória');
     },
   );
   protected readonly species = optionsOf(PetSpeciesLabel);

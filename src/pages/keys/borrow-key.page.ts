@@ -1,6 +1,6 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { must } from '../../components/forms/must';
+import { mustHold } from '../../components/forms/must';
 import { formPage } from '../../components/kits';
 import { UnitPicker } from '../../components/units/unit-picker';
 import { changed } from '../../models/read';
@@ -51,7 +51,7 @@ export class BorrowKeyPage {
   protected readonly draft = form(
     signal({ residence: null as Residence | null, person: '', obs: '' }),
     path => {
-      must(path.person, person => !!person, '* Pessoa é obrigatória');
+      mustHold(path.person, '* Pessoa é obrigatória');
       observation(path.obs);
     },
   );

@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { must } from '../../components/forms/must';
+import { must, mustHold } from '../../components/forms/must';
 import { formPage } from '../../components/kits';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
@@ -40,7 +40,7 @@ export class CondoReservationConfigModalPage {
   readonly page = thisPage();
 
   protected readonly quota = form(signal(this.stored()), path => {
-    must(path.bookings, bookings => !!bookings, 'Obrigatório ser maior ou igual a 1 (um).');
+    mustHold(path.bookings, 'Obrigatório ser maior ou igual a 1 (um).');
     must(
       path.months,
       months => !!months && months <= 12,

@@ -1,6 +1,6 @@
 import { Component, inject, input, linkedSignal, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { must } from '../../components/forms/must';
+import { must, mustHold } from '../../components/forms/must';
 import { formPage } from '../../components/kits';
 import type { CepAddress } from '../../models/cep-address';
 import { Condo, CondoType } from '../../models/condo';
@@ -39,16 +39,15 @@ export class AddNewCondoPage {
       tipo: '' as CondoType | '',
     })),
     path => {
-      must(path.nome, name => !!name, '* Nome é obrigatório');
-      must(path.nome, name => name.length >= 3, '* Nome muito curto');
+      mustHold(path.nome, '* Nome é obrigatório', 3, '* Nome muito curto');
       must(path.phone, phone => phone.length >= 14, '* Telefone inválido');
       must(path.cnpj, cnpj => !cnpj || cnpj.length === 18, '* CNPJ inválido');
       must(path.zipCode, code => code.length === 9, '* CEP inválido');
-      must(path.endereco, address => !!address, '* Endereço é obrigatório');
-      must(path.numero, number => !!number, '* Número é obrigatório');
-      must(path.cidade, city => !!city, '* Cidade é obrigatória');
-      must(path.estado, state => !!state, '* Estado é obrigatório');
-      must(path.tipo, type => !!type, '* Selecione o tipo do condomínio');
+      mustHold(path.endereco, '* Endereço é obrigatório');
+      mustHold(path.numero, '* Número é obrigatório');
+      mustHold(path.cidade, '* Cidade é obrigatória');
+      mustHold(path.estado, '* Estado é obrigatório');
+      mustHold(path.tipo, '* Selecione o tipo do condomínio');
     },
   );
   protected readonly condoPicture = signal<File | null>(null);

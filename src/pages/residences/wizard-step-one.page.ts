@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { must } from '../../components/forms/must';
+import { must, mustHold } from '../../components/forms/must';
 import { formPage } from '../../components/kits';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
@@ -66,7 +66,7 @@ export class ResidenceWizardStepOnePage {
     }),
     path => {
       for (const { key, name } of COUNTS) {
-        must(path[key], typed => !!typed, `* ${name} é obrigatório`);
+        mustHold(path[key], `* ${name} é obrigatório`);
         must(path[key], typed => +typed > 0, `* ${name} não pode ser zero`);
       }
     },

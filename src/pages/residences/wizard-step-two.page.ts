@@ -1,7 +1,7 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { applyEach, form } from '@angular/forms/signals';
 import { close } from 'ionicons/icons';
-import { must } from '../../components/forms/must';
+import { must, mustHold } from '../../components/forms/must';
 import { formPage } from '../../components/kits';
 import { Navigator } from '../../navigation/navigator';
 import { MASKS } from '../../text/masks';
@@ -43,7 +43,7 @@ export class ResidenceWizardStepTwoPage {
     linkedSignal(() => Array.from({ length: +this.building().numberOfBlocks }, () => '')),
     all =>
       applyEach(all, path => {
-        must(path, name => !!name, '* O nome do bloco é obrigatório');
+        mustHold(path, '* O nome do bloco é obrigatório');
         must(
           path,
           (name, { valueOf }) => valueOf(all).indexOf(name) === valueOf(all).lastIndexOf(name),

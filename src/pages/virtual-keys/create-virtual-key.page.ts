@@ -3,7 +3,7 @@ import { form, hidden } from '@angular/forms/signals';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { location } from 'ionicons/icons';
 import { LoadedSelect } from '../../components/forms/loaded-select';
-import { must } from '../../components/forms/must';
+import { must, mustHold } from '../../components/forms/must';
 import { formPage } from '../../components/kits';
 import { Loaded } from '../../components/lists/loaded';
 import { changed, idOf, sameId } from '../../models/read';
@@ -66,8 +66,8 @@ export class CreateVirtualKeyPage implements OnInit {
   });
   protected readonly draft = form(this.values, path => {
     must(path.name, name => !!name.trim(), 'Nome é obrigatório');
-    must(path.actuator, Boolean, 'Acionamento é obrigatório');
-    must(path.icon, Boolean, '');
+    mustHold(path.actuator, 'Acionamento é obrigatório');
+    mustHold(path.icon, '');
     must(path.maxDistance, metres => metres !== null && metres >= 0, 'Distância maxíma é obrigatória');
     must(path.latitude, within(90), 'Latitude é obrigatória');
     must(path.longitude, within(180), 'Longitude é obrigatória');

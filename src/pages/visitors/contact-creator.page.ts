@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, linkedSignal, signal, untracked } from '@angular/core';
 import { form, hidden, readonly, type SchemaPathTree } from '@angular/forms/signals';
-import { must } from '../../components/forms/must';
+import { must, mustHold } from '../../components/forms/must';
 import { formPage } from '../../components/kits';
 import { CondoContact } from '../../models/contact';
 import { liberationSettings, type VisitorField } from '../../models/liberation-settings';
@@ -125,7 +125,7 @@ export class UserContactCreatorPage {
     must(path.name, name => !!name.trim(), '* Nome é obrigatório');
     must(path.name, name => name.trim().length >= 3, '* Nome muito curto');
     must(path.name, name => name.trim().length <= 50, '* Nome muito longo');
-    must(path.type, type => !!type, '* Tipo é obrigatório');
+    mustHold(path.type, '* Tipo é obrigatório');
     must(path.picture, picture => !!picture || !this.requires('picture'), '* Foto é obrigatória');
     for (const field of PERSONAL_FIELDS) {
       const [test, words] = RULES[field];

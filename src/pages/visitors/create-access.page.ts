@@ -14,7 +14,7 @@ import {
 import { form } from '@angular/forms/signals';
 import { add, carOutline, enterOutline, exitOutline, personAddOutline, qrCodeOutline } from 'ionicons/icons';
 import { FormFrame } from '../../components/forms/form-frame';
-import { must } from '../../components/forms/must';
+import { mustHold } from '../../components/forms/must';
 import type { Option } from '../../components/forms/option';
 import { formPage } from '../../components/kits';
 import { UnitPicker } from '../../components/units/unit-picker';
@@ -75,9 +75,9 @@ export class GateNewAccessPage {
       source: this.occurrence() ? 'OCCURRENCE' : 'GATE',
     })),
     path => {
-      must(path.visitor, visitor => !!visitor, '* Selecione um visitante');
-      must(path.visitType, type => !!type, '* Tipo é obrigatório');
-      must(path.approvedBy, approver => !!approver, '* Liberado por é obrigatório');
+      mustHold(path.visitor, '* Selecione um visitante');
+      mustHold(path.visitType, '* Tipo é obrigatório');
+      mustHold(path.approvedBy, '* Liberado por é obrigatório');
     },
   );
   protected readonly visit = computed(() => this.accessForm().value());

@@ -2,7 +2,7 @@ import { Component, computed, inject, input, linkedSignal } from '@angular/core'
 import { disabled, form, readonly } from '@angular/forms/signals';
 import { add } from 'ionicons/icons';
 import { EditableList } from '../../components/forms/editable-list';
-import { must } from '../../components/forms/must';
+import { mustHold } from '../../components/forms/must';
 import { formPage } from '../../components/kits';
 import { OccurrenceCallback, OccurrenceDraft } from '../../components/occurrences/occurrence-draft';
 import { SeparatorComponent } from '../../components/widgets/separator';
@@ -46,7 +46,7 @@ export class VotingOccurrencePage {
     }),
     path => {
       const when = () => !!this.occurrence();
-      must(path.voteType, voteType => !!voteType, '* Tipo da votação é obrigatório');
+      mustHold(path.voteType, '* Tipo da votação é obrigatório');
       disabled(path.voteType, { when });
       disabled(path.defaulterCanVote, { when });
       readonly(path.choices, { when });
