@@ -1,10 +1,7 @@
-import { escapePattern, searchPatterns } from '../text/accents';
 import type { Query } from './http/query';
+import { containing, namedLike, pictureAt } from './queries';
 
-const FILE = 'url thumbnail type name format';
-
-export const CONTACT_PICTURE: Query = { path: 'picture', select: FILE };
-export const CONTACT_PICTURES: Query[] = [CONTACT_PICTURE, { path: 'ids.pictures', select: FILE }];
+export const CONTACT_PICTURES: Query[] = [pictureAt(), pictureAt('ids.pictures')];
 
 /** All that the forms of a visitor and of a visitor's vehicle show, and would otherwise save as empty. */
 export const CONTACT_DETAILS: Query[] = [
@@ -12,7 +9,7 @@ export const CONTACT_DETAILS: Query[] = [
   {
     path: 'condoVehicles',
     select: 'plate model type brand color pictures chassis parkingSpot',
-    populate: { path: 'pictures', select: FILE },
+    populate: pictureAt('pictures'),
   },
 ];
 
@@ -30,9 +27,6 @@ export const PERSONAL_DATA = 'firstName lastName ids phones emails picture type 
 export function contactSearch(text: string): Query {
   const all = { deleted: false, $sort: 'firstName lastName' };
   if (!text) return all;
-  if (/\d/.test(text)) return { ...all, ids: { $elemMatch: { number: holding(escapePattern(text)) } } };
-  const words = searchPatterns(text, { cedilla: true }).map(holding);
-  return { ...all, $and: words.map(word => ({ $or: [{ firstName: word }, { lastName: word }] })) };
+  if (/\d/.test(text)) return { ...all, ids: { $elemMatch: { number: containing(text) } } };
+  return { ...all, $and: namedLike(text, { cedilla: true }) };
 }
-
-const holding = ($regex: string) => ({ $regex, $options: 'i' });

@@ -4,18 +4,15 @@ import type { Pet } from '../../models/pet';
 import type { Residence } from '../../models/residence';
 import type { CondoVehicle } from '../../models/vehicle';
 import { Here } from '../../navigation/here';
+import { nameAt, pictureAt } from '../../services/queries';
 import { ResidenceService } from '../../services/residence.service';
 import { Loaded } from '../lists/loaded';
 import { DocumentUploads } from './document-uploads';
 import { HouseholdRecords } from './household-records';
 
-const FILE = 'url thumbnail type format name';
-const WITH_PICTURE = { $populate: [{ path: 'picture', select: FILE }], $sort: 'name' };
+const WITH_PICTURE = { $populate: [pictureAt()], $sort: 'name' };
 const WITH_USER = {
-  $populate: [
-    { path: 'pictures', select: FILE },
-    { path: 'user', select: 'firstName lastName' },
-  ],
+  $populate: [pictureAt('pictures'), nameAt('user')],
   $sort: 'name',
 };
 

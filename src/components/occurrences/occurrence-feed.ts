@@ -1,6 +1,7 @@
 import { computed, effect, inject, Signal, signal, untracked } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { Here } from '../../navigation/here';
+import { containing, filesAt, personAt } from '../../services/queries';
 import { PagedList } from '../lists/paged-list';
 import { UnreadMarks } from '../lists/unread-marks';
 import { Notification } from '../../models/notification';
@@ -10,7 +11,6 @@ import { Unit } from '../../models/residence';
 import { Dialogs } from '../../navigation/dialogs';
 import { Query } from '../../services/http/query';
 import { OccurrenceService } from '../../services/occurrence.service';
-import { escapePattern } from '../../text/accents';
 import { dayjs, formatDate } from '../../text/dates';
 
 /** What the filter card holds; the days are "YYYY-MM-DD". */
@@ -100,16 +100,7 @@ export class OccurrenceFeed {
   private query({ $page, $limit }: { $page: number; $limit: number }, filter?: Filter): Query {
     const { type, populate = [] } = this.settings;
     return {
-      $populate: [
-        { path: 'pictures', select: 'url thumbnail type format name videoThumbnail' },
-        '_comments',
-        {
-          path: 'createdBy',
-          select: 'firstName lastName picture',
-          populate: [{ path: 'picture', select: 'url thumbnail type format name' }],
-        },
-        ...populate,
-      ],
+      $populate: [filesAt('pictures'), '_comments', personAt('createdBy'), ...populate],
       $and: filter && this.conditions(filter),
       $limit,
       $sort: '-createdAt',
@@ -120,11 +111,11 @@ export class OccurrenceFeed {
 
   private conditions(filter: Filter): Query[] {
     const { text, start, end } = filter;
-    const matching = { $regex: escapePattern(text), $options: 'i' };
+
     const day = { $gte: dayjs(start).startOf('day').toDate(), $lte: dayjs(end).endOf('day').toDate() };
     return [
       { createdAt: day },
-      text ? { $or: [{ title: matching }, { description: matching }] } : undefined,
+      text ? { $or: [{ title: containing(text) }, { description: containing(text) }] } : undefined,
       this.settings.narrow?.(filter),
     ].filter(condition => condition !== undefined);
   }

@@ -10,6 +10,7 @@ import { Entrance } from '../../navigation/entrance';
 import { thisPage } from '../../navigation/this-page';
 import { CondoService } from '../../services/condo.service';
 import { limited } from '../../services/http/limit';
+import { filesAt, matching } from '../../services/queries';
 import { SessionService } from '../../services/session.service';
 import { UserService } from '../../services/user.service';
 import { getRegexSearchString } from '../../text/accents';
@@ -67,8 +68,8 @@ export class SignUpStepTwoPage {
 
   private async find() {
     const { items } = await this.condoService.get({
-      $populate: [{ path: 'pictures', select: 'url thumbnail type format name videoThumbnail' }],
-      name: { $regex: getRegexSearchString(this.searchText().trim()), $options: 'i' },
+      $populate: [filesAt('pictures')],
+      name: matching(getRegexSearchString(this.searchText().trim())),
     });
     return items;
   }

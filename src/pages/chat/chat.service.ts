@@ -4,10 +4,10 @@ import { HttpService } from '../../services/http/http.service';
 import { v1 } from '../../services/http/path';
 import { Query } from '../../services/http/query';
 import { listed, one } from '../../services/http/replies';
+import { nameAt, pictureAt, unitAt } from '../../services/queries';
 import { buildChatMessage } from './chat-message';
 
-export const PICTURE = { path: 'picture', select: 'url thumbnail type name format' };
-const person = (path: string) => ({ path, select: 'firstName lastName', populate: PICTURE });
+const person = (path: string) => ({ ...nameAt(path), populate: pictureAt() });
 const ANSWERED = {
   path: 'replyTo',
   select: 'createdBy messageBody createdAt',
@@ -16,7 +16,7 @@ const ANSWERED = {
 
 const ROOM = {
   $select: 'type residence user identification',
-  $populate: [{ path: 'residence', select: 'identification' }, person('user')],
+  $populate: [unitAt(), person('user')],
 };
 
 /** The rooms between residents and the gate. What is sent here comes back over the socket. */

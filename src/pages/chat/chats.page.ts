@@ -8,9 +8,8 @@ import { Residence, Unit } from '../../models/residence';
 import { User } from '../../models/user';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
+import { containing, pictureAt } from '../../services/queries';
 import { ResidenceService } from '../../services/residence.service';
-import { escapePattern } from '../../text/accents';
-import { PICTURE } from './chat.service';
 import { isChatAgent } from './sides';
 
 /** Whom to talk to: the gate chooses a unit and one of its people, a resident one of the own units. */
@@ -44,7 +43,7 @@ export class GateChatListPage {
       this.residences.getResidences(this.here.condoId, {
         condo: this.here.condoId,
         ...page,
-        identification: text ? { $regex: escapePattern(text), $options: 'i' } : undefined,
+        identification: containing(text),
       }),
   });
   /** By unit, for as long as the page lives. */
@@ -71,7 +70,7 @@ export class GateChatListPage {
   }
 
   private peopleOf(unit: string) {
-    const query = { $select: 'firstName lastName', $populate: [PICTURE] };
+    const query = { $select: 'firstName lastName', $populate: [pictureAt()] };
     return new Loaded({
       load: async () => (await this.residences.getUsersFromResidence(this.here.condoId, unit, query)).items,
     });

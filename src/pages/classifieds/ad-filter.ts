@@ -1,4 +1,5 @@
 import type { Query } from '../../services/http/query';
+import { matching, nameAt, pictureAt, unitAt } from '../../services/queries';
 import { widenVowels } from '../../text/accents';
 import type { AdCategory, AdCondition } from './advertise';
 
@@ -21,13 +22,9 @@ export const NO_FILTER: AdFilterValues = {
   state: '',
 };
 
-const $populate = [
-  { path: 'pictures', select: 'url thumbnail type format name' },
-  { path: 'createdBy', select: 'firstName lastName' },
-  { path: 'residence', select: 'identification' },
-];
+const $populate = [pictureAt('pictures'), nameAt('createdBy'), unitAt()];
 
-const like = (text: string) => ({ $regex: widenVowels(text), $options: 'i' });
+const like = (text: string) => matching(widenVowels(text));
 const holding = (conditions: readonly (Query | '' | false)[]) => conditions.filter(condition => !!condition);
 
 export function adsQuery(

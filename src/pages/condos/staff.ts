@@ -4,6 +4,7 @@ import { sameId } from '../../models/read';
 import type { User } from '../../models/user';
 import { Here } from '../../navigation/here';
 import { CondoService } from '../../services/condo.service';
+import { pictureAt } from '../../services/queries';
 
 /** Each post, by the key of its label, with the list of a person that names where it is held. */
 const HELD_IN = {
@@ -36,7 +37,7 @@ export function loadedStaff(): Loaded<Staff> {
   return new Loaded({
     load: async () => {
       const { items } = await condos.getUsers(here.condoId, {
-        $populate: [{ path: 'picture', select: 'name format type url thumbnail' }],
+        $populate: [pictureAt()],
         $or: POSTS.map(post => ({ [HELD_IN[post]]: here.condoId })),
       });
       return staffAmong(items, here.condoId);

@@ -1,6 +1,6 @@
 import { Residence } from '../../models/residence';
 import { Query } from '../../services/http/query';
-import { escapePattern } from '../../text/accents';
+import { containing, nameAt, pictureAt, unitAt } from '../../services/queries';
 import { instantsOf, Period } from '../../text/days';
 import { DeviceRequestStatus } from './device-request';
 
@@ -12,9 +12,6 @@ export interface RequestFilter extends Period {
 
 export const NO_FILTER: RequestFilter = { text: '', unit: null, status: '', startDate: '', endDate: '' };
 
-const NAME = 'firstName lastName';
-const PICTURE = { path: 'picture', select: 'url thumbnail type name format' };
-
 /** The requests that a filter leaves, newest first. A period counts only with both its ends. */
 export function requestQuery(condo: string, filter: RequestFilter): Query {
   const period = filter.startDate && filter.endDate ? instantsOf(filter) : undefined;
@@ -23,17 +20,17 @@ export function requestQuery(condo: string, filter: RequestFilter): Query {
       'hardware requestStatus residence user status quantity type createdBy createdAt updatedBy updatedAt ' +
       'requestStatusUpdatedBy requestDescription requestStatusDescription condoVehicle picture',
     $populate: [
-      { path: 'user', select: NAME },
-      { path: 'createdBy', select: NAME, populate: PICTURE },
-      { path: 'updatedBy', select: NAME },
-      { path: 'requestStatusUpdatedBy', select: NAME },
-      PICTURE,
-      { path: 'residence', select: 'identification' },
+      nameAt('user'),
+      { ...nameAt('createdBy'), populate: pictureAt() },
+      nameAt('updatedBy'),
+      nameAt('requestStatusUpdatedBy'),
+      pictureAt(),
+      unitAt(),
       { path: 'condoVehicle', select: 'type model brand plate color' },
     ],
     condo,
     $sort: '-createdAt',
-    requestDescription: filter.text ? { $regex: escapePattern(filter.text), $options: 'i' } : undefined,
+    requestDescription: containing(filter.text),
     residence: filter.unit?._id,
     requestStatus: filter.status || undefined,
     createdAt: period && { $gte: period.from, $lte: period.until },

@@ -7,6 +7,7 @@ import type { Deed } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { FileService } from '../../services/file.service';
+import { nameAt } from '../../services/queries';
 import { formatDate } from '../../text/dates';
 import { formatSize } from '../../text/file-names';
 import { DocumentDeeds } from './document-deeds';
@@ -74,7 +75,7 @@ export class DocumentsDetailsPage {
   private getData() {
     const query = (fields: string) => ({
       $select: `createdAt updatedAt name createdBy ${fields}`,
-      $populate: [{ path: 'createdBy', select: 'firstName lastName' }],
+      $populate: [nameAt('createdBy')],
     });
     return this.fileId()
       ? this.files.getById(this.fileId(), query('bytes url thumbnail format type'))

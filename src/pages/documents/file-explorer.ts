@@ -3,7 +3,7 @@ import { latest } from '../../components/lists/latest';
 import { PagedList } from '../../components/lists/paged-list';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { escapePattern } from '../../text/accents';
+import { containing } from '../../services/queries';
 import { NOT_DONE } from './document-deeds';
 import { FileExplorerElement, FileSortMode, SORT_MODES } from './elements';
 import type { Folder } from './folder';
@@ -86,7 +86,7 @@ export class FileExplorer {
 
   private async listFiles() {
     const [condo, folder, text] = [this.here.condoId, this.currentFolder()?._id, this.searchTerm()];
-    const query = { $sort: 'name', name: text ? { $regex: escapePattern(text), $options: 'i' } : undefined };
+    const query = { $sort: 'name', name: containing(text) };
     const [folders, files] = await Promise.all([
       this.folderService.get(condo, {
         $select: 'name parentFolder color createdAt',

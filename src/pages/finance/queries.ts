@@ -1,4 +1,5 @@
 import type { Query } from '../../services/http/query';
+import { nameAt } from '../../services/queries';
 import { dayjs } from '../../text/dates';
 import { type Month, monthRange } from '../../text/months';
 import type { CheckingAccount } from './checking-account';
@@ -16,8 +17,8 @@ export interface FinanceReportFilter {
 }
 
 const ACCOUNT = { path: 'checkingAccount', select: 'name' };
-const CONTACT = { path: 'condoContact', select: 'firstName lastName' };
-const AUTHOR = { path: 'createdBy', select: 'firstName lastName' };
+const CONTACT = nameAt('condoContact');
+const AUTHOR = nameAt('createdBy');
 
 /** Writes nothing for no account. */
 const anyOf = (accounts: readonly CheckingAccount[]) => ({

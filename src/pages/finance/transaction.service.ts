@@ -3,11 +3,12 @@ import { HttpService } from '../../services/http/http.service';
 import { v1 } from '../../services/http/path';
 import type { Query } from '../../services/http/query';
 import { resource } from '../../services/http/resource';
+import { filesAt } from '../../services/queries';
 import { FinanceTransaction } from './transaction';
 
 const FILES = {
   $select: 'files',
-  $populate: [{ path: 'files', select: 'url thumbnail type format name videoThumbnail' }],
+  $populate: [filesAt('files')],
 };
 
 @Injectable({ providedIn: 'root' })

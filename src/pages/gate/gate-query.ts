@@ -4,6 +4,7 @@ import { Unit } from '../../models/residence';
 import { User } from '../../models/user';
 import { VISITORS_FOR_THE_GATE } from '../../services/contact-queries';
 import { Query, QueryValue } from '../../services/http/query';
+import { nameAt, personAt, pictureAt, unitAt } from '../../services/queries';
 
 /** What the filter of a list of gate occurrences holds. */
 export interface GateFilter {
@@ -11,35 +12,25 @@ export interface GateFilter {
   unit: Unit | null;
 }
 
-const PICTURE = { path: 'picture', select: 'url thumbnail type format name' };
-const NAME = 'firstName lastName';
-const files = (path: string) => ({ path, select: 'url thumbnail name type format' });
-const unit = (path: string) => ({ path, select: 'identification' });
-const person = (path: string, ...more: Query[]) => ({
-  path,
-  select: `${NAME} picture`,
-  populate: [PICTURE, ...more],
-});
-
-const FILES = [files('pictures'), files('signature'), files('subTypeAttachments')];
+const FILES = [pictureAt('pictures'), pictureAt('signature'), pictureAt('subTypeAttachments')];
 const RECIPIENT = [
-  person('destUser', unit('residencesUser')),
-  { path: 'destDependent', select: 'name', populate: [PICTURE, unit('residence')] },
+  { ...personAt('destUser'), populate: [pictureAt(), unitAt('residencesUser')] },
+  { path: 'destDependent', select: 'name', populate: [pictureAt(), unitAt()] },
 ];
 
 /** What residents see of a delivery, and what moving one needs. */
 const WHOLE_DELIVERY: QueryValue[] = [
-  { ...PICTURE, path: 'pictures' },
+  pictureAt('pictures'),
   {
     path: 'viewers.residences',
     select: 'block address number identification users voter type',
-    populate: ['users', 'voter'].map(path => ({ path, select: NAME })),
+    populate: ['users', 'voter'].map(nameAt),
   },
   { path: 'residence', select: 'address number identification type' },
-  person('viewers.users'),
-  person('createdBy'),
-  files('subTypeAttachments'),
-  files('signature'),
+  personAt('viewers.users'),
+  personAt('createdBy'),
+  pictureAt('subTypeAttachments'),
+  pictureAt('signature'),
 ];
 
 export const ONE_DELIVERY: Query = { $populate: WHOLE_DELIVERY, type: 'GATE', subType: 'DELIVERY' };
@@ -47,11 +38,11 @@ export const ONE_DELIVERY: Query = { $populate: WHOLE_DELIVERY, type: 'GATE', su
 /** The condominium's deliveries, for its staff. */
 export const staffDeliveries = (filter: GateFilter): Query => ({
   $populate: [
-    { ...unit('viewers.residences'), populate: { path: 'users', select: `${NAME} picture` } },
-    unit('residence'),
+    { ...unitAt('viewers.residences'), populate: { path: 'users', select: 'firstName lastName picture' } },
+    unitAt(),
     ...FILES,
     '_comments',
-    person('createdBy'),
+    personAt('createdBy'),
     ...RECIPIENT,
   ],
   $and: [{ type: 'GATE' }, { subType: 'DELIVERY' }, ...conditions(filter)],
@@ -60,12 +51,12 @@ export const staffDeliveries = (filter: GateFilter): Query => ({
 /** All that the gate has posted or been sent. */
 export const gateOccurrences = (filter: GateFilter): Query => ({
   $populate: [
-    unit('viewers.residences'),
-    unit('residence'),
+    unitAt('viewers.residences'),
+    unitAt(),
     ...FILES,
     VISITORS_FOR_THE_GATE,
     '_comments',
-    { path: 'createdBy', select: NAME },
+    nameAt('createdBy'),
   ],
   $and: [{ type: 'GATE' }, ...conditions(filter)],
 });

@@ -5,6 +5,7 @@ import { HttpService } from '../../services/http/http.service';
 import { v1 } from '../../services/http/path';
 import { Query } from '../../services/http/query';
 import { resource } from '../../services/http/resource';
+import { personAt } from '../../services/queries';
 
 export type GateNotebookPriority = 'URGENT' | 'HIGH' | 'MODERATE' | 'LOW' | 'ROUTINE';
 
@@ -32,12 +33,6 @@ export class GateNotebookEvent {
   }
 }
 
-const AUTHOR = {
-  path: 'createdBy',
-  select: 'firstName lastName picture',
-  populate: { path: 'picture', select: 'url thumbnail type format name' },
-};
-
 @Injectable({ providedIn: 'root' })
 export class GateNotebookService {
   private readonly http = inject(HttpService);
@@ -46,7 +41,7 @@ export class GateNotebookService {
 
   /** Newest first. */
   readonly getGateNotebookEvents = (condo: string, query: Query) =>
-    this.entries(condo).list({ $populate: [AUTHOR], $sort: '-createdAt', ...query });
+    this.entries(condo).list({ $populate: [personAt('createdBy')], $sort: '-createdAt', ...query });
 
   /** The service answers with the identifier alone: the rest is as it was sent. */
   async create(condo: string, createdBy: User, description: string, priority: GateNotebookPriority) {

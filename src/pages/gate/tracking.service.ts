@@ -4,6 +4,7 @@ import { User } from '../../models/user';
 import { HttpService } from '../../services/http/http.service';
 import { v3 } from '../../services/http/path';
 import { many } from '../../services/http/replies';
+import { nameAt } from '../../services/queries';
 
 /** One of the places that a condominium's parcels pass. */
 export class DeliveryTrackingSequence {
@@ -44,9 +45,8 @@ export class DeliveryTrackingHistory {
 
 const STEP = 'condo step title description shouldCloseDelivery shouldNotifyUser createdBy createdAt';
 const CONDO = { path: 'condo', select: 'name' };
-const named = (path: string) => ({ path, select: 'firstName lastName' });
 
-const STEPS = { $select: STEP, $populate: [CONDO, named('createdBy')], $sort: 'step' };
+const STEPS = { $select: STEP, $populate: [CONDO, nameAt('createdBy')], $sort: 'step' };
 
 const HISTORY = {
   $select: 'condo residence user delivery date sequence obs createdBy createdAt',
@@ -55,8 +55,8 @@ const HISTORY = {
     { path: 'residence', select: 'type identification voter' },
     { path: 'delivery', select: 'type subType title createdAt' },
     { path: 'sequence', select: STEP, options: { withDeleted: true } },
-    named('user'),
-    named('createdBy'),
+    nameAt('user'),
+    nameAt('createdBy'),
   ],
   $sort: '-createdAt',
 };

@@ -2,11 +2,12 @@ import { Component, contentChild, input, output } from '@angular/core';
 import { listPage } from '../../components/kits';
 import { Row } from '../../components/lists/row.directive';
 import type { SearchedList } from '../../components/lists/searched-list';
+import { pictureAt } from '../../services/queries';
 
 /** The query for all the dependents or pets of a condominium. */
 export const WITH_UNITS = {
   $populate: [
-    { path: 'picture', select: 'url thumbnail type format name' },
+    pictureAt(),
     { path: 'residence', select: 'identification condo block identification number address lot' },
   ],
   $sort: 'name',

@@ -8,6 +8,7 @@ import type { CondoVehicle } from '../../models/vehicle';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
+import { nameAt, pictureAt } from '../../services/queries';
 import { VehicleService } from '../../services/vehicle.service';
 import { dashed } from '../../text/words';
 import { HouseholdList } from './household-list';
@@ -19,8 +20,8 @@ const OF_UNITS = {
   residence: { $ne: 'null' },
   $populate: [
     { path: 'residence', select: 'identification type block lot type address number' },
-    { path: 'pictures', select: 'url thumbnail type format name' },
-    { path: 'user', select: 'firstName lastName' },
+    pictureAt('pictures'),
+    nameAt('user'),
   ],
 };
 

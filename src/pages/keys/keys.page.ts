@@ -7,6 +7,7 @@ import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
+import { unitAt } from '../../services/queries';
 import { Key, keysHolding } from './key';
 import { KeyHolder } from './key-holder';
 import { KeyService } from './key.service';
@@ -32,7 +33,7 @@ export class CondoKeysPage {
   protected readonly keys = new SearchedList({
     load: () =>
       this.keyService.getKeys(this.here.condoId, {
-        $populate: [{ path: 'residence', select: 'identification' }],
+        $populate: [unitAt()],
         $sort: 'code name',
       }),
     holding: keysHolding,

@@ -16,10 +16,11 @@ import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { VISITORS_FOR_THE_GATE } from '../../services/contact-queries';
 import type { Query } from '../../services/http/query';
+import { personAt, unitAt } from '../../services/queries';
 import { formatDate } from '../../text/dates';
 import { dashed } from '../../text/words';
 import { STATUS_TONES } from './liberation';
-import { LiberationFeed, peopleAt } from './liberation-feed';
+import { LiberationFeed } from './liberation-feed';
 
 const OPEN_ONES = { OPENED: true, CLOSED: false, residence: null as Residence | null };
 
@@ -85,12 +86,7 @@ export class GateAccessLiberationPage {
     const { residence: unit, ...ticked } = this.filter().value();
     const states = (['OPENED', 'CLOSED'] as const).filter(status => ticked[status]);
     return {
-      $populate: [
-        { path: 'residence', select: 'identification' },
-        VISITORS_FOR_THE_GATE,
-        '_comments',
-        peopleAt('createdBy'),
-      ],
+      $populate: [unitAt(), VISITORS_FOR_THE_GATE, '_comments', personAt('createdBy')],
       $or: unit && [{ residence: unit._id }, { 'viewers.residence': unit._id }],
       status: states.length === 1 ? states[0] : { $in: states },
     };

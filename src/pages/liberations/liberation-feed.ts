@@ -22,13 +22,6 @@ interface Settings {
   readonly failed?: (error: ApiError) => void;
 }
 
-/** For `$populate`: people who are shown by name and picture. */
-export const peopleAt = (path: string, select = 'firstName lastName picture'): Query => ({
-  path,
-  select,
-  populate: [{ path: 'picture', select: 'url thumbnail type format name' }],
-});
-
 /** The liberations that somebody may see, newest first, with their unread marks. Create it as a field of the page. */
 export class LiberationFeed {
   private readonly here = inject(Here);

@@ -25,20 +25,21 @@ import { Navigator } from '../../navigation/navigator';
 import { PERSONAL_DATA } from '../../services/contact-queries';
 import type { Query } from '../../services/http/query';
 import { OccurrenceService } from '../../services/occurrence.service';
+import { filesAt, personAt } from '../../services/queries';
 import { formatDate } from '../../text/dates';
 import { AccessKeys } from './access-keys';
 import { STATUS_TONES } from './liberation';
-import { LiberationFeed, peopleAt } from './liberation-feed';
+import { LiberationFeed } from './liberation-feed';
 
 const OPEN_ONES = { opened: true, canceledExpired: false, shouldCall: 'all', visitors: [] as CondoContact[] };
 
 const $populate = [
-  { path: 'pictures', select: 'url thumbnail type format name videoThumbnail' },
+  filesAt('pictures'),
   '_comments',
-  peopleAt('createdBy'),
+  personAt('createdBy'),
   { path: 'residence', select: 'address number identification type' },
-  peopleAt('userContacts'),
-  peopleAt('condoContacts', PERSONAL_DATA),
+  personAt('userContacts'),
+  personAt('condoContacts', PERSONAL_DATA),
 ];
 
 /** Whom a resident has announced to the gate. */

@@ -1,7 +1,7 @@
 import { File } from '../../models/file';
 import { nested, reply, text, word } from '../../models/read';
 import type { Query } from '../../services/http/query';
-import { escapePattern } from '../../text/accents';
+import { containing } from '../../services/queries';
 import { dayjs, formatDate } from '../../text/dates';
 
 export type LostAndFoundStatus = 'PENDING' | 'CLOSED';
@@ -57,7 +57,7 @@ export const NO_SEARCH: Search = { searchText: '', searchStatus: 'PENDING', sear
 export function searchQuery({ searchText, searchStatus, searchDate }: Search, isResident: boolean): Query {
   const span = searchDate && SPANS[searchDate];
   return {
-    title: searchText ? { $regex: escapePattern(searchText), $options: 'i' } : undefined,
+    title: containing(searchText),
     status: isResident ? 'PENDING' : searchStatus || undefined,
     foundAt: span ? { $gte: dayjs().subtract(span[0], span[1]).startOf('day').toDate() } : undefined,
     $populate: 'picture',

@@ -9,6 +9,7 @@ import { Here } from '../../navigation/here';
 import { CommentService } from '../../services/comment.service';
 import { limited } from '../../services/http/limit';
 import { PushNotificationService } from '../../services/push-notification.service';
+import { unitAt } from '../../services/queries';
 import { randomString } from '../../text/random';
 import { CommentDraft } from './comment-drafts';
 
@@ -158,11 +159,7 @@ export class CommentThread {
         {
           path: 'createdBy',
           select: 'firstName lastName residencesUser residencesVoter picture',
-          populate: [
-            { path: 'picture', select: FILE },
-            { path: 'residencesUser', select: 'identification' },
-            { path: 'residencesVoter', select: 'identification' },
-          ],
+          populate: [{ path: 'picture', select: FILE }, unitAt('residencesUser'), unitAt('residencesVoter')],
         },
         ...(this.settings.enableCommentFiles() ? [{ path: 'pictures', select: FILE }] : []),
       ],

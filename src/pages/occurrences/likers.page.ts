@@ -6,6 +6,7 @@ import { nestedList } from '../../models/read';
 import { User } from '../../models/user';
 import { Here } from '../../navigation/here';
 import { OccurrenceService } from '../../services/occurrence.service';
+import { personAt } from '../../services/queries';
 
 /** The people who liked an occurrence. */
 @Component({
@@ -22,9 +23,8 @@ export class LikersModal {
   protected readonly likers = new Loaded({ load: () => this.getLikers() });
 
   private async getLikers() {
-    const picture = { path: 'picture', select: 'url thumbnail type format name' };
     const { likers } = await this.occurrences.getOccurrenceById(this.here.condoId, this.occurrenceId(), {
-      $populate: [{ path: 'likers', select: 'firstName lastName picture', populate: [picture] }],
+      $populate: [personAt('likers')],
     });
     return nestedList(User, likers);
   }

@@ -12,6 +12,7 @@ import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { thisPage } from '../../navigation/this-page';
+import { nameAt } from '../../services/queries';
 import { formatDate } from '../../text/dates';
 import { CountButton } from '../../components/occurrences/count-button';
 import { LogViewedDataDirective } from '../../components/occurrences/log-viewed-data.directive';
@@ -43,9 +44,9 @@ export class PrivatesPage {
     notifications: this.notifications,
     populate: [
       { path: 'viewers.residences', select: UNIT },
-      { path: 'viewers.users', select: 'firstName lastName' },
+      nameAt('viewers.users'),
       { path: 'residence', select: UNIT },
-      { path: 'updatedBy', select: 'firstName lastName' },
+      nameAt('updatedBy'),
     ],
     narrow: ({ status, unit }) => {
       const id = unit.chosen?._id;

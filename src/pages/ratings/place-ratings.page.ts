@@ -6,17 +6,13 @@ import { tellMissingPage } from '../../components/lists/tell-missing-page';
 import { TimeAgoPipe } from '../../components/text/time-ago';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
+import { personAt, unitAt } from '../../services/queries';
 import { formatDate } from '../../text/dates';
 import { CondoRatingLocalService } from './condo-rating-local.service';
 import { CondoRating, CondoRatingLocal } from './ratings';
 import { StarRating } from './star-rating';
 
-const PICTURE = { path: 'picture', select: 'url thumbnail type format name' };
-const UNIT = { path: 'residence', select: 'identification' };
-const $populate = [
-  { path: 'createdBy', select: 'firstName lastName picture', populate: PICTURE },
-  { ...UNIT, populate: UNIT },
-];
+const $populate = [personAt('createdBy'), { ...unitAt(), populate: unitAt() }];
 
 /** What people have said of a place, newest first. */
 @Component({

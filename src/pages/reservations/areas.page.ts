@@ -17,8 +17,9 @@ import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { keepOrientation } from '../../platform/orientation';
+import { filesAt } from '../../services/queries';
 import { removeAccents } from '../../text/accents';
-import { AREAS_FAILED, filesAt, ReservationService } from './reservation.service';
+import { AREAS_FAILED, ReservationService } from './reservation.service';
 
 const ENABLE = {
   text: 'Habilitar',
@@ -55,7 +56,7 @@ export class LocalsListPage {
     load: async () => ({
       items: await this.reservations.getReservationLocals(this.here.condoId, {
         $select: 'pictures rulesAttachments value name status',
-        $populate: filesAt('pictures', 'rulesAttachments'),
+        $populate: [filesAt('pictures'), filesAt('rulesAttachments')],
         deleted: false,
         $sort: 'name',
       }),

@@ -9,8 +9,9 @@ import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { thisPage } from '../../navigation/this-page';
 import { keepOrientation } from '../../platform/orientation';
+import { filesAt } from '../../services/queries';
 import { capitalizeFirstLetter } from '../../text/words';
-import { AREAS_FAILED, filesAt, ReservationService } from './reservation.service';
+import { AREAS_FAILED, ReservationService } from './reservation.service';
 
 /** The first step of a booking: the gallery of the common areas. */
 @Component({
@@ -32,7 +33,7 @@ export class ReserveLocalPage {
     load: () =>
       this.reservations.getReservationLocals(this.here.condoId, {
         $select: 'pictures name deleted status value',
-        $populate: filesAt('pictures'),
+        $populate: [filesAt('pictures')],
         $sort: 'name',
         deleted: false,
         'params.residentCanReserve': this.here.user().isUser() || undefined,

@@ -7,21 +7,18 @@ import { below, v1 } from '../../services/http/path';
 import { Query } from '../../services/http/query';
 import { one } from '../../services/http/replies';
 import { resource } from '../../services/http/resource';
+import { filesAt, nameAt, pictureAt, unitAt } from '../../services/queries';
 
 export const AREAS_FAILED = 'Não foi possível buscar os espaços para reserva.';
 
-const FILE_FIELDS = 'url thumbnail type format name videoThumbnail';
 const build = (raw: unknown) => new Reservation(raw);
-
-/** For `$populate`: an area's lists of files. */
-export const filesAt = (...paths: string[]) => paths.map(path => ({ path, select: FILE_FIELDS }));
 
 /** For `$populate`: what a booking's card names, with these fields of its area. */
 export const namesWith = (areaFields: string) => [
   { path: 'reservationLocal', select: areaFields },
-  { path: 'residence', select: 'identification' },
-  { path: 'canceledBy', select: 'firstName lastName' },
-  { path: 'createdBy', select: 'firstName lastName' },
+  unitAt(),
+  nameAt('canceledBy'),
+  nameAt('createdBy'),
 ];
 
 /** A condominium's common areas and their bookings. */
@@ -62,7 +59,7 @@ export class ReservationService {
     const [area] = await this.getReservationLocals(condo, {
       $select:
         'pictures rulesAttachments value name deleted status params periods description rules capacity penalties checklist',
-      $populate: filesAt('pictures', 'rulesAttachments'),
+      $populate: [filesAt('pictures'), filesAt('rulesAttachments')],
       _id,
     });
     return one(area, () => area);
@@ -70,10 +67,7 @@ export class ReservationService {
 
   /** A saved hand-over with its picture and the name of who saved it. */
   async getCheck(condo: string, booking: Reservation, kind: CheckKind) {
-    const $populate = [
-      { path: `${kind}.signature`, select: 'url thumbnail type format name' },
-      { path: `${kind}.checkedBy`, select: 'firstName lastName' },
-    ];
+    const $populate = [pictureAt(`${kind}.signature`), nameAt(`${kind}.checkedBy`)];
     return (await this.getReservationById(condo, booking, { $populate }))[kind];
   }
 }

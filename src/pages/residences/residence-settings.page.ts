@@ -9,6 +9,7 @@ import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
+import { nameAt } from '../../services/queries';
 import { ResidenceService } from '../../services/residence.service';
 
 const SWITCHES = [
@@ -40,7 +41,7 @@ const WITH_AUTHOR = {
     {
       path: 'params',
       select: 'lastPanicEventUpdatedBy',
-      populate: { path: 'lastPanicEventUpdatedBy', select: 'firstName lastName' },
+      populate: nameAt('lastPanicEventUpdatedBy'),
     },
   ],
 };

@@ -9,6 +9,7 @@ import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { PushNotificationService } from '../../services/push-notification.service';
+import { matching } from '../../services/queries';
 import { ResidenceService } from '../../services/residence.service';
 import { escapePattern } from '../../text/accents';
 import { unitLines } from './unit-facts';
@@ -49,9 +50,7 @@ export class CondoResidencesPage {
         'requesters.0': { $exists: false },
         $sort: 'identification',
         ...page,
-        $and: text
-          ? [{ $or: [{ identification: { $regex: escapePattern(text.trim()), $options: 'i' } }] }]
-          : [],
+        $and: text ? [{ $or: [{ identification: matching(escapePattern(text.trim())) }] }] : [],
       }),
   });
   protected readonly heading = computed(() => {

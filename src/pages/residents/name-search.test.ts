@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { bestMatchesFirst, namedLike } from './name-search';
+import { namedLike } from '../../services/queries';
+import { bestMatchesFirst } from './name-search';
 
 const people = [
   { firstName: 'José', lastName: 'Silva' },

@@ -1,13 +1,4 @@
-import { Query } from '../../services/http/query';
-import { searchPatterns, searchWords } from '../../text/accents';
-
-/** For `$and`: each word typed stands in the first or in the last name, in any order. */
-export function namedLike(text: string): Query[] {
-  return searchPatterns(text).map($regex => {
-    const like = { $regex, $options: 'i' };
-    return { $or: [{ firstName: like }, { lastName: like }] };
-  });
-}
+import { searchWords } from '../../text/accents';
 
 /** Those first whose names hold most of the words without a difference in accents; the others keep their order. */
 export function bestMatchesFirst<Person extends { readonly fullName: string }>(

@@ -10,8 +10,9 @@ import { Navigator } from '../../navigation/navigator';
 import { thisPage } from '../../navigation/this-page';
 import { CondoService } from '../../services/condo.service';
 import { DependentService } from '../../services/dependent.service';
+import { matching, namedLike, unitAt } from '../../services/queries';
 import { searchPatterns } from '../../text/accents';
-import { bestMatchesFirst, namedLike } from './name-search';
+import { bestMatchesFirst } from './name-search';
 
 /** A dependent with what openers read of a user. */
 export type DependentRow = Dependent & { readonly fullName: string; readonly residences: readonly Unit[] };
@@ -86,10 +87,7 @@ export class ModalResidentPicker {
 
   private async findUsers(text: string) {
     const { items } = await this.condos.getUsers(this.here.condoId, {
-      $populate: [
-        { path: 'picture', select: 'thumbnail url type' },
-        { path: 'residencesUser', select: 'identification' },
-      ],
+      $populate: [{ path: 'picture', select: 'thumbnail url type' }, unitAt('residencesUser')],
       $limit: MOST_ROWS,
       $and: namedLike(text),
     });
@@ -98,12 +96,9 @@ export class ModalResidentPicker {
 
   private async findDependents(text: string): Promise<DependentRow[]> {
     const { items } = await this.dependents.getDependents(this.here.condoId, {
-      $populate: [
-        { path: 'picture', select: 'thumbnail url type' },
-        { path: 'residence', select: 'identification' },
-      ],
+      $populate: [{ path: 'picture', select: 'thumbnail url type' }, unitAt()],
       $limit: MOST_ROWS,
-      name: { $regex: searchPatterns(text).join(' '), $options: 'i' },
+      name: matching(searchPatterns(text).join(' ')),
     });
     return items.map(dependent =>
       Object.assign(dependent, {

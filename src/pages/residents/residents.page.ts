@@ -10,11 +10,10 @@ import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { CondoService } from '../../services/condo.service';
 import { PushNotificationService } from '../../services/push-notification.service';
-import { namedLike } from './name-search';
+import { namedLike, pictureAt, unitAt } from '../../services/queries';
 import { unitRoleWords } from './unit-roles';
 
 const PAGE_SIZE = 50;
-const PICTURE = { path: 'picture', select: 'thumbnail url type format name' };
 
 /** The people of the condominium, and those who ask to join it. */
 @Component({
@@ -47,7 +46,7 @@ export class CondoResidentsPage {
     filter: () => this.searchTerm(),
     load: ({ $page, $limit }, text) =>
       this.condos.getUsers(this.here.condoId, {
-        $populate: [PICTURE, 'residencesUser', 'residencesVoter'],
+        $populate: [pictureAt(), 'residencesUser', 'residencesVoter'],
         condosRequester: { $ne: this.here.condoId },
         $sort: 'firstName lastName',
         $page,
@@ -120,10 +119,7 @@ export class CondoResidentsPage {
   private async getCondoRequesters() {
     const condo = this.here.condoId;
     const { items } = await this.condos.getUsers(condo, {
-      $populate: [
-        PICTURE,
-        { path: 'residenceRequester', populate: { path: 'residence', select: 'identification' } },
-      ],
+      $populate: [pictureAt(), { path: 'residenceRequester', populate: unitAt() }],
       $sort: 'firstName',
       // Together: everybody whose request for the condominium itself is open.
       $and: [

@@ -10,8 +10,9 @@ import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { AccessService } from '../../services/access.service';
+import { personAt } from '../../services/queries';
 import { foldAccents } from '../../text/accents';
-import { ACCESSES_FAILED, AccessPeriod, personAt } from './access-period';
+import { ACCESSES_FAILED, AccessPeriod } from './access-period';
 import { AccessRow } from './access-row';
 
 const holding = (text: string) => {
@@ -49,7 +50,7 @@ export class AccessHistoryModal {
     const residence = idOf(this.residence());
     if (!residence) return { items: [] };
     const items = await this.accesses.getCondoAccesses(this.here.condoId, {
-      $populate: ['condoContact', 'user', 'userContact'].map(personAt),
+      $populate: ['condoContact', 'user', 'userContact'].map(path => personAt(path)),
       ...this.period.condition(),
       $and: [{ residence }],
       $sort: '-inDate -outDate',

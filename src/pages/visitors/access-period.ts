@@ -6,13 +6,6 @@ import { addToDay, dayOf, instantsOf, type Period } from '../../text/days';
 export const ACCESSES_FAILED =
   'Não foi possível obter os dados de acesso, clique no botão abaixo para tentar novamente.';
 
-/** For `$populate`: somebody who is shown by name and picture. */
-export const personAt = (path: string): Query => ({
-  path,
-  select: 'firstName lastName picture',
-  populate: { path: 'picture', select: 'url thumbnail' },
-});
-
 /** The days that a list of accesses is about. They end today, also after midnight, until the person chooses an end. */
 export class AccessPeriod {
   readonly maxDate = signal(dayOf());

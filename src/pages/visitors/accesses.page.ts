@@ -11,7 +11,8 @@ import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { AccessService } from '../../services/access.service';
-import { ACCESSES_FAILED, AccessPeriod, personAt } from './access-period';
+import { personAt, unitAt } from '../../services/queries';
+import { ACCESSES_FAILED, AccessPeriod } from './access-period';
 import { AccessRow } from './access-row';
 
 /** The gate's register of entries and exits, newest first. */
@@ -84,7 +85,7 @@ export class GateAccessListPage {
     const items = await this.accesses.getCondoAccesses(this.here.condoId, {
       $populate: [
         personAt('condoContact'),
-        { path: 'residence', select: 'identification' },
+        unitAt(),
         personAt('approvedBy'),
         { path: 'condoVehicle', select: 'plate model type brand color pictures chassis' },
       ],

@@ -7,7 +7,7 @@ import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { pickFromAddressBook } from '../../platform/address-book';
-import { CONTACT_PICTURE } from '../../services/contact-queries';
+import { pictureAt } from '../../services/queries';
 import { Contacts } from './contacts';
 import { BOOK_FAILURES, visitorOf } from './phone-contact';
 
@@ -57,7 +57,7 @@ export class NewVisitors {
   private async withPhoneOf({ phones }: CondoContact) {
     // An empty list is no condition at all: it would find everybody.
     if (!phones.length) return { result: [] };
-    const query = { phones: { $in: phones }, deleted: false, $populate: [CONTACT_PICTURE] };
+    const query = { phones: { $in: phones }, deleted: false, $populate: [pictureAt()] };
     return this.actions.run({
       cover: 'Adicionando...',
       plain: 'always',

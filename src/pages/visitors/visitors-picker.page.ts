@@ -10,8 +10,9 @@ import { sameId, withoutRepeats } from '../../models/read';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
-import { CONTACT_PICTURE, contactSearch, PERSONAL_DATA } from '../../services/contact-queries';
+import { contactSearch, PERSONAL_DATA } from '../../services/contact-queries';
 import { OccurrenceService } from '../../services/occurrence.service';
+import { pictureAt } from '../../services/queries';
 import { ContactDetails } from './contact-details';
 import { Contacts } from './contacts';
 import { NewVisitors } from './new-visitors';
@@ -104,7 +105,7 @@ export class ContactsPickerPage {
 
   private async getContacts(page: PageQuery, text: string) {
     const found = await this.contacts.search({
-      $populate: [CONTACT_PICTURE],
+      $populate: [pictureAt()],
       ...contactSearch(text),
       ...page,
     });
@@ -120,7 +121,7 @@ export class ContactsPickerPage {
         {
           path: 'condoContacts',
           select: PERSONAL_DATA,
-          populate: CONTACT_PICTURE,
+          populate: pictureAt(),
           match: { deleted: false },
         },
       ],
