@@ -197,3 +197,16 @@ it('a list that is emptied while more wait loads them', async () => {
   expect(list.isEmpty()).toBe(false);
   await expect.poll(shown).toEqual([4, 5]);
 });
+
+it('a change goes to the copy that a reload has brought, and brings back no record that is gone', async () => {
+  type Titled = Record & { readonly title?: string; readonly likes?: number };
+  const [tapped, gone]: Titled[] = records(1, 2);
+  const { list, service } = listOf([tapped, gone]);
+  await list.load();
+  service.stored = [{ ...tapped, title: 'newer' } as Titled];
+  await list.load();
+
+  list.change(tapped, { likes: 1 });
+  list.change(gone, { likes: 1 });
+  expect(list.items()).toEqual([{ _id: '1', title: 'newer', likes: 1 }]);
+});

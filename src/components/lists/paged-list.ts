@@ -1,6 +1,6 @@
 import { computed, signal } from '@angular/core';
 import { ApiError } from '../../models/api-error';
-import { idOf } from '../../models/read';
+import { changed, idOf } from '../../models/read';
 import { latest } from './latest';
 import { LoadStatus } from './load-status';
 
@@ -17,6 +17,8 @@ interface Listed<T> {
   readonly isWhole?: boolean;
 }
 
+export type Changes<T> = Partial<T> | ((now: T) => Partial<T>);
+
 interface Settings<T, Filter> {
   readonly size: number;
   /** What the person has typed or chosen; read at the first page and kept for all further ones. */
@@ -31,7 +33,7 @@ interface Settings<T, Filter> {
   /** Keeps all pages in an order of the screen's own, where the service pages by another. It may read signals. */
   readonly order?: (one: T, other: T) => number;
   /** Called when a load fails, for screens that tell it in an alert or toast too. */
-  readonly failed?: (error: ApiError, missing: 'first' | 'next') => void;
+  readonly failed?: (error: ApiError, missing: 'first' | 'next', hasRows: boolean) => void;
 }
 
 /** A list that the service pages. Create it as a field of the page; the frame around it starts the first load. */
@@ -140,6 +142,12 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
     this.listed.update(items => items.map(old => (old._id === item._id ? item : old)));
   }
 
+  /** Changes the record as it is listed now: a reload may have brought a newer copy since the tap. */
+  change<Kind extends T>({ _id }: Kind, changes: Changes<NoInfer<Kind>>) {
+    const now = this.listed().find((item): item is Kind => item._id === _id);
+    if (now) this.replace(changed(now, typeof changes === 'function' ? changes(now) : changes));
+  }
+
   drop(item: { readonly _id: string }) {
     this.touched.set(item._id, undefined);
     const left = this.listed().filter(({ _id }) => _id !== item._id);
@@ -193,7 +201,7 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
     } catch (error) {
       if (!(error instanceof ApiError)) throw error;
       this.status.setAsError();
-      failed?.(error, this.missing);
+      failed?.(error, this.missing, this.listed().length > 0);
     }
   }
 }

@@ -1,5 +1,5 @@
 import { computed, signal } from '@angular/core';
-import { PagedList } from './paged-list';
+import { Changes, PagedList } from './paged-list';
 import type { FramedList } from './row.directive';
 
 const FIRST_ROWS = 30;
@@ -57,6 +57,7 @@ export class SearchedList<T extends { readonly _id: string }> implements FramedL
   readonly retry = this.load;
   readonly more = async () => this.rows.update(rows => rows + MORE_ROWS);
   readonly replace = (record: T) => this.whole.replace(record);
+  readonly change = (record: T, changes: Changes<T>) => this.whole.change(record, changes);
   readonly drop = (record: T) => this.whole.drop(record);
 
   restart(pause?: number) {

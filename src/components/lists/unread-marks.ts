@@ -1,7 +1,8 @@
-import { computed, inject, linkedSignal, Signal } from '@angular/core';
+import { computed, effect, inject, linkedSignal, Signal, untracked } from '@angular/core';
 import { Notification, NotificationType } from '../../models/notification';
 import { idOf, sameId } from '../../models/read';
 import { PushNotificationService } from '../../services/push-notification.service';
+import { FramedList } from './row.directive';
 
 /** What the card of a record shows of the unread notifications about it. */
 export interface NotificationBadge {
@@ -33,6 +34,15 @@ export class UnreadMarks {
   /** The person has touched the card, or the part of it that shows one type of them. */
   read(record: { readonly _id: string }, type?: NotificationType) {
     this.drop(each => sameId(subjectOf(each), record) && (!type || each.type === type));
+  }
+
+  /** Reads what is missing whenever the list has come to its end; `among` narrows what may be read so. */
+  follow(list: FramedList<{ readonly _id: string }>, among?: () => readonly Notification[] | undefined) {
+    effect(() => {
+      if (!list.status.isSuccess() || list.hasMore()) return;
+      const listed = list.items();
+      untracked(() => this.readMissing(listed, among?.()));
+    });
   }
 
   /** Nothing more is listed: what isn't there has gone, and nobody could ever touch its card. */

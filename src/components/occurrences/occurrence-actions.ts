@@ -116,7 +116,7 @@ export class OccurrenceActions {
         message: `Não foi possível ${verb.toLowerCase()} os comentários, tente novamente`,
       },
     });
-    if (done) this.feed.change(occurrence, () => ({ params: { commentsModeration } }));
+    if (done) this.feed.list.change(occurrence, { params: { commentsModeration } });
   }
 
   isLiked({ likers }: Occurrence): boolean {
@@ -136,7 +136,7 @@ export class OccurrenceActions {
     const user = this.here.user()._id;
     if (!user || this.isLiking(occurrence)) return;
     const show = (isLiked: boolean) =>
-      this.feed.change(occurrence, ({ likers }) => {
+      this.feed.list.change(occurrence, ({ likers }) => {
         const others = likers.filter(liker => !sameId(liker, user));
         return { likers: isLiked ? [...others, user] : others };
       });
@@ -162,7 +162,7 @@ export class OccurrenceActions {
     return this.pages.openModal('CommentModalPage', {
       occurrence,
       enableCommentFiles,
-      countChanged: (commentsTotal: number) => this.feed.change(occurrence, () => ({ commentsTotal })),
+      countChanged: (commentsTotal: number) => this.feed.list.change(occurrence, { commentsTotal }),
     });
   }
 }

@@ -1,14 +1,13 @@
-import { computed, effect, inject, Signal, signal, untracked } from '@angular/core';
+import { computed, inject, Signal, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { Here } from '../../navigation/here';
 import { containing, filesAt, personAt } from '../../services/queries';
 import { PagedList } from '../lists/paged-list';
+import { tellMissingPage } from '../lists/tell-missing-page';
 import { UnreadMarks } from '../lists/unread-marks';
 import { Notification } from '../../models/notification';
 import { Occurrence, OccurrenceType } from '../../models/occurrence';
-import { changed } from '../../models/read';
 import { Unit } from '../../models/residence';
-import { Dialogs } from '../../navigation/dialogs';
 import { Query } from '../../services/http/query';
 import { OccurrenceService } from '../../services/occurrence.service';
 import { dayjs, formatDate } from '../../text/dates';
@@ -36,7 +35,6 @@ interface Settings {
 export class OccurrenceFeed {
   private readonly here = inject(Here);
   private readonly occurrences = inject(OccurrenceService);
-  private readonly dialogs = inject(Dialogs);
 
   readonly marks: UnreadMarks;
   readonly list: PagedList<Occurrence, Filter | undefined>;
@@ -60,19 +58,10 @@ export class OccurrenceFeed {
         if (!page.$page) this.loads.update(loads => loads + 1);
         return items;
       },
-      failed: (_, missing) => {
-        if (missing === 'next') void this.dialogs.toast('Erro', 2500);
-        else if (this.list.items().length)
-          void this.dialogs.toast('Erro ao sincronizar com o servidor', 4000);
-      },
+      failed: tellMissingPage({ stale: { message: 'Erro ao sincronizar com o servidor', duration: 4000 } }),
     });
-    effect(() => {
-      const { status, hasMore, items } = this.list;
-      // What a filter merely hides hasn't been read.
-      if (!status.isSuccess() || hasMore() || this.applied()) return;
-      const listed = items();
-      untracked(() => this.marks.readMissing(listed));
-    });
+    // What a filter merely hides hasn't been read.
+    this.marks.follow(this.list, () => (this.applied() ? [] : undefined));
   }
 
   search() {
@@ -84,12 +73,6 @@ export class OccurrenceFeed {
     this.filter().reset(this.everything());
     this.applied.set(undefined);
     void this.list.load();
-  }
-
-  /** What a card's action has changed. A reload may have brought a newer copy of the record since the tap. */
-  change<Kind extends Occurrence>({ _id }: Kind, changes: (now: Kind) => Partial<NoInfer<Kind>>) {
-    const now = this.list.items().find((item): item is Kind => item._id === _id);
-    if (now) this.list.replace(changed(now, changes(now)));
   }
 
   private everything(): Filter {

@@ -6,7 +6,7 @@ import { listPage } from '../../components/kits';
 import { PagedList, PageQuery } from '../../components/lists/paged-list';
 import { tellMissingPage } from '../../components/lists/tell-missing-page';
 import { UnitPicker } from '../../components/units/unit-picker';
-import { changed, idOf } from '../../models/read';
+import { idOf } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
@@ -131,7 +131,7 @@ export class RequestDevicesPage {
       },
     });
     if (decided && isStaff) return this.page.close();
-    if (decided) this.list.replace(changed(request, { status: 'CANCELED' }));
+    if (decided) this.list.change(request, { status: 'CANCELED' });
     this.deciding.update(ids => ids.filter(id => id !== request._id));
   }
 }

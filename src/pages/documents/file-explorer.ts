@@ -43,7 +43,7 @@ export class FileExplorer {
 
   search(text: string) {
     this.currentSearch.set({ node: this.currentFolder()?._id, text });
-    this.listAnew();
+    void this.fileElements.restart();
   }
 
   sort(mode: FileSortMode) {
@@ -75,13 +75,7 @@ export class FileExplorer {
     this.climbs.stop();
     this.isGoingUp.set(false);
     this.opened.set(breadcrumb);
-    this.listAnew();
-  }
-
-  /** The rows of another folder or another search never stand in for these. */
-  private listAnew() {
-    this.fileElements.clear();
-    void this.fileElements.load();
+    void this.fileElements.restart();
   }
 
   private async listFiles() {

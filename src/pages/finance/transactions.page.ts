@@ -12,7 +12,6 @@ import {
 import { listPage } from '../../components/kits';
 import { SearchedList } from '../../components/lists/searched-list';
 import { Reports } from '../../components/reports/reports';
-import { changed } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
@@ -126,7 +125,7 @@ export class FinanceTransactionsPage {
       send: () => this.transactions.updateFinanceTransaction(this.here.condoId, transaction._id, { paid }),
       failure: { title: 'Ops...', message: 'Não foi possível atualiza a transação, tente novamente.' },
     });
-    if (marked) this.list.replace(changed(transaction, { paid }));
+    if (marked) this.list.change(transaction, { paid });
   }
 
   private async remove(transaction: FinanceTransaction) {

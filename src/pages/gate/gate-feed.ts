@@ -1,10 +1,9 @@
-import { computed, effect, inject, Signal, signal, untracked } from '@angular/core';
+import { computed, inject, Signal, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { PagedList } from '../../components/lists/paged-list';
 import { UnreadMarks } from '../../components/lists/unread-marks';
 import { Notification } from '../../models/notification';
 import { GateOccurrence } from '../../models/occurrence';
-import { changed, sameId } from '../../models/read';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
@@ -66,18 +65,14 @@ export class GateFeed {
         const { items } = await this.occurrences.getOccurrences(this.here.condoId, paged);
         return items.filter(item => item.isGateType());
       },
-      failed: ({ message }, missing) => {
+      failed: ({ message }, missing, hasRows) => {
         const own = forStaff ? message : '';
         if (missing === 'next') void this.dialogs.toast(own || (forStaff ? NOT_SYNCHRONISED : 'Erro'), 2500);
-        else if (this.list.items().length)
-          void this.dialogs.toast(own || OUT_OF_DATE, forStaff ? 2000 : 3000);
+        else if (hasRows) void this.dialogs.toast(own || OUT_OF_DATE, forStaff ? 2000 : 3000);
         else if (forStaff) void this.dialogs.toast(OUT_OF_DATE);
       },
     });
-    effect(() => {
-      if (!this.list.status.isSuccess() || this.list.hasMore()) return;
-      untracked(() => this.marks.readMissing(this.list.items(), this.doubtful));
-    });
+    this.marks.follow(this.list, () => this.doubtful);
   }
 
   reset() {
@@ -90,10 +85,7 @@ export class GateFeed {
     this.marks.read(occurrence, 'COMMENT-NEW');
     return this.pages.openModal('CommentModalPage', {
       occurrence,
-      countChanged: (commentsTotal: number) => {
-        const now = this.list.items().find(item => sameId(item, occurrence));
-        if (now) this.list.replace(changed(now, { commentsTotal }));
-      },
+      countChanged: (commentsTotal: number) => this.list.change(occurrence, { commentsTotal }),
     });
   }
 

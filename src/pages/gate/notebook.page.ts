@@ -5,6 +5,7 @@ import { ListFrame } from '../../components/frames/list-frame';
 import { listPage } from '../../components/kits';
 import { FilterPanel } from '../../components/lists/filter-panel';
 import { PagedList } from '../../components/lists/paged-list';
+import { tellMissingPage } from '../../components/lists/tell-missing-page';
 import { WritingBox, withoutSent } from '../../components/text/writing-box';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
@@ -61,10 +62,9 @@ export class GateNotebookPage {
       });
       return { items: items.toReversed(), count };
     },
-    failed: (_, missing) => {
-      const words = 'Não foi possível baixar mais dados, verifique sua conexão e tente novamente';
-      if (missing === 'next') void this.dialogs.toast(words, 2500);
-    },
+    failed: tellMissingPage({
+      next: 'Não foi possível baixar mais dados, verifique sua conexão e tente novamente',
+    }),
   });
 
   protected readonly empty = computed(() => {

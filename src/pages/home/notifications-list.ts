@@ -76,7 +76,7 @@ export class NotificationsListComponent {
       failure: { toast: 'Não foi possível ler as notificações', duration: 3000 },
     });
     if (!done) return;
-    for (const each of this.notifications.items()) this.notifications.replace(changed(each, { read: true }));
+    for (const each of this.notifications.items()) this.notifications.change(each, { read: true });
     this.push.clearNotifications();
   }
 

@@ -22,7 +22,7 @@ import { KeyService } from './key.service';
       [icon]="icons.key"
     >
       <h2 class="typed">Chave: {{ key().title }}</h2>
-      <date-field label="Mês:" kind="month" [field]="month" (picked)="refresh()" />
+      <date-field label="Mês:" kind="month" [field]="month" (picked)="keyHistory.restart()" />
       <item-row
         *row="let entry of keyHistory"
         [heading]="kinds[entry.type]"
@@ -60,9 +60,4 @@ export class KeyHistoryPage {
   });
   protected readonly kinds = { IN: 'Devolveu', OUT: 'Retirou', '': '' };
   protected readonly icons = { key, logInOutline, logOutOutline };
-
-  protected refresh() {
-    this.keyHistory.clear();
-    return this.keyHistory.load();
-  }
 }

@@ -47,8 +47,8 @@ export class GateAccessLiberationPage {
     size: 10,
     notifications: this.notifications,
     query: () => this.query(),
-    failed: ({ message }) =>
-      this.dialogs.toast((this.feed.list.items().length && message) || 'Erro ao sincronizar com o servidor'),
+    failed: ({ message }, hasRows) =>
+      this.dialogs.toast((hasRows && message) || 'Erro ao sincronizar com o servidor'),
   });
   /** The cards that show all their visitors. */
   protected readonly expanded = new Set<string>();

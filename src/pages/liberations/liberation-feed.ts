@@ -1,11 +1,10 @@
-import { effect, inject, Signal, untracked } from '@angular/core';
+import { inject, Signal } from '@angular/core';
 import { PagedList } from '../../components/lists/paged-list';
 import { tellMissingPage } from '../../components/lists/tell-missing-page';
 import { UnreadMarks } from '../../components/lists/unread-marks';
 import { ApiError } from '../../models/api-error';
 import { Notification } from '../../models/notification';
 import { GateOccurrence } from '../../models/occurrence';
-import { changed } from '../../models/read';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import type { Query } from '../../services/http/query';
@@ -19,7 +18,7 @@ interface Settings {
   /** What the cards read, and what the filter holds now. */
   readonly query: () => Query;
   /** The first page didn't come. */
-  readonly failed?: (error: ApiError) => void;
+  readonly failed?: (error: ApiError, hasRows: boolean) => void;
 }
 
 /** The liberations that somebody may see, newest first, with their unread marks. Create it as a field of the page. */
@@ -38,23 +37,14 @@ export class LiberationFeed {
       size,
       filter: query,
       load: (page, narrowed) => this.getData({ ...narrowed, ...page }),
-      failed: (error, missing) => (missing === 'first' ? failed?.(error) : tellMissing(error, missing)),
+      failed: (error, missing, hasRows) =>
+        missing === 'first' ? failed?.(error, hasRows) : tellMissing(error, missing, hasRows),
     });
-    effect(() => {
-      if (!this.list.status.isSuccess() || this.list.hasMore()) return;
-      const listed = this.list.items();
-      untracked(() => this.marks.readMissing(listed));
-    });
-  }
-
-  /** A reload may have brought a newer copy since the tap. */
-  change({ _id }: GateOccurrence, changes: Partial<GateOccurrence>) {
-    const now = this.list.items().find(item => item._id === _id);
-    if (now) this.list.replace(changed(now, changes));
+    this.marks.follow(this.list);
   }
 
   showComments(occurrence: GateOccurrence) {
-    const countChanged = (commentsTotal: number) => this.change(occurrence, { commentsTotal });
+    const countChanged = (commentsTotal: number) => this.list.change(occurrence, { commentsTotal });
     return this.pages.openModal('CommentModalPage', { occurrence, countChanged });
   }
 

@@ -148,7 +148,7 @@ export class AccessLiberationPage {
       send: () => this.occurrences.updateOcurrence(this.here.condoId, liberation._id, changes),
       failure: { title: 'Erro', message: 'Não foi possível cancelar a liberação de acesso, tente novamente' },
     });
-    if (canceled) this.feed.change(liberation, changes);
+    if (canceled) this.feed.list.change(liberation, changes);
   }
 
   private async deleteOccurrence(liberation: GateOccurrence) {

@@ -5,7 +5,7 @@ import { ListFrame } from '../../components/frames/list-frame';
 import { LongPressDirective } from '../../components/widgets/long-press.directive';
 import { Comment } from '../../models/comment';
 import { Occurrence } from '../../models/occurrence';
-import { changed, sameId } from '../../models/read';
+import { sameId } from '../../models/read';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
@@ -93,6 +93,6 @@ export class CommentModalPage {
       comment,
       occurrence: this.occurrence(),
     });
-    if (edited) this.thread.list.replace(changed(comment, edited));
+    if (edited) this.thread.list.change(comment, edited);
   }
 }

@@ -139,11 +139,11 @@ export class PrivatesPage {
   protected async closeOccurrence(occurrence: Occurrence) {
     const closed = await this.pages.openModal('CloseOccurrenceComponent', { occurrence });
     if (!closed) return;
-    this.feed.change(occurrence, () => ({
+    this.feed.list.change(occurrence, {
       status: 'CLOSED',
       closingDetails: closed.closingDetails,
       updatedBy: this.here.user(),
       updatedAt: new Date().toISOString(),
-    }));
+    });
   }
 }

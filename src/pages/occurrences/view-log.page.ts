@@ -2,8 +2,8 @@ import { Component, inject, input } from '@angular/core';
 import { eyeOutline } from 'ionicons/icons';
 import { listPage } from '../../components/kits';
 import { PagedList } from '../../components/lists/paged-list';
+import { tellMissingPage } from '../../components/lists/tell-missing-page';
 import { Occurrence } from '../../models/occurrence';
-import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { LogViewedDataService, ViewedData } from '../../services/log-viewed-data.service';
 import { formatDate } from '../../text/dates';
@@ -20,7 +20,6 @@ export class ShowDataViews {
 
   private readonly here = inject(Here);
   private readonly service = inject(LogViewedDataService);
-  private readonly dialogs = inject(Dialogs);
   protected readonly icons = { eyeOutline };
   protected readonly formatDate = formatDate;
   protected readonly logs = new PagedList<ViewedData>({
@@ -40,11 +39,8 @@ export class ShowDataViews {
         model: this.model(),
         ...page,
       }),
-    failed: (_, missing) => {
-      if (missing === 'next') void this.dialogs.toast('Erro', 2500);
-      else if (this.logs.items().length) {
-        void this.dialogs.toast('Não foi possível atualizar os comentários', 2500);
-      }
-    },
+    failed: tellMissingPage({
+      stale: { message: 'Não foi possível atualizar os comentários', duration: 2500 },
+    }),
   });
 }

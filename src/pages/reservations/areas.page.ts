@@ -10,7 +10,6 @@ import {
 import { PictureCarousel } from '../../components/files/picture-carousel';
 import { listPage } from '../../components/kits';
 import { SearchedList } from '../../components/lists/searched-list';
-import { changed } from '../../models/read';
 import { ReservationLocal } from '../../models/reservation-local';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
@@ -103,7 +102,7 @@ export class LocalsListPage {
         message: 'Não foi possível alterar o status deste local. Tente novamente',
       },
     });
-    if (done) this.areas.replace(changed(area, { status: turn.status }));
+    if (done) this.areas.change(area, { status: turn.status });
   }
 
   private async remove(area: ReservationLocal) {

@@ -4,6 +4,7 @@ import { calendarOutline, trash } from 'ionicons/icons';
 import { listPage } from '../../components/kits';
 import { Loaded } from '../../components/lists/loaded';
 import { PagedList } from '../../components/lists/paged-list';
+import { tellMissingPage } from '../../components/lists/tell-missing-page';
 import { UnreadMarks } from '../../components/lists/unread-marks';
 import { Notification } from '../../models/notification';
 import { Reservation, ReservationStatus } from '../../models/reservation';
@@ -68,12 +69,9 @@ export class MyReservationsPage {
         $sort: order,
         ...page,
       }),
-    failed: (_, missing) => {
-      if (missing === 'next') void this.dialogs.toast('Erro', 2500);
-      else if (this.list.items().length) {
-        void this.dialogs.toast('Não foi possível atualizar os dados. Tente novamente', 3000);
-      }
-    },
+    failed: tellMissingPage({
+      stale: { message: 'Não foi possível atualizar os dados. Tente novamente', duration: 3000 },
+    }),
   });
 
   ionViewWillEnter() {

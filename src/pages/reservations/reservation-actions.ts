@@ -20,7 +20,7 @@ export class ReservationActions {
   private readonly dialogs = inject(Dialogs);
   private readonly pages = inject(Navigator);
 
-  constructor(private readonly list: Pick<PagedList<Reservation>, 'replace' | 'load'>) {}
+  constructor(private readonly list: Pick<PagedList<Reservation>, 'change' | 'replace' | 'load'>) {}
 
   async offer(booking: Reservation) {
     const user = this.here.user();
@@ -86,7 +86,7 @@ export class ReservationActions {
     await this.pages.openModal('ReservationChecklistComponentPage', {
       reservation,
       type: kind === 'checkIn' ? 'CHECK-IN' : 'CHECK-OUT',
-      saved: check => this.list.replace(changed(listed, { [kind]: check })),
+      saved: check => this.list.change(listed, { [kind]: check }),
     });
   }
 

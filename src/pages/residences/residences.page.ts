@@ -69,12 +69,6 @@ export class CondoResidencesPage {
     if (ids.length) this.push.readNotifications(ids);
   }
 
-  /** From its first page, with placeholders meanwhile. */
-  protected reload(list: Pick<PagedList<Residence>, 'clear' | 'load'>) {
-    list.clear();
-    return list.load();
-  }
-
   protected linesOf(unit: Residence) {
     const residents = this.here.label('resident', { plural: true, capital: true });
     const count = unit.users.length || `${this.here.label('residence', { capital: true })} vazia(o)`;
@@ -103,6 +97,6 @@ export class CondoResidencesPage {
   }
 
   private async addResidence() {
-    if (await this.pages.openModal('CreateResidenceModal')) await this.reload(this.residences);
+    if (await this.pages.openModal('CreateResidenceModal')) await this.residences.restart();
   }
 }

@@ -103,10 +103,7 @@ export class CondoResidentsPage {
 
   /** A tapped push has shown another condominium. */
   private startAnew() {
-    for (const list of [this.condoRequesters, this.users]) {
-      list.clear();
-      void list.load();
-    }
+    for (const list of [this.condoRequesters, this.users]) void list.restart();
   }
 
   /** What tells of somebody who still waits stays unread. */

@@ -5,7 +5,6 @@ import { ListFrame } from '../../components/frames/list-frame';
 import { listPage } from '../../components/kits';
 import { SearchedList } from '../../components/lists/searched-list';
 import { Access } from '../../models/access';
-import { changed } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
@@ -77,7 +76,7 @@ export class GateAccessListPage {
       failure: { title: 'Ops...', subtitle: 'Não foi possível cancelar o acesso, tente novamente' },
     });
     if (!canceled) return;
-    this.list.replace(changed(access, { status: 'CANCELED' }));
+    this.list.change(access, { status: 'CANCELED' });
     await this.list.load();
   }
 

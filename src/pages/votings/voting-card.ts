@@ -59,7 +59,7 @@ export class VotingCardComponent {
             : 'Não foi possível contabilizar seu voto, tente novamente!',
       }),
     });
-    if (counted) feed.change(voting, now => now.vote(choice, this.here.user()));
+    if (counted) feed.list.change(voting, now => now.vote(choice, this.here.user()));
     this.casting.set('');
   }
 
