@@ -5,6 +5,7 @@ import { FileStrip } from './files/file-strip';
 import { PicturePicker } from './files/picture-picker';
 import { AreaField } from './forms/area-field';
 import { CheckField } from './forms/check-field';
+import { ClearButton } from './forms/clear-button';
 import { DateField } from './forms/date-field';
 import { FieldGroup } from './forms/field-group';
 import { FormFrame } from './forms/form-frame';
@@ -76,6 +77,7 @@ export const pieces = [
 export const fields = [
   AreaField,
   CheckField,
+  ClearButton,
   DateField,
   DayStepper,
   FieldGroup,

@@ -3,7 +3,7 @@ import { FieldTree } from '@angular/forms/signals';
 import { closeCircle } from 'ionicons/icons';
 import { IconButton } from '../icon-button';
 
-/** Inside a box that comes filled in, it makes room for other words: `<clear-button slot="end" name="título" [field]="f.title" />` */
+/** Empties the box that it stands in: `<clear-button slot="end" name="título" [field]="f.title" />` */
 @Component({
   selector: 'clear-button',
   imports: [IconButton],
@@ -12,6 +12,8 @@ import { IconButton } from '../icon-button';
       <icon-button [label]="'Limpar ' + name()" [icon]="icon" (click)="field()().value.set('')" />
     }
   `,
+  // The phone's keyboard stays open.
+  host: { '(mousedown)': '$event.preventDefault()' },
 })
 export class ClearButton {
   readonly field = input.required<FieldTree<string>>();

@@ -1,9 +1,9 @@
-import { booleanAttribute, Component, computed, input, output, signal, viewChild } from '@angular/core';
+import { Component, computed, input, output, signal, viewChild } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
-import { closeCircle, eye, eyeOff } from '../../navigation/first-icons';
+import { eye, eyeOff } from '../../navigation/first-icons';
 import { Mask, MASKS } from '../../text/masks';
 import { FieldBox } from './field-box';
 import { typedText, Typing } from './typed-text';
@@ -63,11 +63,7 @@ const KINDS = {
           <ion-icon slot="icon-only" [icon]="shown() ? icons.eyeOff : icons.eye" aria-hidden="true" />
         </ion-button>
       }
-      @if (clearable() && field()().value()) {
-        <ion-button slot="end" fill="clear" aria-label="Apagar o texto" (click)="clear()">
-          <ion-icon slot="icon-only" [icon]="icons.closeCircle" aria-hidden="true" />
-        </ion-button>
-      }
+
       <ng-content />
     </ion-input>
   `,
@@ -86,13 +82,12 @@ export class TextField {
   /** Drawing from ionicons/icons. */
   readonly icon = input<string>();
   readonly mask = input<Mask>();
-  /** Offers to empty the field. */
-  readonly clearable = input(false, { transform: booleanAttribute });
+
   /** The person has changed the text. */
   readonly typed = output<string>();
 
   protected readonly kind = computed<Kind>(() => KINDS[this.type()]);
-  protected readonly icons = { closeCircle, eye, eyeOff };
+  protected readonly icons = { eye, eyeOff };
   protected readonly shown = signal(false);
   private readonly box = viewChild.required(IonInput);
 
@@ -106,12 +101,6 @@ export class TextField {
     const text = typedText(typing, before, this.mask() ?? this.kind().mask);
     controlValue.set(text);
     if (text !== before) this.typed.emit(text);
-  }
-
-  protected clear() {
-    this.field()().controlValue.set('');
-    this.typed.emit('');
-    void this.focus();
   }
 
   protected async flip() {

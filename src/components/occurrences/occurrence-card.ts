@@ -1,5 +1,6 @@
 import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
 import { pieces } from '../kits';
+import { PictureButton } from '../people/picture-button';
 import { Tone } from '../pieces/status-chip';
 import { FormattedText } from '../text/formatted-text';
 import { TimeAgoPipe } from '../text/time-ago';
@@ -14,7 +15,7 @@ import { formatDate } from '../../text/dates';
  */
 @Component({
   selector: 'occurrence-card',
-  imports: [pieces, FormattedText, TimeAgoPipe],
+  imports: [pieces, FormattedText, PictureButton, TimeAgoPipe],
   templateUrl: './occurrence-card.html',
   styleUrl: './occurrence-card.css',
 })
@@ -48,10 +49,5 @@ export class OccurrenceCard {
 
   protected goToUserDetails() {
     void this.pages.push('CondoResidentDetailsPage', { resident: this.occurrence().createdBy?._id });
-  }
-
-  protected showImageOnViewer() {
-    const photo = this.occurrence().createdBy?.picture?.url || 'assets/img/empty-user-picture.png';
-    void this.pages.openModal('PhotoViewerPage', { photos: [photo] });
   }
 }

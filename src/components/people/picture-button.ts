@@ -13,10 +13,10 @@ import { PersonPicture, Picture } from './person-picture';
   template: `
     @if (picture()?.url || placeholder(); as address) {
       <button type="button" class="bare" [attr.aria-label]="'Foto de ' + name()" (click)="enlarge(address)">
-        <person-picture [picture]="picture()" [icon]="icon()" [size]="48" />
+        <person-picture [picture]="picture()" [icon]="icon()" [size]="size()" />
       </button>
     } @else {
-      <person-picture [picture]="picture()" [icon]="icon()" [size]="48" />
+      <person-picture [picture]="picture()" [icon]="icon()" [size]="size()" />
     }
   `,
   styles: `
@@ -37,6 +37,8 @@ export class PictureButton {
   readonly icon = input(person);
   /** Shown full screen in place of a missing picture. */
   readonly placeholder = input('');
+  /** Pixels across. */
+  readonly size = input(48);
 
   private readonly pages = inject(Navigator);
 

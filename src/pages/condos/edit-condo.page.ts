@@ -1,17 +1,16 @@
 import { Component, inject, signal } from '@angular/core';
 import { disabled, form } from '@angular/forms/signals';
 import { people, pricetags, settings } from 'ionicons/icons';
+import { CONDO_TYPE_OPTIONS, STATE_OPTIONS } from '../../components/forms/condo-options';
 import { must, mustHold } from '../../components/forms/must';
 import { formPage } from '../../components/kits';
 import type { CepAddress } from '../../models/cep-address';
-import { Condo } from '../../models/condo';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { thisPage } from '../../navigation/this-page';
 import { CondoService } from '../../services/condo.service';
-import { UF_LIST } from '../../text/words';
 import { generalDataOf, generalUpdate } from './general-data';
 
 /** The condominium's name, address and picture, and the way to its staff, its words and its features. */
@@ -39,11 +38,8 @@ export class CondoAdminPage {
     must(path.state, state => state.length >= 2, '* Estado é obrigatório');
     disabled(path.type);
   });
-  protected readonly ufList = UF_LIST.map(value => ({ value, text: value }));
-  protected readonly tipos = Object.values(Condo.condoTypes).map(({ type, label }) => ({
-    value: type,
-    text: label,
-  }));
+  protected readonly ufList = STATE_OPTIONS;
+  protected readonly tipos = CONDO_TYPE_OPTIONS;
   protected readonly icons = { people, pricetags, settings };
 
   protected fillAddress({ streetAndDistrict: address, localidade: city, uf: state }: CepAddress) {

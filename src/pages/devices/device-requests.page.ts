@@ -5,7 +5,7 @@ import { Option } from '../../components/forms/option';
 import { listPage } from '../../components/kits';
 import { PagedList, PageQuery } from '../../components/lists/paged-list';
 import { tellMissingPage } from '../../components/lists/tell-missing-page';
-import { UnitPicker } from '../../components/units/unit-picker';
+import { PickedUnit } from '../../components/units/picked-unit';
 import { idOf } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
@@ -38,7 +38,7 @@ const DECISIONS = {
 @Component({
   selector: 'request-devices-page',
   templateUrl: './device-requests.page.html',
-  imports: [listPage, RequestCard],
+  imports: [listPage, RequestCard, PickedUnit],
 })
 export class RequestDevicesPage {
   readonly page = thisPage();
@@ -47,7 +47,6 @@ export class RequestDevicesPage {
   private readonly requests = inject(AccessDevicesService);
   private readonly actions = inject(Actions);
   private readonly dialogs = inject(Dialogs);
-  private readonly units = new UnitPicker();
 
   protected readonly icons = { cardOutline, search };
   protected readonly STATES = STATES;
@@ -67,8 +66,6 @@ export class RequestDevicesPage {
   ionViewWillEnter() {
     this.list.enter();
   }
-
-  protected readonly pickUnit = () => this.units.one();
 
   protected resetFilter() {
     this.filter().value.set(NO_FILTER);

@@ -1,4 +1,4 @@
-import { Residence } from '../../models/residence';
+import { Unit } from '../../models/residence';
 import { Query } from '../../services/http/query';
 import { containing, nameAt, pictureAt, unitAt } from '../../services/queries';
 import { instantsOf, Period } from '../../text/days';
@@ -6,7 +6,7 @@ import { DeviceRequestStatus } from './device-request';
 
 export interface RequestFilter extends Period {
   readonly text: string;
-  readonly unit: Residence | null;
+  readonly unit: Unit | null;
   readonly status: DeviceRequestStatus | '';
 }
 

@@ -1,6 +1,5 @@
 import { Component, inject, input, linkedSignal, OnInit } from '@angular/core';
 import { barcodeOutline, personOutline } from 'ionicons/icons';
-import { ClearButton } from '../../components/forms/clear-button';
 import { TagsField } from '../../components/forms/tags-field';
 import { formPage } from '../../components/kits';
 import { UnitPicker } from '../../components/units/unit-picker';
@@ -19,7 +18,7 @@ import { GateCallback, GateDraft } from './gate-draft';
 @Component({
   selector: 'gate-new-delivery-page',
   templateUrl: './create-delivery.page.html',
-  imports: [formPage, AddressedUnits, ClearButton, TagsField],
+  imports: [formPage, AddressedUnits, TagsField],
 })
 export class GateNewDeliveryPage implements OnInit {
   readonly occurrence = input<GateOccurrence>();

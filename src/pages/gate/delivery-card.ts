@@ -3,10 +3,11 @@ import { chatbubble } from 'ionicons/icons';
 import { pieces } from '../../components/kits';
 import { CountButton } from '../../components/occurrences/count-button';
 import { OccurrenceCard } from '../../components/occurrences/occurrence-card';
+import { STATUS_TONES } from '../../components/occurrences/status-tones';
 import { GateOccurrence } from '../../models/occurrence';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
-import { addressOf, nameOf, recipientsOf, STATUS_TONES } from './delivery';
+import { addressOf, nameOf, recipientsOf } from './delivery';
 import { GateFeed } from './gate-feed';
 import { ParcelMarks } from './parcel-marks';
 

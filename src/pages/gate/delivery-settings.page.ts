@@ -1,6 +1,5 @@
 import { Component, inject, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { ClearButton } from '../../components/forms/clear-button';
 import { must } from '../../components/forms/must';
 import { formPage } from '../../components/kits';
 import { Actions } from '../../navigation/actions';
@@ -11,7 +10,7 @@ import { defaultMessage } from './default-message';
 /** The text that this phone gives each new delivery. */
 @Component({
   selector: 'gate-delivery-config-page',
-  imports: [formPage, ClearButton],
+  imports: [formPage],
   template: `
     <form-frame
       heading="Configuração de encomendas"

@@ -1,18 +1,10 @@
-import { Tone } from '../../components/pieces/status-chip';
 import { Dependent } from '../../models/dependent';
-import { GateOccurrence, OccurrenceStatus } from '../../models/occurrence';
+import { GateOccurrence } from '../../models/occurrence';
 import { nested, reply, text } from '../../models/read';
 import { User } from '../../models/user';
 
 /** The one person whom a parcel is for. */
 export type Recipient = User | Dependent;
-
-export const STATUS_TONES: Record<OccurrenceStatus, Tone> = {
-  OPENED: 'info',
-  PENDING: 'warning',
-  CLOSED: 'success',
-  CANCELED: 'danger',
-};
 
 export function recipientsOf({ destUser, destDependent }: GateOccurrence): Recipient[] {
   return [nested(User, destUser), nested(Dependent, destDependent)].filter(person => person !== null);

@@ -3,14 +3,14 @@ import { ListFrame } from '../../components/frames/list-frame';
 import { listPage } from '../../components/kits';
 import { Row } from '../../components/lists/row.directive';
 import { LOADING } from '../../components/lists/state-row';
-import { UnitPicker } from '../../components/units/unit-picker';
+import { PickedUnit } from '../../components/units/picked-unit';
 import { Occurrence } from '../../models/occurrence';
 import { GateFeed } from './gate-feed';
 
 /** A page that lists the gate's occurrences: its bar, its filter and its states. The page brings the words and the card. */
 @Component({
   selector: 'gate-list',
-  imports: [listPage],
+  imports: [listPage, PickedUnit],
   template: `
     @let shown = feed();
     <list-frame
@@ -36,14 +36,7 @@ import { GateFeed } from './gate-feed';
       >
         <ticks-field label="Filtro" columnWidth="7rem" [options]="states" [field]="shown.filter.statuses" />
         @if (shown.forStaff) {
-          <picked-field
-            label="Residência:"
-            placeholder="Todas"
-            [field]="shown.filter.unit"
-            [text]="shown.filter.unit().value()?.identification"
-            [pick]="pickUnit"
-            [empty]="null"
-          />
+          <picked-unit label="Residência:" placeholder="Todas" [field]="shown.filter.unit" />
         }
       </filter-panel>
       <ng-content />
@@ -64,7 +57,6 @@ export class GateList {
   readonly ending = input.required<string>();
   readonly pull = output();
 
-  private readonly units = new UnitPicker();
   private readonly frame = viewChild.required(ListFrame);
   protected readonly row = contentChild.required(Row);
   protected readonly states = (['OPENED', 'CLOSED'] as const).map(value => ({
@@ -73,7 +65,6 @@ export class GateList {
   }));
   protected readonly words = computed(() => (this.feed().forStaff ? STAFF : RESIDENTS));
   protected readonly isLong = computed(() => this.feed().list.items().length > this.words().endingAfter);
-  protected readonly pickUnit = () => this.units.one();
 
   /** For a form to call when it has saved. */
   readonly showNewest = () => {

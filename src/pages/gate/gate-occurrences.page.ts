@@ -11,13 +11,14 @@ import {
 } from 'ionicons/icons';
 import { pieces } from '../../components/kits';
 import { CountButton } from '../../components/occurrences/count-button';
+import { STATUS_TONES } from '../../components/occurrences/status-tones';
 import { LiberationVisitors } from '../../components/visitors/liberation-visitors';
 import { GateOccurrence } from '../../models/occurrence';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { formatDate } from '../../text/dates';
-import { addressOf, STATUS_TONES } from './delivery';
+import { addressOf } from './delivery';
 import { GateFeed, gateNotifications } from './gate-feed';
 import { GateList } from './gate-list';
 import { gateOccurrences } from './gate-query';

@@ -1,16 +1,16 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { calendarOutline, homeOutline, informationCircleOutline, personOutline } from 'ionicons/icons';
+import { IconLine } from '../../components/pieces/icon-line';
 import { Here } from '../../navigation/here';
 import { formatDate } from '../../text/dates';
 
 /** Who has or had a key, from which unit and when. A dash stands for what is not known. */
 @Component({
   selector: 'key-holder',
-  imports: [IonIcon],
+  imports: [IconLine],
   template: `
     @for (fact of facts(); track fact.icon) {
-      <span><ion-icon [icon]="fact.icon" [attr.aria-label]="fact.label" />{{ fact.text || '-' }}</span>
+      <icon-line [label]="fact.label" [icon]="fact.icon">{{ fact.text || '-' }}</icon-line>
     }
   `,
   styles: `
@@ -18,18 +18,6 @@ import { formatDate } from '../../text/dates';
       display: flex;
       flex-wrap: wrap;
       gap: 4px 16px;
-      font-size: var(--text-s);
-    }
-    span {
-      display: flex;
-      gap: 6px;
-      overflow-wrap: anywhere;
-    }
-    ion-icon {
-      flex: none;
-      width: 1.15em;
-      height: 1lh;
-      color: var(--quiet);
     }
   `,
 })

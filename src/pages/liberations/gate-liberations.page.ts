@@ -4,13 +4,14 @@ import { chatbubblesOutline, refresh, settingsOutline, shieldCheckmarkOutline } 
 import { ListFrame } from '../../components/frames/list-frame';
 import { listPage } from '../../components/kits';
 import { CountButton } from '../../components/occurrences/count-button';
+import { STATUS_TONES } from '../../components/occurrences/status-tones';
 import { TimeAgoPipe } from '../../components/text/time-ago';
-import { UnitPicker } from '../../components/units/unit-picker';
+import { PickedUnit } from '../../components/units/picked-unit';
 import { LiberationTerms } from '../../components/visitors/liberation-terms';
 import { LiberationVisitors } from '../../components/visitors/liberation-visitors';
 import { Notification } from '../../models/notification';
 import { GateOccurrence } from '../../models/occurrence';
-import { Residence } from '../../models/residence';
+import { Unit } from '../../models/residence';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
@@ -19,16 +20,15 @@ import type { Query } from '../../services/http/query';
 import { personAt, unitAt } from '../../services/queries';
 import { formatDate } from '../../text/dates';
 import { dashed } from '../../text/words';
-import { STATUS_TONES } from './liberation';
 import { LiberationFeed } from './liberation-feed';
 
-const OPEN_ONES = { OPENED: true, CLOSED: false, residence: null as Residence | null };
+const OPEN_ONES = { OPENED: true, CLOSED: false, residence: null as Unit | null };
 
 /** Whom the residents expect, as the gate sees it. */
 @Component({
   selector: 'gate-access-liberation-page',
   templateUrl: './gate-liberations.page.html',
-  imports: [listPage, CountButton, LiberationTerms, LiberationVisitors, TimeAgoPipe],
+  imports: [listPage, CountButton, LiberationTerms, LiberationVisitors, TimeAgoPipe, PickedUnit],
 })
 export class GateAccessLiberationPage {
   readonly notifications = input<readonly Notification[]>([]);
@@ -36,7 +36,6 @@ export class GateAccessLiberationPage {
   protected readonly here = inject(Here);
   protected readonly pages = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
-  private readonly units = new UnitPicker();
   private readonly frame = viewChild.required(ListFrame);
 
   protected readonly icons = { chatbubblesOutline, refresh, settingsOutline, shieldCheckmarkOutline };
@@ -52,8 +51,6 @@ export class GateAccessLiberationPage {
   });
   /** The cards that show all their visitors. */
   protected readonly expanded = new Set<string>();
-
-  protected readonly pickUnit = () => this.units.one();
 
   ionViewWillEnter() {
     if (this.feed.list.status.isError()) void this.feed.list.retry();

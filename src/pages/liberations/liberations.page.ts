@@ -13,6 +13,7 @@ import {
 import { listPage } from '../../components/kits';
 import { CountButton } from '../../components/occurrences/count-button';
 import { OccurrenceCard } from '../../components/occurrences/occurrence-card';
+import { STATUS_TONES } from '../../components/occurrences/status-tones';
 import { LiberationTerms } from '../../components/visitors/liberation-terms';
 import { CondoContact } from '../../models/contact';
 import { Notification } from '../../models/notification';
@@ -28,7 +29,6 @@ import { OccurrenceService } from '../../services/occurrence.service';
 import { filesAt, personAt } from '../../services/queries';
 import { formatDate } from '../../text/dates';
 import { AccessKeys } from './access-keys';
-import { STATUS_TONES } from './liberation';
 import { LiberationFeed } from './liberation-feed';
 
 const OPEN_ONES = { opened: true, canceledExpired: false, shouldCall: 'all', visitors: [] as CondoContact[] };

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { chatbubble, chatbubblesOutline, close, create, eye, lockClosed, trash } from 'ionicons/icons';
 import { listPage } from '../../components/kits';
-import { Tone } from '../../components/pieces/status-chip';
+import { STATUS_TONES } from '../../components/occurrences/status-tones';
 import { UnitOffer } from '../../components/units/unit-offer';
 import { UnitPicker } from '../../components/units/unit-picker';
 import { Notification } from '../../models/notification';
@@ -65,11 +65,7 @@ export class PrivatesPage {
     { value: 'CLOSED', text: 'Fechadas' },
   ];
   protected readonly formatDate = formatDate;
-  protected readonly TONES: Partial<Record<string, Tone>> = {
-    OPENED: 'info',
-    CLOSED: 'success',
-    CANCELED: 'danger',
-  };
+  protected readonly TONES = STATUS_TONES;
   protected readonly canCreateOccurrence = computed(
     () =>
       this.feed.isStaff() ||

@@ -3,9 +3,9 @@ import { starOutline } from 'ionicons/icons';
 import { listPage } from '../../components/kits';
 import { PagedList } from '../../components/lists/paged-list';
 import { tellMissingPage } from '../../components/lists/tell-missing-page';
+import { PictureButton } from '../../components/people/picture-button';
 import { TimeAgoPipe } from '../../components/text/time-ago';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
 import { personAt, unitAt } from '../../services/queries';
 import { formatDate } from '../../text/dates';
 import { CondoRatingLocalService } from './condo-rating-local.service';
@@ -18,14 +18,13 @@ const $populate = [personAt('createdBy'), { ...unitAt(), populate: unitAt() }];
 @Component({
   selector: 'condo-rating-details',
   templateUrl: './place-ratings.page.html',
-  imports: [listPage, StarRating, TimeAgoPipe],
+  imports: [listPage, StarRating, PictureButton, TimeAgoPipe],
 })
 export class CondoRatingDetails {
   readonly condoRatingLocal = input.required<CondoRatingLocal>();
 
   private readonly here = inject(Here);
   private readonly service = inject(CondoRatingLocalService);
-  private readonly pages = inject(Navigator);
 
   protected readonly icons = { starOutline };
   protected readonly formatDate = formatDate;
@@ -43,10 +42,5 @@ export class CondoRatingDetails {
 
   protected authorOf({ createdBy, unit }: CondoRating) {
     return [createdBy?.fullName.trim(), unit].filter(Boolean).join(' - ');
-  }
-
-  protected showImageOnViewer({ createdBy }: CondoRating) {
-    const photo = createdBy?.picture?.url || 'assets/img/empty-user-picture.png';
-    void this.pages.openModal('PhotoViewerPage', { photos: [photo] });
   }
 }

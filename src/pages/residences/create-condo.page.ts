@@ -1,9 +1,10 @@
 import { Component, inject, input, linkedSignal, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
+import { CONDO_TYPE_OPTIONS, STATE_OPTIONS } from '../../components/forms/condo-options';
 import { must, mustHold } from '../../components/forms/must';
 import { formPage } from '../../components/kits';
 import type { CepAddress } from '../../models/cep-address';
-import { Condo, CondoType } from '../../models/condo';
+import { CondoType } from '../../models/condo';
 import type { File } from '../../models/file';
 import { idOf } from '../../models/read';
 import type { User } from '../../models/user';
@@ -14,7 +15,7 @@ import { CondoService } from '../../services/condo.service';
 import { limited } from '../../services/http/limit';
 import { UserService } from '../../services/user.service';
 import { onlyDigits } from '../../text/digits';
-import { capitalize, UF_LIST } from '../../text/words';
+import { capitalize } from '../../text/words';
 
 /** Registers a new condominium. For somebody who is signing up, that ends the sign-up. */
 @Component({
@@ -51,11 +52,8 @@ export class AddNewCondoPage {
     },
   );
   protected readonly condoPicture = signal<File | null>(null);
-  protected readonly states = UF_LIST.map(uf => ({ value: uf, text: uf }));
-  protected readonly tipos = Object.values(Condo.condoTypes).map(({ type, label }) => ({
-    value: type,
-    text: label,
-  }));
+  protected readonly states = STATE_OPTIONS;
+  protected readonly tipos = CONDO_TYPE_OPTIONS;
   /** Once it exists, a second try only repeats what follows. */
   private created?: string;
 

@@ -1,6 +1,5 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { applyEach, form } from '@angular/forms/signals';
-import { close } from 'ionicons/icons';
 import { must, mustHold } from '../../components/forms/must';
 import { formPage } from '../../components/kits';
 import { Navigator } from '../../navigation/navigator';
@@ -20,13 +19,7 @@ import type { Building } from './building';
           [mask]="capitals"
           [field]="name"
         >
-          <icon-button
-            slot="end"
-            label="Limpar bloco {{ place + 1 }}"
-            [icon]="close"
-            [style.visibility]="name().value() ? null : 'hidden'"
-            (click)="name().value.set('')"
-          />
+          <clear-button slot="end" name="bloco {{ place + 1 }}" [field]="name" />
         </text-field>
       }
     </form-frame>
@@ -52,7 +45,6 @@ export class ResidenceWizardStepTwoPage {
       }),
   );
   protected readonly capitals = MASKS.capitals;
-  protected readonly close = close;
 
   protected goToStepThree() {
     const building = { ...this.building(), blockNames: this.names().value() };

@@ -1,12 +1,13 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { close, homeOutline } from 'ionicons/icons';
+import { optionsOf } from '../../components/forms/option';
 import { formPage } from '../../components/kits';
 import { must } from '../../components/forms/must';
 import { UnitPicker } from '../../components/units/unit-picker';
 import { ApiError } from '../../models/api-error';
 import { File } from '../../models/file';
-import { MaritalStatus, MaritalStatusLabel } from '../../models/marital-status';
+import { MaritalStatusLabel } from '../../models/marital-status';
 import { Residence } from '../../models/residence';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
@@ -49,10 +50,7 @@ export class CreateUserModal {
   protected readonly residence = signal<Residence | undefined>(undefined);
   protected readonly residenceRole = form(signal<ResidenceRole>('OWNER_AND_RESIDENT'));
   protected readonly roles = computed(() => unitRoleOptions(this.here.condo(), 'form'));
-  protected readonly MARITAL_STATUS = Object.entries(MaritalStatusLabel).map(([value, text]) => ({
-    value: value as MaritalStatus,
-    text,
-  }));
+  protected readonly MARITAL_STATUS = optionsOf(MaritalStatusLabel);
   protected readonly maskPhone = maskPhone;
   protected readonly icons = { close, homeOutline };
   private readonly isInvitation = computed(() => {

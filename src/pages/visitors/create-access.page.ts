@@ -17,7 +17,7 @@ import { FormFrame } from '../../components/forms/form-frame';
 import { mustHold } from '../../components/forms/must';
 import type { Option } from '../../components/forms/option';
 import { formPage } from '../../components/kits';
-import { UnitPicker } from '../../components/units/unit-picker';
+import { PickedUnit } from '../../components/units/picked-unit';
 import { QrCodeComponent } from '../../components/widgets/qr-code';
 import { CondoContact } from '../../models/contact';
 import { contactUpdate } from '../../models/contact-update';
@@ -42,7 +42,7 @@ const TYPES = ['RESIDENT', 'VISITOR', 'DELIVERYMAN', 'PROVIDER', 'SUPPLIER', 'OT
 @Component({
   selector: 'gate-new-access-page',
   templateUrl: './create-access.page.html',
-  imports: [formPage, ContactDetails, QrCodeComponent],
+  imports: [formPage, ContactDetails, QrCodeComponent, PickedUnit],
 })
 export class GateNewAccessPage {
   readonly contact = input<CondoContact>();
@@ -59,7 +59,6 @@ export class GateNewAccessPage {
   private readonly injector = inject(Injector);
   private readonly contacts = new Contacts();
   private readonly gate = new GateActions();
-  private readonly units = new UnitPicker();
   private readonly frame = viewChild.required(FormFrame);
   private readonly code = viewChild('code', { read: ElementRef<HTMLElement> });
 
@@ -100,8 +99,6 @@ export class GateNewAccessPage {
       text: `${value.plate || value.chassis} - ${value.brandLabel} ${value.model}`,
     })),
   ]);
-
-  protected readonly pickUnit = () => this.units.one();
 
   protected async selectVisitor() {
     const picked = await this.pages.openModal('CondoContactsPickerPage');

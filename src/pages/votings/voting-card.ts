@@ -5,6 +5,7 @@ import { pieces } from '../../components/kits';
 import { OccurrenceActions } from '../../components/occurrences/occurrence-actions';
 import { OccurrenceCard } from '../../components/occurrences/occurrence-card';
 import { OccurrenceCounts } from '../../components/occurrences/occurrence-counts';
+import { LinkedText } from '../../components/text/linked-text';
 import { VotingChoice, VotingOccurrence } from '../../models/occurrence';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
@@ -12,14 +13,13 @@ import { Here } from '../../navigation/here';
 import { OccurrenceService } from '../../services/occurrence.service';
 import { formatDate } from '../../text/dates';
 import { dayOf } from '../../text/days';
-import { linkify } from '../../text/linkify';
 
 const REFUSED_IN_ARREARS = 'Defaulter residences can not vote on this voting';
 
 /** One voting: its choices while it is open, its result afterwards. */
 @Component({
   selector: 'app-voting-card',
-  imports: [pieces, IonSpinner, OccurrenceCard, OccurrenceCounts],
+  imports: [pieces, IonSpinner, LinkedText, OccurrenceCard, OccurrenceCounts],
   templateUrl: './voting-card.html',
   styleUrl: './voting-card.css',
 })
@@ -34,7 +34,6 @@ export class VotingCardComponent {
 
   protected readonly icons = { checkmarkCircleOutline };
   protected readonly formatDate = formatDate;
-  protected readonly description = computed(() => linkify(this.voting().description));
   protected readonly canVote = computed(() => this.voting().canVote(this.here.user()));
   protected readonly selected = computed(
     () => this.voting().votes[this.voting().findUserSelectedChoice(this.here.user())],
@@ -64,7 +63,7 @@ export class VotingCardComponent {
   }
 
   /** A tag leads to the votings that have it. */
-  protected search(tag: string) {
+  protected readonly search = (tag: string) => {
     const { feed } = this.actions();
     const day = dayOf(this.voting().createdAt);
     // The filter starts with this year, and the voting may be older.
@@ -72,7 +71,7 @@ export class VotingCardComponent {
       .filter()
       .value.update(filter => ({ ...filter, text: tag, start: day < filter.start ? day : filter.start }));
     feed.search();
-  }
+  };
 
   protected async showActionSheet() {
     await this.dialogs.offer([

@@ -1,0 +1,32 @@
+import { Component, input, output } from '@angular/core';
+import { FieldTree } from '@angular/forms/signals';
+import type { Unit } from '../../models/residence';
+import { PickedField } from '../forms/picked-field';
+import { UnitPicker } from './unit-picker';
+
+/** Any of the condominium's units, or none, as staff's filters ask for it: `<picked-unit placeholder="Todas" [field]="filter.unit" />` */
+@Component({
+  selector: 'picked-unit',
+  imports: [PickedField],
+  template: `
+    <picked-field
+      [label]="label()"
+      [placeholder]="placeholder()"
+      [field]="field()"
+      [text]="field()().value()?.identification"
+      [pick]="pick"
+      [empty]="null"
+      (picked)="picked.emit($event)"
+    />
+  `,
+})
+export class PickedUnit {
+  readonly field = input.required<FieldTree<Unit | null>>();
+  /** Without one, the placeholder names the field. */
+  readonly label = input<string>();
+  readonly placeholder = input.required<string>();
+  readonly picked = output<Unit | null>();
+
+  private readonly units = new UnitPicker();
+  protected readonly pick = () => this.units.one();
+}
