@@ -39,6 +39,12 @@ export function removeAccents(text: string) {
   return foldAccents(text).replace(/\W/g, '');
 }
 
+/** For local searches: tells the texts that hold what was typed, in any case but with its very accents. A star finds all. */
+export function textsHolding(typed: string) {
+  const term = typed.trim().toLowerCase();
+  return (text: string) => term === '*' || text.toLowerCase().includes(term);
+}
+
 /** A pattern that finds exactly this text, whatever characters were typed. */
 export function escapePattern(text: string) {
   return text.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&');

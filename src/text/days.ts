@@ -38,3 +38,14 @@ export function movePeriod(period: Period, end: keyof Period, day: Day): Period 
 export function instantsOf({ startDate, endDate }: Period) {
   return { from: dayjs(startDate).startOf('day').toDate(), until: dayjs(endDate).endOf('day').toDate() };
 }
+
+/** The same, as a query asks for it. */
+export function dayRange(period: Period) {
+  const { from, until } = instantsOf(period);
+  return { $gte: from, $lte: until };
+}
+
+/** When a day begins on the device, as the service keeps it. No day gives none. */
+export function midnightOf(day: Day): string {
+  return day && dayjs(day).toISOString();
+}

@@ -45,7 +45,13 @@ export function capitalizeFirstLetter(text?: string | null) {
   return text ? text.charAt(0).toUpperCase() + text.slice(1) : '';
 }
 
+/** The first word is the first name. */
+export function splitName(name: string) {
+  const [firstName, ...rest] = name.trim().split(/\s+/);
+  return { firstName, lastName: rest.join(' ') };
+}
+
 /** "Thor - Cão": those of the texts that say something. */
-export function dashed(...texts: readonly string[]) {
+export function dashed(...texts: readonly (string | undefined)[]) {
   return texts.filter(Boolean).join(' - ');
 }

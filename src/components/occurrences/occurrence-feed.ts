@@ -2,6 +2,7 @@ import { computed, inject, Signal, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { Here } from '../../navigation/here';
 import { containing, filesAt, personAt } from '../../services/queries';
+import { dayOf, dayRange } from '../../text/days';
 import { PagedList } from '../lists/paged-list';
 import { tellMissingPage } from '../lists/tell-missing-page';
 import { UnreadMarks } from '../lists/unread-marks';
@@ -10,7 +11,7 @@ import { Occurrence, OccurrenceType } from '../../models/occurrence';
 import { Unit } from '../../models/residence';
 import { Query } from '../../services/http/query';
 import { OccurrenceService } from '../../services/occurrence.service';
-import { dayjs, formatDate } from '../../text/dates';
+import { dayjs } from '../../text/dates';
 
 /** What the filter card holds; the days are "YYYY-MM-DD". */
 interface Filter {
@@ -38,7 +39,7 @@ export class OccurrenceFeed {
 
   readonly marks: UnreadMarks;
   readonly list: PagedList<Occurrence, Filter | undefined>;
-  readonly today = formatDate(new Date(), 'YYYY-MM-DD');
+  readonly today = dayOf();
   readonly filter = form(signal(this.everything()));
   /** How often the list has been loaded anew. */
   readonly loads = signal(0);
@@ -76,7 +77,7 @@ export class OccurrenceFeed {
   }
 
   private everything(): Filter {
-    const start = formatDate(dayjs().startOf('year'), 'YYYY-MM-DD');
+    const start = dayOf(dayjs().startOf('year'));
     return { text: '', start, end: this.today, status: '', unit: { chosen: null } };
   }
 
@@ -95,9 +96,8 @@ export class OccurrenceFeed {
   private conditions(filter: Filter): Query[] {
     const { text, start, end } = filter;
 
-    const day = { $gte: dayjs(start).startOf('day').toDate(), $lte: dayjs(end).endOf('day').toDate() };
     return [
-      { createdAt: day },
+      { createdAt: dayRange({ startDate: start, endDate: end }) },
       text ? { $or: [{ title: containing(text) }, { description: containing(text) }] } : undefined,
       this.settings.narrow?.(filter),
     ].filter(condition => condition !== undefined);

@@ -2,7 +2,7 @@ import { File } from '../../models/file';
 import { IdDocument, IdDocumentType } from '../../models/id-document';
 import { Body, changed, idOf, pick } from '../../models/read';
 import { User } from '../../models/user';
-import { formatDate } from '../../text/dates';
+import { dayOf } from '../../text/days';
 import { onlyDigits } from '../../text/digits';
 import { documentNumber } from '../../text/documents';
 import { formatPhoneToShow } from '../../text/phones';
@@ -21,7 +21,7 @@ export function profileOf(user: User) {
     phone,
     phone2,
     phone3,
-    birthDate: dayOf(user.birthDate),
+    birthDate: birthDayOf(user.birthDate),
     occupation: user.occupation,
     maritalStatus: user.maritalStatus,
     panicWord: user.panicWord,
@@ -51,7 +51,7 @@ export function withProfile(user: User, profile: Profile, picture: File | null):
     lastName,
     phones: [profile.phone, profile.phone2, profile.phone3].map(onlyDigits).filter(Boolean),
     // Service and app may write the same day differently.
-    birthDate: profile.birthDate === dayOf(user.birthDate) ? user.birthDate : profile.birthDate,
+    birthDate: profile.birthDate === birthDayOf(user.birthDate) ? user.birthDate : profile.birthDate,
     occupation,
     maritalStatus,
     panicWord,
@@ -71,5 +71,4 @@ export function profileBody(user: User): Body {
 }
 
 /** The day of birth. The service keeps a moment: of that day here, or, where only the day was sent, midnight in Greenwich. */
-export const dayOf = (date: string) =>
-  date.includes('T00:00:00') ? date.slice(0, 10) : formatDate(date, 'YYYY-MM-DD');
+export const birthDayOf = (date: string) => (date.includes('T00:00:00') ? date.slice(0, 10) : dayOf(date));

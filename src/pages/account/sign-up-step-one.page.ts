@@ -10,13 +10,15 @@ import { Dialogs } from '../../navigation/dialogs';
 import { Navigator } from '../../navigation/navigator';
 import { SessionService } from '../../services/session.service';
 import { UserService } from '../../services/user.service';
-import { dayjs, formatDate } from '../../text/dates';
+import { dayjs } from '../../text/dates';
+import { addToDay, dayOf, midnightOf } from '../../text/days';
 import { onlyDigits } from '../../text/digits';
 import { isValidCPF } from '../../text/documents';
 import { MASKS } from '../../text/masks';
 import { formatPhone } from '../../text/phones';
 import { hasFirstAndLastName } from '../../text/validators';
-import { dayOf } from './profile';
+import { splitName } from '../../text/words';
+import { birthDayOf } from './profile';
 
 const ADULT = 18;
 
@@ -52,7 +54,7 @@ export class SignUpStepOnePage {
       mustHold(path.phone, '* Número de telefone é obrigatório', 14, '* Preencha o número completo');
     },
   );
-  protected readonly maxDate = formatDate(dayjs().subtract(ADULT, 'year'), 'YYYY-MM-DD');
+  protected readonly maxDate = addToDay(dayOf(), -ADULT, 'year');
 
   protected explainPicture() {
     if (this.signUpForm.image().value()) return;
@@ -81,14 +83,12 @@ export class SignUpStepOnePage {
 
   private filledIn(): User {
     const { name, cpf, birthDate, phone, image } = this.signUpForm().value();
-    const [firstName, ...lastNames] = name.split(' ').filter(Boolean);
     const document = changed<IdDocument>(this.user().cpf ?? new IdDocument({ type: 'CPF' }), {
       number: onlyDigits(cpf),
     });
     return changed<User>(this.user().withDocument(document), {
-      firstName,
-      lastName: lastNames.join(' '),
-      birthDate: dayjs(birthDate).toISOString(),
+      ...splitName(name),
+      birthDate: midnightOf(birthDate),
       phones: [onlyDigits(phone)],
       signupStep: 2,
       picture: image,
@@ -101,7 +101,7 @@ function formOf({ firstName, lastName, phone, cpf, birthDate, picture }: User) {
     name: firstName || lastName ? `${firstName} ${lastName}` : '',
     phone: formatPhone(phone),
     cpf: MASKS.cpf(cpf?.number ?? ''),
-    birthDate: dayOf(birthDate),
+    birthDate: birthDayOf(birthDate),
     image: picture,
   };
 }

@@ -1,7 +1,7 @@
 import { Unit } from '../../models/residence';
 import { Query } from '../../services/http/query';
 import { containing, nameAt, pictureAt, unitAt } from '../../services/queries';
-import { instantsOf, Period } from '../../text/days';
+import { dayRange, Period } from '../../text/days';
 import { DeviceRequestStatus } from './device-request';
 
 export interface RequestFilter extends Period {
@@ -14,7 +14,6 @@ export const NO_FILTER: RequestFilter = { text: '', unit: null, status: '', star
 
 /** The requests that a filter leaves, newest first. A period counts only with both its ends. */
 export function requestQuery(condo: string, filter: RequestFilter): Query {
-  const period = filter.startDate && filter.endDate ? instantsOf(filter) : undefined;
   return {
     $select:
       'hardware requestStatus residence user status quantity type createdBy createdAt updatedBy updatedAt ' +
@@ -33,6 +32,6 @@ export function requestQuery(condo: string, filter: RequestFilter): Query {
     requestDescription: containing(filter.text),
     residence: filter.unit?._id,
     requestStatus: filter.status || undefined,
-    createdAt: period && { $gte: period.from, $lte: period.until },
+    createdAt: filter.startDate && filter.endDate ? dayRange(filter) : undefined,
   };
 }

@@ -7,8 +7,8 @@ import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
+import { textsHolding } from '../../text/accents';
 import { CustomParamService, type CustomParamType } from './custom-param.service';
-import { containing } from './containing';
 
 /** Hands back one text of a list that the condominium keeps; texts are added and removed here too. */
 @Component({
@@ -31,7 +31,9 @@ export class CustomParamsPickerPage {
       (await this.params.getCondoCustomParamByType(this.here.condoId, this.type()))?.values ?? [],
   });
   protected readonly searchTerm = signal('');
-  protected readonly found = computed(() => this.values.value()?.filter(containing(this.searchTerm())) ?? []);
+  protected readonly found = computed(
+    () => this.values.value()?.filter(textsHolding(this.searchTerm())) ?? [],
+  );
   protected readonly icons = { add, pricetagsOutline };
 
   protected async add(value: string) {

@@ -2,6 +2,7 @@ import type { Report } from '../../components/reports/report';
 import { dayjs, formatDate } from '../../text/dates';
 import { formatAmount } from '../../text/money';
 import { type Month, monthRange } from '../../text/months';
+import { dashed } from '../../text/words';
 import { accountNames, type CheckingAccount } from './checking-account';
 import type { FinanceReportFilter } from './queries';
 import { type Group, shareOf, totalOf } from './sums';
@@ -30,7 +31,7 @@ const footer = () => `Gerado através do Lotmira mobile em ${dayjs().format('DD/
 export function buildFinanceReport({ condoName, filter, groups, picture }: FinanceReportData): Report {
   const total = totalOf(groups);
   return {
-    title: [condoName, 'Relatório financeiro'].filter(Boolean).join(' - '),
+    title: dashed(condoName, 'Relatório financeiro'),
     lines: [
       `Tipo: ${filter.direction === 'IN' ? 'Recebimentos' : 'Despesas'}`,
       `Situação: ${STATUS_LABEL[filter.status]}`,

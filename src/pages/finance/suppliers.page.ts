@@ -9,8 +9,8 @@ import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { CondoContactService } from '../../services/condo-contact.service';
+import { textsHolding } from '../../text/accents';
 import { compareTexts } from '../../text/words';
-import { containing } from './containing';
 
 const SUPPLIERS = {
   $populate: [{ path: 'picture', select: 'thumbnail url' }],
@@ -37,7 +37,7 @@ export class SuppliersPage {
     holding:
       text =>
       ({ firstName, lastName, company }) =>
-        [firstName, lastName, company].some(containing(text)),
+        [firstName, lastName, company].some(textsHolding(text)),
   });
   protected readonly icons = { peopleOutline };
 

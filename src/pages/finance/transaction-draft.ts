@@ -3,8 +3,7 @@ import type { WritableSignal } from '@angular/core';
 import { must, mustHold } from '../../components/forms/must';
 import type { File } from '../../models/file';
 import { idOf } from '../../models/read';
-import { dayjs } from '../../text/dates';
-import { type Day, dayOf } from '../../text/days';
+import { dayOf, midnightOf } from '../../text/days';
 import { FinanceTransaction } from './transaction';
 
 /** What the form's fields begin with. Without a stored transaction: an expense that was paid today. */
@@ -42,13 +41,11 @@ export function transactionForm(draft: WritableSignal<Draft>) {
   });
 }
 
-const midnight = (day: Day) => day && dayjs(day).toISOString();
-
 export function transactionOf(draft: Draft, files: readonly File[]) {
   return new FinanceTransaction({
     ...draft,
-    date: midnight(draft.date),
-    competenceDate: midnight(draft.competenceDate),
+    date: midnightOf(draft.date),
+    competenceDate: midnightOf(draft.competenceDate),
     files,
   });
 }

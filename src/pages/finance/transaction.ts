@@ -14,6 +14,7 @@ import {
   word,
 } from '../../models/read';
 import { User } from '../../models/user';
+import { dashed } from '../../text/words';
 import { CheckingAccount } from './checking-account';
 
 export type Direction = keyof typeof FinanceTransaction.DIRECTIONS_LABEL;
@@ -88,7 +89,7 @@ export class FinanceTransaction {
   }
 
   get title(): string {
-    return [this.contactName, this.category].filter(Boolean).join(' - ');
+    return dashed(this.contactName, this.category);
   }
 
   isInTransaction(): boolean {

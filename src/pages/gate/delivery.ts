@@ -31,5 +31,5 @@ export function lockerCodeOf({ otherData }: GateOccurrence): string {
 }
 
 export function mayHandOver(delivery: GateOccurrence, user: User): boolean {
-  return delivery.isOpened() && (user.isManager() || user.isGatekeeper() || user.isJanitor());
+  return delivery.isOpened() && user.isStaff();
 }

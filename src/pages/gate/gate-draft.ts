@@ -10,6 +10,7 @@ import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { OccurrenceService } from '../../services/occurrence.service';
+import { MASKS } from '../../text/masks';
 
 export type GateCallback = (saved: ViewCallback) => void;
 
@@ -52,7 +53,7 @@ export class GateDraft {
   readonly lacksWords = computed(() =>
     [this.form.subType, this.form.title, this.form.description].some(field => field().invalid()),
   );
-  readonly capitals = (code: string) => code.toUpperCase();
+  readonly capitals = MASKS.capitals;
 
   constructor(private readonly settings: Settings) {
     const { occurrence, preset, noUnit, fixesTitle = false, codeLength } = settings;

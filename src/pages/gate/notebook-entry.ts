@@ -6,6 +6,7 @@ import type { LabelKey } from '../../models/condo-settings';
 import { labelOf } from '../../models/read';
 import { Here } from '../../navigation/here';
 import { formatDate } from '../../text/dates';
+import { dashed } from '../../text/words';
 import { GateNotebookEvent } from './notebook.service';
 
 const PRIORITIES: Partial<Record<string, { readonly text: string; readonly tone: Tone }>> = {
@@ -57,6 +58,6 @@ export class NotebookEntry {
     const { role, createdAt } = this.entry();
     const own = OWN_WORDS.get(role);
     const label = own ? this.here.label(own, { capital: true }) : labelOf(FIXED_WORDS, role);
-    return [label, formatDate(createdAt, 'DD/MM/YY HH:mm')].filter(Boolean).join(' - ');
+    return dashed(label, formatDate(createdAt, 'DD/MM/YY HH:mm'));
   });
 }

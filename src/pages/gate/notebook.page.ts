@@ -10,7 +10,7 @@ import { WritingBox, withoutSent } from '../../components/text/writing-box';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Day, instantsOf } from '../../text/days';
+import { Day, dayRange } from '../../text/days';
 import { NotebookEntry } from './notebook-entry';
 import { GateNotebookEvent, GateNotebookService } from './notebook.service';
 
@@ -54,10 +54,9 @@ export class GateNotebookPage {
     upwards: true,
     filter: () => this.applied,
     load: async (page, { priority, day }) => {
-      const { from: $gte, until: $lte } = instantsOf({ startDate: day, endDate: day });
       const { items, count } = await this.notebook.getGateNotebookEvents(this.here.condoId, {
         ...page,
-        $and: day ? [{ createdAt: { $gte, $lte } }] : undefined,
+        $and: day ? [{ createdAt: dayRange({ startDate: day, endDate: day }) }] : undefined,
         priority: priority || undefined,
       });
       return { items: items.toReversed(), count };

@@ -5,6 +5,7 @@ import { HttpService } from '../../services/http/http.service';
 import { v3 } from '../../services/http/path';
 import { many } from '../../services/http/replies';
 import { nameAt } from '../../services/queries';
+import { dashed } from '../../text/words';
 
 /** One of the places that a condominium's parcels pass. */
 export class DeliveryTrackingSequence {
@@ -83,7 +84,7 @@ export class DeliveryTrackingService {
   }
 
   move(condo: string, { delivery, residence, to, createdBy }: Move) {
-    const obs = [to.label, to.description].filter(Boolean).join(' - ');
+    const obs = dashed(to.label, to.description);
     const entry = { condo, residence, sequence: to._id, date: new Date(), createdBy, obs };
     return this.http.post(v3`condos/${condo}/delivery-tracking/${delivery}/history`, entry);
   }

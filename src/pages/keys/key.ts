@@ -1,5 +1,6 @@
 import { flag, reply, text, word } from '../../models/read';
 import { Residence, toResidence } from '../../models/residence';
+import { textsHolding } from '../../text/accents';
 import { dashed } from '../../text/words';
 
 export type KeyStatus = 'AVAILABLE' | 'UNAVAILABLE';
@@ -37,9 +38,8 @@ export class Key {
 
 /** The test by which a typed text finds keys: by a part of name or code. "*" finds all. */
 export function keysHolding(typed: string) {
-  const wanted = typed.toLowerCase().trim();
-  return ({ name, code }: Key) =>
-    wanted === '*' || [name, code].some(own => own.toLowerCase().includes(wanted));
+  const holds = textsHolding(typed);
+  return ({ name, code }: Key) => [name, code].some(holds);
 }
 
 /** A key was taken ("OUT") or brought back ("IN"). */

@@ -72,7 +72,7 @@ export class GateAccessLiberationPage {
   }
 
   protected headingOf({ createdBy, residence }: GateOccurrence) {
-    return dashed(createdBy?.shortFullName.trim() ?? '', residence?.identification ?? '');
+    return dashed(createdBy?.shortFullName.trim(), residence?.identification);
   }
 
   protected goToUserDetails({ createdBy }: GateOccurrence) {

@@ -6,7 +6,7 @@ import { idOf } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
-import { formatDate } from '../../text/dates';
+import { dayOf } from '../../text/days';
 import { LostAndFound, movedTo, readLostAndFound } from './lost-and-found';
 import { LostAndFoundService } from './lost-and-found.service';
 
@@ -23,12 +23,12 @@ export class CreateLostAndFound {
   private readonly item = computed(
     () => this.lostAndFound() ?? readLostAndFound({ foundAt: new Date().toISOString() }),
   );
-  protected readonly maxDate = formatDate(new Date(), 'YYYY-MM-DD');
+  protected readonly maxDate = dayOf();
   protected readonly pictures = linkedSignal(() => [this.item().picture].filter(file => !!file));
   protected readonly draft = form(
     linkedSignal(() => {
       const { title, local, foundAt } = this.item();
-      return { title, local, day: formatDate(foundAt, 'YYYY-MM-DD') };
+      return { title, local, day: dayOf(foundAt) };
     }),
     path => {
       mustHold(path.title, '* Título é obrigatório');

@@ -3,6 +3,7 @@ import { nested, reply, text, word } from '../../models/read';
 import type { Query } from '../../services/http/query';
 import { containing } from '../../services/queries';
 import { dayjs, formatDate } from '../../text/dates';
+import { dayOf } from '../../text/days';
 
 export type LostAndFoundStatus = 'PENDING' | 'CLOSED';
 
@@ -25,7 +26,7 @@ export function readLostAndFound(value: unknown) {
 
 /** The same time of day on the picked one of the device's calendar, and never later than now. */
 export function movedTo(day: string, instant: string): string {
-  if (day === formatDate(instant, 'YYYY-MM-DD')) return instant;
+  if (day === dayOf(instant)) return instant;
   const moved = dayjs(`${day}T${formatDate(instant, 'HH:mm') || '12:00'}`);
   return new Date(Math.min(+moved, Date.now())).toISOString();
 }

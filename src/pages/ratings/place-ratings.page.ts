@@ -8,6 +8,7 @@ import { TimeAgoPipe } from '../../components/text/time-ago';
 import { Here } from '../../navigation/here';
 import { personAt, unitAt } from '../../services/queries';
 import { formatDate } from '../../text/dates';
+import { dashed } from '../../text/words';
 import { CondoRatingLocalService } from './condo-rating-local.service';
 import { CondoRating, CondoRatingLocal } from './ratings';
 import { StarRating } from './star-rating';
@@ -41,6 +42,6 @@ export class CondoRatingDetails {
   });
 
   protected authorOf({ createdBy, unit }: CondoRating) {
-    return [createdBy?.fullName.trim(), unit].filter(Boolean).join(' - ');
+    return dashed(createdBy?.fullName.trim(), unit);
   }
 }

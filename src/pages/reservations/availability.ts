@@ -1,6 +1,7 @@
 import type { Reservation } from '../../models/reservation';
 import type { ReservationLocal, ReservationPeriod } from '../../models/reservation-local';
 import { formatDate } from '../../text/dates';
+import { dayOf } from '../../text/days';
 
 /** Which periods of an area can still be booked, on the days and by the clock of the device. */
 export class Availability {
@@ -28,7 +29,7 @@ export class Availability {
 
   /** By start, then by end. */
   freeOn(day: Date): ReservationPeriod[] {
-    const name = formatDate(day, 'YYYY-MM-DD');
+    const name = dayOf(day);
     return this.periodsOn(day)
       .filter(({ _id }) => !this.taken.has(`${name} ${_id}`))
       .sort((a, b) => a.startHour.localeCompare(b.startHour) || a.endHour.localeCompare(b.endHour));

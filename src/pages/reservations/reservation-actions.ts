@@ -7,6 +7,7 @@ import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
+import { dashed } from '../../text/words';
 import { ReservationService } from './reservation.service';
 
 const APPROVAL = { verb: 'Aprovar', doing: 'Aprovando', method: 'approveReservation' } as const;
@@ -60,7 +61,7 @@ export class ReservationActions {
     outcome: Reservation,
   ) {
     const verb = decision.verb.toLowerCase();
-    const booker = [booking.createdBy?.firstName, booking.unitName].filter(Boolean).join(' - ');
+    const booker = dashed(booking.createdBy?.firstName, booking.unitName);
     const named = (booking.areaName && ` de ${booking.areaName}`) + (booker && `, realizada por ${booker}`);
     const done = await this.actions.run({
       ask: {

@@ -4,6 +4,7 @@ import { NotificationBadge } from '../../components/lists/unread-marks';
 import { Tone } from '../../components/pieces/status-chip';
 import { Reservation, ReservationStatus } from '../../models/reservation';
 import { formatDate } from '../../text/dates';
+import { dashed } from '../../text/words';
 
 const TONES: Partial<Record<ReservationStatus | '', Tone>> = {
   APPROVED: 'success',
@@ -41,7 +42,7 @@ export class ReservationCard {
   protected readonly tone = computed(() => TONES[this.booking().status] ?? 'neutral');
   protected readonly bookedBy = computed(() => {
     const { createdBy, unitName } = this.booking();
-    return [createdBy?.fullName.trim(), unitName].filter(Boolean).join(' - ');
+    return dashed(createdBy?.fullName.trim(), unitName);
   });
   protected readonly moment = (instant: string) => formatDate(instant, 'DD/MM/YYYY [às] HH:mm');
 }

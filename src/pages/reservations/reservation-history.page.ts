@@ -11,7 +11,7 @@ import { Reservation, ReservationStatus } from '../../models/reservation';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { dayjs, formatDate } from '../../text/dates';
-import { dayOf, instantsOf, Period } from '../../text/days';
+import { dayOf, dayRange, Period } from '../../text/days';
 import { ReservationActions } from './reservation-actions';
 import { ReservationCard } from './reservation-card';
 import { buildReservationReport } from './reservation-report';
@@ -121,10 +121,9 @@ export class ReservationHistoryPage {
   }
 
   private fetch(filter: Filter, page?: PageQuery) {
-    const { from, until } = instantsOf(filter);
     return this.reservations.getReservations(this.here.condoId, {
       $populate: namesWith('name checklist'),
-      startDate: { $gte: from, $lte: until },
+      startDate: dayRange(filter),
       $sort: '-endDate',
       ...page,
       status: { $in: filter.statuses },

@@ -8,7 +8,7 @@ import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { ResidenceService } from '../../services/residence.service';
-import { dayjs, formatDate } from '../../text/dates';
+import { addToDay, dayOf } from '../../text/days';
 import { validEmail } from '../../text/validators';
 import { NEW_UNIT, newUnitBody } from './new-unit';
 
@@ -35,7 +35,7 @@ export class CreateResidenceModal {
       must(email, typed => !typed || validEmail(typed.trim()), '* Email inválido');
     }
   });
-  protected readonly maxDate = formatDate(dayjs().add(10, 'year'), 'YYYY-MM-DD');
+  protected readonly maxDate = addToDay(dayOf(), 10, 'year');
   protected readonly sending = signal(false);
 
   protected async create() {

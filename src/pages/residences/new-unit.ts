@@ -1,6 +1,6 @@
 import type { CondoType } from '../../models/condo';
 import { type Body, pick } from '../../models/read';
-import { dayjs } from '../../text/dates';
+import { midnightOf } from '../../text/days';
 import { onlyDigits } from '../../text/digits';
 
 /** The fields of the form for a new unit; each kind of condominium shows some of them. */
@@ -30,10 +30,8 @@ function businessBody(typed: NewUnit): Body {
   return {
     ...pick(typed, ['company', 'lineOfWork', 'lessee', ...unfilled]),
     cnpj: onlyDigits(typed.cnpj),
-    contract: { startDate: midnight(startDate), endDate: midnight(endDate), status: '' },
+    contract: { startDate: midnightOf(startDate), endDate: midnightOf(endDate), status: '' },
     ...(phones.length > 0 && { phones }),
     ...(emails.length > 0 && { emails }),
   };
 }
-
-const midnight = (day: string) => day && dayjs(day).toISOString();

@@ -3,6 +3,7 @@ import { IdDocumentType } from '../../models/id-document';
 import { MaritalStatus } from '../../models/marital-status';
 import { onlyDigits } from '../../text/digits';
 import { documentNumber } from '../../text/documents';
+import { splitName } from '../../text/words';
 
 /** The form for somebody new, before anything is typed. */
 export const EMPTY_USER = {
@@ -23,7 +24,6 @@ export const EMPTY_USER = {
 
 /** What the service is sent for somebody new. What was left empty is left out. */
 export function newUserBody(typed: typeof EMPTY_USER, picture: File | null) {
-  const [firstName, ...lastNames] = typed.name.split(/\s+/).filter(Boolean);
   const numbers: [IdDocumentType, string][] = [
     ['CPF', onlyDigits(typed.cpf)],
     ['CNPJ', onlyDigits(typed.cnpj)],
@@ -32,8 +32,7 @@ export function newUserBody(typed: typeof EMPTY_USER, picture: File | null) {
     ['RA', documentNumber(typed.ra)],
   ];
   return {
-    firstName,
-    lastName: lastNames.join(' '),
+    ...splitName(typed.name),
     email: typed.email,
     phones: [typed.phone, typed.phone2, typed.phone3].map(onlyDigits).filter(Boolean),
     birthDate: typed.birthDate || undefined,

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { CondoContact } from '../../models/contact';
 import { contactUpdate } from '../../models/contact-update';
-import { asTyped, NO_PERSONAL_DATA, personalChanges, personalDataOf, splitName } from './personal-data';
+import { splitName } from '../../text/words';
+import { asTyped, NO_PERSONAL_DATA, personalChanges, personalDataOf } from './personal-data';
 
 const known = {
   phones: ['19988887777', '1932140077'],

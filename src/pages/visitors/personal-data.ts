@@ -6,6 +6,7 @@ import { changed } from '../../models/read';
 import { documentNumber } from '../../text/documents';
 import { MASKS } from '../../text/masks';
 import { formatPhone } from '../../text/phones';
+import { splitName } from '../../text/words';
 
 /** What the service hides a part of, each with the member of a contact that holds it. */
 export const MEMBERS = {
@@ -48,12 +49,6 @@ export function asTyped({ phone, email, cpf, rg, birthDate }: Record<PersonalFie
     rg: documentNumber(rg),
     birthDate: birthDate.slice(0, 10),
   };
-}
-
-/** The first word is the first name. */
-export function splitName(name: string) {
-  const [firstName, ...rest] = name.trim().split(/\s+/);
-  return { firstName, lastName: rest.join(' ') };
 }
 
 /** A field that is left empty keeps what the contact has; so do the entries and pictures that the form doesn't show. */

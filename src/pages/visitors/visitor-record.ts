@@ -4,7 +4,7 @@ import type { File } from '../../models/file';
 import { IdDocument, type IdDocumentType } from '../../models/id-document';
 import type { CondoVehicle } from '../../models/vehicle';
 import { formatPhone } from '../../text/phones';
-import { splitName } from './personal-data';
+import { splitName } from '../../text/words';
 
 export interface DocumentCard {
   readonly type: IdDocumentType | '';
