@@ -2,7 +2,6 @@ import { inject, linkedSignal, Signal } from '@angular/core';
 import { GateOccurrence } from '../../models/occurrence';
 import { Body, idOf } from '../../models/read';
 import { Actions } from '../../navigation/actions';
-import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import type { ThisPage } from '../../navigation/page-table';
 import { OccurrenceService } from '../../services/occurrence.service';
@@ -13,7 +12,6 @@ export class Closing {
   private readonly here = inject(Here);
   private readonly occurrences = inject(OccurrenceService);
   private readonly actions = inject(Actions);
-  private readonly dialogs = inject(Dialogs);
 
   /** What it was closed with, or is about to be. */
   readonly attachments = linkedSignal(() =>
@@ -30,7 +28,7 @@ export class Closing {
     const closed = await this.actions.run({
       cover: 'Enviando...',
       send: () => this.occurrences.updateOcurrence(this.here.condoId, this.occurrence()._id, body),
-      failure: ({ message }) => void this.dialogs.toast(message || NOT_SYNCHRONISED, 2500, undefined, 'bad'),
+      failure: ({ message }) => ({ toast: message || NOT_SYNCHRONISED }),
     });
     if (closed) await this.page.close(true);
   }

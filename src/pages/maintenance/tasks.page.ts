@@ -7,8 +7,8 @@ import { MaintenanceAction, MaintenanceTask } from '../../models/maintenance';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { MaintenanceService } from '../../services/maintenance.service';
+import { filesAt, nameAt } from '../../services/queries';
 import { formatDate } from '../../text/dates';
-import { FILES } from './populated';
 import { RowMenu } from './row-menu';
 
 /** The executions of one action, the latest first. */
@@ -32,7 +32,7 @@ export class MaintenanceTaskPage {
     load: () =>
       this.maintenance.getMaintenanceTasks(this.here.condoId, {
         maintenanceAction: this.maintenanceAction()._id,
-        $populate: [FILES, { path: 'createdBy', select: 'firstName lastName' }],
+        $populate: [filesAt('files'), nameAt('createdBy')],
         $sort: '-executedAt',
       }),
   });

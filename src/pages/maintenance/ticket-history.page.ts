@@ -4,10 +4,10 @@ import { plainPage } from '../../components/kits';
 import { Loaded } from '../../components/lists/loaded';
 import { TimeAgoPipe } from '../../components/text/time-ago';
 import { Here } from '../../navigation/here';
+import { personAt } from '../../services/queries';
 import { durationInWords, formatDate } from '../../text/dates';
 import { dashed } from '../../text/words';
 import { MaintenanceTicketService } from './maintenance-ticket.service';
-import { person } from './populated';
 import { MaintenanceTicket, PENDING } from './ticket';
 
 /** Who moved a ticket where, the latest step first. */
@@ -27,7 +27,7 @@ export class MaintenanceTicketHistoryPage {
   protected readonly formatDate = formatDate;
   protected readonly history = new Loaded({
     load: async () => {
-      const query = { $populate: [person('createdBy'), 'pictures'], $sort: '-createdAt' };
+      const query = { $populate: [personAt('createdBy'), 'pictures'], $sort: '-createdAt' };
       const { _id } = this.maintenanceTicket();
       const { items } = await this.service.getMaintenanceTicketStatusHistory(this.here.condoId, _id, query);
       return items.map((change, place) => ({ change, before: items.at(place + 1)?.status ?? PENDING }));

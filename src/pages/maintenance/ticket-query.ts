@@ -1,8 +1,7 @@
-import type { Residence } from '../../models/residence';
+import { Unit } from '../../models/residence';
 import type { Query } from '../../services/http/query';
-import { escapePattern } from '../../text/accents';
+import { containing, filesAt, personAt, unitAt } from '../../services/queries';
 import { type Day, instantsOf, type Period } from '../../text/days';
-import { FILES, person } from './populated';
 import { TickList } from './tick-list';
 import { MAINTENANCE_TICKET_STATUS } from './ticket';
 
@@ -11,7 +10,7 @@ export const STATUSES = new TickList(MAINTENANCE_TICKET_STATUS, 'Todos');
 export interface TicketFilter extends Period {
   readonly text: string;
   readonly protocol: string;
-  readonly unit: Residence | null;
+  readonly unit: Unit | null;
   readonly statuses: string[];
   readonly type: string;
 }
@@ -25,12 +24,7 @@ export function untouchedFilter(today: Day): TicketFilter {
 /** The tickets that a filter leaves, those changed last first. */
 export function ticketQuery(filter?: TicketFilter): Query {
   return {
-    $populate: [
-      FILES,
-      person('createdBy'),
-      person('closedBy'),
-      { path: 'residence', select: 'identification' },
-    ],
+    $populate: [filesAt('files'), personAt('createdBy'), personAt('closedBy'), unitAt()],
     $sort: '-updatedAt',
     $and: filter && conditionsOf(filter),
   };
@@ -38,7 +32,7 @@ export function ticketQuery(filter?: TicketFilter): Query {
 
 function conditionsOf({ text, protocol, unit, statuses, type, ...period }: TicketFilter): Query[] {
   const { from, until } = instantsOf(period);
-  const holding = { $regex: escapePattern(text), $options: 'i' };
+  const holding = containing(text);
   const $in = STATUSES.limit(statuses);
   return [
     { createdAt: { $gte: from } },

@@ -1,12 +1,12 @@
 import { Component, inject, signal, viewChild } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { buildOutline, createOutline, home, search } from 'ionicons/icons';
+import { buildOutline, createOutline, search } from 'ionicons/icons';
 import { type Option, optionsOf } from '../../components/forms/option';
 import { ListFrame } from '../../components/frames/list-frame';
 import { listPage } from '../../components/kits';
 import { PagedList } from '../../components/lists/paged-list';
 import { tellMissingPage } from '../../components/lists/tell-missing-page';
-import { UnitPicker } from '../../components/units/unit-picker';
+import { PickedUnit } from '../../components/units/picked-unit';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
@@ -22,17 +22,16 @@ const TYPES: Option<string>[] = [{ value: '', text: 'Todos' }, ...optionsOf(MAIN
 @Component({
   selector: 'page-maintenance-ticket',
   templateUrl: './tickets.page.html',
-  imports: [listPage, TicketCard],
+  imports: [listPage, PickedUnit, TicketCard],
 })
 export class MaintenanceTicketPage {
   protected readonly here = inject(Here);
   protected readonly pages = inject(Navigator);
   private readonly service = inject(MaintenanceTicketService);
   private readonly dialogs = inject(Dialogs);
-  private readonly units = new UnitPicker();
   private readonly frame = viewChild.required(ListFrame);
 
-  protected readonly icons = { buildOutline, home, search };
+  protected readonly icons = { buildOutline, search };
   protected readonly options = { statuses: STATUSES.options, types: TYPES };
   protected readonly today = dayOf();
   protected readonly filter = form(signal(untouchedFilter(this.today)));
@@ -52,8 +51,6 @@ export class MaintenanceTicketPage {
     if (this.wasShown) void this.reload();
     this.wasShown = true;
   }
-
-  protected readonly pickUnit = () => this.units.one({ canCreateResidence: false });
 
   protected applyFilter() {
     this.isFiltered = true;
