@@ -12,7 +12,12 @@ import { PersonPicture, Picture } from './person-picture';
   imports: [PersonPicture],
   template: `
     @if (picture()?.url || placeholder(); as address) {
-      <button type="button" class="bare" [attr.aria-label]="'Foto de ' + name()" (click)="enlarge(address)">
+      <button
+        type="button"
+        class="bare"
+        [attr.aria-label]="name() ? 'Foto de ' + name() : 'Ver foto'"
+        (click)="enlarge(address)"
+      >
         <person-picture [picture]="picture()" [icon]="icon()" [size]="size()" />
       </button>
     } @else {
@@ -31,8 +36,8 @@ import { PersonPicture, Picture } from './person-picture';
 })
 export class PictureButton {
   readonly picture = input.required<Picture | null>();
-  /** Whose it is, for those who don't see it. */
-  readonly name = input.required<string>();
+  /** Whose it is, for those who don't see it; none where the name follows at once. */
+  readonly name = input('');
   /** Stands in for the picture, from ionicons/icons. */
   readonly icon = input(person);
   /** Shown full screen in place of a missing picture. */

@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { calendarOutline } from 'ionicons/icons';
 import { listPage } from '../../components/kits';
+import { MonthJumps } from '../../components/lists/month-jumps';
 import { SearchedList } from '../../components/lists/searched-list';
 import { TimeAgoPipe } from '../../components/text/time-ago';
 import { MaintenanceAction } from '../../models/maintenance';
@@ -17,14 +18,8 @@ import { earliestFirst, isDueOn, urgencyOf } from './due';
 @Component({
   selector: 'page-maintenance-action-summary',
   templateUrl: './day-actions.page.html',
-  imports: [listPage, TimeAgoPipe],
+  imports: [listPage, MonthJumps, TimeAgoPipe],
   styles: `
-    .months {
-      display: flex;
-      flex-wrap: wrap;
-      justify-content: space-between;
-      margin: -8px;
-    }
     .when {
       text-align: end;
     }

@@ -2,6 +2,7 @@ import { Component, computed, effect, inject, input, signal } from '@angular/cor
 import { form } from '@angular/forms/signals';
 import { calendarOutline, ellipsisVertical } from 'ionicons/icons';
 import { listPage } from '../../components/kits';
+import { MonthJumps } from '../../components/lists/month-jumps';
 import { PagedList, PageQuery } from '../../components/lists/paged-list';
 import { UnreadMarks } from '../../components/lists/unread-marks';
 import { Reports } from '../../components/reports/reports';
@@ -29,20 +30,7 @@ const latestFirst = (one: Reservation, other: Reservation) => other.startDate.lo
 @Component({
   selector: 'reservation-history-page',
   templateUrl: './reservation-history.page.html',
-  imports: [listPage, ReservationCard],
-  styles: `
-    .ranges {
-      display: flex;
-      flex-wrap: wrap;
-      justify-content: space-between;
-      margin: -8px;
-    }
-    .ranges ion-button.button {
-      --padding-start: 8px;
-      --padding-end: 8px;
-      margin: 0;
-    }
-  `,
+  imports: [listPage, MonthJumps, ReservationCard],
 })
 export class ReservationHistoryPage {
   readonly notifications = input<Notification[]>([]);
