@@ -86,7 +86,7 @@ export function seed(store: Store) {
   addFinances(store, acacias, cast.admin);
   addGate(store, acacias, cast);
   addReservations(store, acacias, apartments);
-  addVisitors(store, acacias, cast.unitOwner, cast.gatekeeper);
+  addVisitors(store, acacias, cast);
   addTerms(store);
   addCommunity(store, acacias, vilaSolar);
   furnish(store, unitOwnerHome!);
@@ -109,7 +109,8 @@ function addCast(store: Store, acacias: Condo, vilaSolar: Condo) {
   add(demo.waiting, 7, { condosRequester: here() });
   add(demo.withoutCondo, 8, {});
   add(demo.blocked, 9, { condos: here(), activated: false, blocked: true, ...atHome });
-  add(demo.systemAdmin, 13, { isSystemAdmin: true, ...atHome });
+  // Without any condominium of her own she would be led to the sign-up; in this one she holds no role.
+  add(demo.systemAdmin, 13, { isSystemAdmin: true, condos: [vilaSolar._id], ...atHome });
   store.add('users', { email: demo.withoutData.email, activated: false, signupStep: 1 });
   return {
     owner: add(demo.owner, 1, { condosOwner: here(), condos: here(), ...atHome }),

@@ -1,5 +1,4 @@
 import { expect, test } from './app';
-import { personOf } from './steps';
 
 for (const [who, at, params, isOpen] of [
   ['julia', 'finance.summary', {}, true],
@@ -30,8 +29,6 @@ for (const [who, at, params, isOpen] of [
     service,
   }) => {
     Object.assign(service.data.condos[0]!.params, params);
-    // Without any condominium of her own, she would be led to the sign-up.
-    personOf(service, 'renata').condos.push(service.data.condos[1]!._id);
     const page = await app.open({ as: `${who}@lotmira.test`, at });
     await expect(page.locator('#splash')).toBeHidden();
     await expect(page).toHaveURL(new RegExp(`#/${isOpen ? at : 'dashboard'}$`));

@@ -169,7 +169,8 @@ function labelInUnit(call: SignedIn) {
 }
 
 const unitsOf = (call: SignedIn) => {
-  const { _id } = personOf(call);
+  // A system administrator may ask for her own in a condominium that doesn't list her.
+  const { _id } = self(call) ? call.me : personOf(call);
   const people = ({
     voter,
     users,

@@ -7,6 +7,8 @@ import { addPortrait, addView } from './pictures.ts';
 /** What the printed code of a resident holds; typed into the scanner, it opens the gate. */
 export const printedAccessCode = 'https://portao.lotmira.test/abrir?s=ACACIAS-204C';
 
+type Cast = Record<'unitOwner' | 'owner' | 'gatekeeper', User>;
+
 const weekDays = ['MONDAY', 'TUESDAY', 'WEDNESDAY', 'THURSDAY', 'FRIDAY'];
 
 function addRules(condo: Condo) {
@@ -45,7 +47,7 @@ function addRegular(store: Store, { _id: condo }: Condo): Row {
 }
 
 /** The rules for visitors, whom a resident expects, and who has passed the gate lately. */
-export function addVisitors(store: Store, condo: Condo, host: User, gatekeeper: User) {
+export function addVisitors(store: Store, condo: Condo, { unitOwner: host, owner, gatekeeper }: Cast) {
   addRules(condo);
   const known = store.data.contacts.filter(contact => contact['condo'] === condo._id);
   const regular = addRegular(store, condo);
@@ -66,6 +68,9 @@ export function addVisitors(store: Store, condo: Condo, host: User, gatekeeper: 
   liberation('Troca do quadro de luz', [regular], -2, 12, { shouldCall: true, createdAt: ago(3) });
   liberation('Aniversário da Lia', known.slice(6, 11), 5, 5, {
     ...{ shouldCall: false, daysAllowed: [], createdAt: ago(2.5) },
+  });
+  liberation('Diarista', known.slice(4, 5), -10, 50, {
+    ...{ residence: owner.residencesUser[0], createdBy: owner._id, shouldCall: false, createdAt: ago(11) },
   });
 
   for (let place = 0; place < 12; place++) {
