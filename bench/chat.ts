@@ -2,6 +2,7 @@
 import type { Browser } from '@playwright/test';
 import { startService } from '../service/server.ts';
 import { median } from './median.ts';
+import { openAs } from './phone.ts';
 
 const RUNS = 15;
 
@@ -28,12 +29,7 @@ export async function compareConversations(browser: Browser, length = 2000) {
 
 async function room(browser: Browser, length: number) {
   const service = await startService({ app: 'www' });
-  const page = await browser.newPage({ viewport: { width: 390, height: 844 }, isMobile: true });
-  await page.addInitScript(() => {
-    localStorage['notFirstAccess'] = 'true';
-    localStorage['authorizationHeader'] ??= btoa('julia@lotmira.test:lotmira');
-  });
-  await page.goto(`${service.url}/?ionic:animated=false#/gate-chat-list`);
+  const page = await openAs(browser, service, 'julia', 'gate-chat-list');
   await page.locator('chat-bubble').first().waitFor();
   while (!service.chat.listeners().length) await page.waitForTimeout(50);
 

@@ -2,6 +2,7 @@
 import type { Browser } from '@playwright/test';
 import { type Service, startService } from '../service/server.ts';
 import { median } from './median.ts';
+import { phone } from './phone.ts';
 
 const RUNS = 7;
 const PERSON = 'helena@lotmira.test';
@@ -41,11 +42,7 @@ async function personWith(browser: Browser, app: string, unread: number) {
   const replies = new Map<string, Buffer>();
 
   async function open(): Promise<Opening> {
-    const context = await browser.newContext({
-      viewport: { width: 390, height: 844 },
-      isMobile: true,
-      hasTouch: true,
-    });
+    const context = await browser.newContext(phone);
     await context.route(/users\/me\/notifications/, async route => {
       const address = route.request().url();
       const body = replies.get(address) ?? (await (await route.fetch()).body());

@@ -7,17 +7,22 @@ import { startService } from '../service/server.ts';
 import { compareConversations } from './chat.ts';
 import { watchCameras } from './cameras.ts';
 import { compareDashboards } from './dashboard.ts';
-import { compareMonths } from './finance.ts';
+import { compareLists } from './long-lists.ts';
 import { median } from './median.ts';
+import { memoryByRound } from './memory.ts';
+import { pageSizes } from './page-sizes.ts';
+import { phone } from './phone.ts';
 
 const RUNS = 9;
 
-for (const args of [['build'], ['build', 'bare']]) {
+for (const args of [
+  ['build', '--stats-json'],
+  ['build', 'bare'],
+]) {
   if (spawnSync('ng', args, { stdio: ['ignore', 'ignore', 'inherit'] }).status) process.exit(1);
 }
 
 const browser = await chromium.launch({ executablePath: findBrowser() });
-const phone = { viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true };
 
 interface Place {
   /** Folder of the build. */
@@ -119,38 +124,13 @@ console.table(
   }),
 );
 
+const { largest, verdict } = pageSizes();
+console.table(largest);
+console.log(verdict);
+
 console.table(await compareDashboards(browser));
-console.table(await compareMonths(browser));
+console.table(await compareLists(browser));
 console.table(await compareConversations(browser));
 console.table(await watchCameras(browser));
-
-/** Opens and closes one page again and again; what is left afterwards should not grow. */
-async function memory() {
-  const service = await startService({ app: 'www' });
-  const page = await browser.newPage(phone);
-  await page.addInitScript(() => {
-    localStorage['notFirstAccess'] = 'true';
-    localStorage['authorizationHeader'] ??= btoa('helena@lotmira.test:lotmira');
-  });
-  const session = await page.context().newCDPSession(page);
-  const heap = async () => {
-    await session.send('HeapProfiler.collectGarbage');
-    const { usedSize } = await session.send('Runtime.getHeapUsage');
-    return usedSize / 1e6;
-  };
-  await page.goto(`${service.url}/?ionic:animated=false#/dashboard`);
-  await page.waitForURL(/dashboard$/);
-  const readings: string[] = [];
-  for (let opened = 0; opened <= 200; opened++) {
-    if (opened % 50 === 0) readings.push(`${opened}: ${(await heap()).toFixed(1)} MB`);
-    await page.getByRole('button', { name: 'Configurações' }).first().click();
-    await page.waitForURL(/settings$/);
-    await page.goBack();
-    await page.waitForURL(/dashboard$/);
-  }
-  await service.close();
-  return readings;
-}
-
-console.log('Memory after opening and closing a page:', (await memory()).join(', '));
+console.table(await memoryByRound(browser));
 await browser.close();

@@ -1,0 +1,92 @@
+// What thousands of records cost a list.
+import type { Browser } from '@playwright/test';
+import { type Service, startService } from '../service/server.ts';
+import { median } from './median.ts';
+import { openAs } from './phone.ts';
+
+const RUNS = 5;
+
+interface List {
+  /** The address of the page that leads to it, and the name of its button there. */
+  readonly at: string;
+  readonly button: string;
+  /** Something that only its rows show. */
+  readonly row: string;
+  readonly many: number;
+  fill(service: Service, count: number): void;
+}
+
+const LISTS: readonly List[] = [
+  {
+    at: 'financial',
+    button: 'Transações',
+    row: 'money-amount',
+    many: 3000,
+    fill({ data, add }, count) {
+      const sample = data.financeTransactions.splice(0)[0]!;
+      const date = new Date().toISOString();
+      for (let made = 0; made < count; made++)
+        add('financeTransactions', { ...sample, _id: sample._id + made, date });
+    },
+  },
+  {
+    at: 'dashboard',
+    button: 'Veículos',
+    row: 'unit-line',
+    many: 5000,
+    fill({ data, add }, count) {
+      const sample = data.vehicles.splice(0)[0]!;
+      for (let made = 0; made < count; made++)
+        add('vehicles', { ...sample, _id: sample._id + made, plate: `ABC${1000 + made}` });
+    },
+  },
+];
+
+/** Compares each list of two hundred with one of thousands, on a slow phone. */
+export async function compareLists(browser: Browser, few = 200) {
+  const rows = [];
+  for (const list of LISTS) {
+    const runs: Awaited<ReturnType<typeof browse>>[][] = [];
+    // In turns, so that whatever else the machine does hits both alike.
+    for (let run = 0; run < RUNS; run++)
+      runs.push([await browse(browser, list, few), await browse(browser, list, list.many)]);
+    for (const what of ['to open', 'a frame while scrolling', 'the longest frame'] as const) {
+      const [short, long] = [0, 1].map(side => Math.round(median(runs.map(run => run[side]![what]))));
+      rows.push({ what: `${list.button} (${few} and ${list.many}): ms ${what}`, short, long });
+    }
+  }
+  return rows;
+}
+
+async function browse(browser: Browser, list: List, count: number) {
+  const service = await startService({ app: 'www' });
+  list.fill(service, count);
+  const page = await openAs(browser, service, 'helena', list.at);
+  const entry = page.getByRole('button', { name: list.button });
+  await entry.waitFor();
+  await (await page.context().newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: 4 });
+
+  const tapped = performance.now();
+  await entry.dispatchEvent('click');
+  await page.locator(list.row).first().waitFor();
+  const opened = performance.now() - tapped;
+  const frames = await page.locator('ion-content').last().evaluate(scroll);
+  await page.close();
+  await service.close();
+  return {
+    'to open': opened,
+    'a frame while scrolling': median(frames),
+    'the longest frame': Math.max(...frames),
+  };
+}
+
+/** Three seconds of a quick finger: the length of each frame. */
+async function scroll(content: HTMLElement & { getScrollElement(): Promise<HTMLElement> }) {
+  const scroller = await content.getScrollElement();
+  const times = [await new Promise(requestAnimationFrame)];
+  while (times.length <= 180) {
+    scroller.scrollTop += 50;
+    times.push(await new Promise(requestAnimationFrame));
+  }
+  return times.slice(1).map((time, place) => time - times[place]!);
+}

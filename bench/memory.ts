@@ -1,0 +1,38 @@
+// What stays behind when pages are closed.
+import type { Browser, Locator } from '@playwright/test';
+import { startService } from '../service/server.ts';
+import { enter, leave, pageTiles } from '../tests/dashboard-walk.ts';
+import { openAs } from './phone.ts';
+
+/** Opens and closes every page of the manager's dashboard again and again. The first round fetches their code. */
+export async function memoryByRound(browser: Browser, rounds = 10) {
+  const service = await startService({ app: 'www', client: 'lotmira' });
+  const page = await openAs(browser, service, 'helena');
+  const session = await page.context().newCDPSession(page);
+  async function reading(round: number) {
+    await session.send('HeapProfiler.collectGarbage');
+    const { usedSize } = await session.send('Runtime.getHeapUsage');
+    const { nodes, jsEventListeners } = await session.send('Memory.getDOMCounters');
+    const after = `${round} × ${tiles.size} pages`;
+    return { after, MB: Math.round(usedSize / 1e5) / 10, nodes, listeners: jsEventListeners };
+  }
+
+  /** One tile for each page: several sections lead to the same. */
+  const tiles = new Map<string, Locator>();
+  for (const tile of await pageTiles(page)) {
+    const opened = await enter(page, tile);
+    tiles.set(await opened.evaluate(({ localName }) => localName), tile);
+    await leave(page);
+  }
+  const readings = [await reading(1)];
+  for (let round = 2; round <= rounds; round++) {
+    for (const tile of tiles.values()) {
+      await enter(page, tile);
+      await leave(page);
+    }
+    readings.push(await reading(round));
+  }
+  await page.close();
+  await service.close();
+  return readings;
+}
