@@ -3,6 +3,7 @@ import { isIosPlatform } from '../platform/platform';
 import { close } from './first-icons';
 import { Overlays } from './overlay.service';
 import type { OverlayKinds } from './overlay-kinds';
+import { buttonsAtTheFoot } from './overlays';
 import type { PopoverMenuItem } from './popover-menu';
 
 export interface Notice {
@@ -260,7 +261,13 @@ export class Dialogs {
 
   private async say(options: Parameters<OverlayKinds['toasts']['create']>[0], news?: News) {
     const { toasts, toastIcons } = await this.overlays.load();
-    const toast = await toasts.create({ ...options, cssClass: news, icon: news && toastIcons[news] });
+    const positionAnchor = options?.position === 'bottom' ? buttonsAtTheFoot() : undefined;
+    const toast = await toasts.create({
+      ...options,
+      positionAnchor,
+      cssClass: news,
+      icon: news && toastIcons[news],
+    });
     await toast.present();
   }
 

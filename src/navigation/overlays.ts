@@ -25,3 +25,10 @@ export async function closeTopOverlay(): Promise<boolean> {
   if (!mustBeAnswered) await top?.dismiss(undefined, 'backdrop');
   return !!top;
 }
+
+/** The footer or the round button of the page on show: a toast stands above it, so that it can still be tapped. */
+export function buttonsAtTheFoot(): HTMLElement | undefined {
+  const page = openOverlays('ion-modal').pop() ?? document.querySelector('ion-nav > :last-child');
+  const found = page?.querySelectorAll<HTMLElement>('add-button, page-frame > .footer') ?? [];
+  return [...found].find(({ offsetParent }) => offsetParent);
+}

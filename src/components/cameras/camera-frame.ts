@@ -45,6 +45,7 @@ import { CameraError } from './camera-error';
       min-width: 0;
     }
     ion-spinner {
+      --color: #fff;
       justify-self: center;
     }
     .dark {

@@ -31,7 +31,7 @@ import { FieldBox } from './field-box';
       display: block;
     }
     :host:has(clear-button) ion-textarea {
-      --padding-end: 48px;
+      --padding-end: 48px !important;
     }
     :host ::ng-deep clear-button {
       position: absolute;

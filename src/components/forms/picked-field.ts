@@ -46,7 +46,6 @@ import { choose } from './option';
   styleUrl: './box.css',
   styles: `
     :host ::ng-deep input {
-      text-overflow: ellipsis;
       cursor: pointer;
     }
   `,

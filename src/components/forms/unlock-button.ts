@@ -27,6 +27,9 @@ import { IconButton } from '../icon-button';
     :host {
       display: flex;
     }
+    :host(:empty) {
+      display: none;
+    }
   `,
 })
 export class UnlockButton {

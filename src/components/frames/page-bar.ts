@@ -18,8 +18,8 @@ import { IconButton } from '../icon-button';
         <icon-button class="close" label="Fechar" [icon]="icons.close" (click)="page.close()" />
         <ng-content select="[start]" />
       </div>
-      @if (heading()) {
-        <h1>{{ heading() }}</h1>
+      @if (heading(); as heading) {
+        <h1 [class.long]="heading.length > 24">{{ heading }}</h1>
       }
       <div class="end"><ng-content select="[end]" /></div>
     </div>

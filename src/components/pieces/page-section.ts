@@ -34,6 +34,10 @@ import { Component, input } from '@angular/core';
     .head:empty {
       display: none;
     }
+    /* A heading may be one of the condominium's own words, as it was typed. */
+    h2::first-letter {
+      text-transform: uppercase;
+    }
     h2 {
       flex: 1 1 min-content;
       min-width: 0;

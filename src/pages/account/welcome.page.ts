@@ -2,7 +2,15 @@ import { Component, computed, ElementRef, inject, signal, viewChild } from '@ang
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { checkboxOutline, checkmark, clipboard, list, mail, megaphone, personAdd } from 'ionicons/icons';
+import {
+  calendarOutline,
+  checkboxOutline,
+  checkmark,
+  clipboardOutline,
+  cubeOutline,
+  megaphoneOutline,
+  personAdd,
+} from 'ionicons/icons';
 import { CustomLabelPipe } from '../../components/text/pipes';
 import { Navigator } from '../../navigation/navigator';
 import { BUILD_SETTINGS } from '../../services/build-settings';
@@ -30,22 +38,22 @@ export class WelcomePage {
     },
     {
       title: 'Comunicação 24 horas',
-      icon: megaphone,
+      icon: megaphoneOutline,
       text: `Comunique-se com o ${this.owner} ou a portaria a qualquer hora e de qualquer lugar.`,
     },
     {
       title: 'Ocorrências',
-      icon: clipboard,
+      icon: clipboardOutline,
       text: 'Crie e visualize ocorrências, saiba tudo que acontece em seu condomínio.',
     },
     {
       title: 'Encomendas',
-      icon: mail,
+      icon: cubeOutline,
       text: 'Seja notificado em qualquer lugar quando suas encomendas chegarem.',
     },
     {
       title: 'Reservas',
-      icon: list,
+      icon: calendarOutline,
       text: 'Reserve seu espaço com apenas alguns cliques.',
     },
     {

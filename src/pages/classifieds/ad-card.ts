@@ -18,7 +18,9 @@ import { AdCategoryIcon, AdCategoryLabel, Advertise } from './advertise';
         @if (ad().city) {
           <ion-icon [icon]="icons.locationOutline" aria-hidden="true" />{{ ad().city }} ∙
         }
-        <ion-icon [icon]="category().icon" aria-hidden="true" />{{ category().label }}
+        <span class="cluster"
+          ><ion-icon [icon]="category().icon" aria-hidden="true" />{{ category().label }}</span
+        >
       </div>
     </item-card>
   `,

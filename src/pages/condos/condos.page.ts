@@ -1,5 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { add, business, checkmark } from 'ionicons/icons';
+import { business, checkmark } from 'ionicons/icons';
 import { listPage } from '../../components/kits';
 import { PagedList } from '../../components/lists/paged-list';
 import type { Condo } from '../../models/condo';
@@ -32,7 +32,7 @@ export class CondoListPage {
   /** The mark moves with the tap, and back if the change fails. */
   private readonly tapped = signal<string | undefined>(undefined);
   protected readonly selected = computed(() => this.tapped() ?? this.here.condoId);
-  protected readonly icons = { add, business, checkmark };
+  protected readonly icons = { business, checkmark };
   protected readonly dashed = dashed;
 
   ionViewWillEnter() {

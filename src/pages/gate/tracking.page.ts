@@ -32,7 +32,7 @@ const BETWEEN_REMINDERS = 5000;
         Code impresso
       </note-box>
       @if (options().length) {
-        <div class="box"><radio-field [options]="options()" [field]="nextStep" /></div>
+        <page-section><radio-field [options]="options()" [field]="nextStep" /></page-section>
       }
       @if (steps.value()) {
         <ion-button footer [disabled]="!nextStep().value()" (click)="openQRCodeScanner()">

@@ -19,7 +19,9 @@ import type { Unit } from '../../models/residence';
       [icon]="homeOutline"
       [pick]="selectResidence"
     >
-      <span slot="end" class="small strong">{{ unit ? 'Alterar' : '' }}</span>
+      @if (unit) {
+        <span slot="end" class="small strong">Alterar</span>
+      }
     </picked-field>
   `,
 })

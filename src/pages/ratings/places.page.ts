@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { add, createOutline, starOutline, trashOutline } from 'ionicons/icons';
+import { createOutline, starOutline, trashOutline } from 'ionicons/icons';
 import { listPage } from '../../components/kits';
 import { PagedList } from '../../components/lists/paged-list';
 import { tellMissingPage } from '../../components/lists/tell-missing-page';
@@ -24,7 +24,7 @@ export class CondoRatingLocalPage {
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
 
-  protected readonly icons = { add, starOutline };
+  protected readonly icons = { starOutline };
   protected readonly places = new PagedList<CondoRatingLocal>({
     size: 5,
     endsAtOnce: true,

@@ -33,6 +33,7 @@ const DRAWINGS = { full: star, half: starHalf, none: starOutline };
     :host {
       display: inline-flex;
       flex: none;
+      vertical-align: middle;
       color: var(--brand-deep);
       font-size: 20px;
     }

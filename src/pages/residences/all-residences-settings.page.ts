@@ -15,13 +15,13 @@ import { thisPage } from '../../navigation/this-page';
     @let unit = 'residence' | customLabel;
     @let units = 'residence' | customLabel: { plural: true, capital: true };
     <form-frame heading="Configuração de {{ unit }}" [form]="form" [disabled]="saving()" (send)="submit()">
-      <div class="box">
+      <page-section>
         <switch-field
           label="O morador pode ver o proprietário da {{ unit }}"
           note="Define se o sistema exibe o proprietário para o morador em &quot;Minhas {{ units }}&quot;"
           [field]="form.residentCanViewVoter"
         />
-      </div>
+      </page-section>
     </form-frame>
   `,
 })

@@ -36,7 +36,7 @@ const WHOLE = {
       <icon-button end label="Opções" [icon]="icons.ellipsisVertical" (click)="openPopover($event)" />
       @if (facts().length) {
         <div class="box">
-          <div class="grid">
+          <div class="grid" style="--tile: 7rem">
             @for (fact of facts(); track $index) {
               <value-row [label]="fact[0]" [value]="fact[1] || ' '" />
             }

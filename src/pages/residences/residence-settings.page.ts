@@ -56,11 +56,11 @@ const WITH_AUTHOR = {
       [form]="residenceParamsForm"
       (send)="save()"
     >
-      <div class="box">
+      <page-section>
         @for (each of switches; track each.key) {
           <switch-field [label]="each.title" [note]="noteOf(each)" [field]="residenceParamsForm[each.key]" />
         }
-      </div>
+      </page-section>
       <note-box tone="warning">
         * Essa configuração não altera o funcionamento do teclado de senha do LINEAR para
         {{ 'resident' | customLabel: { plural: true } }}

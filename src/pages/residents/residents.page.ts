@@ -1,6 +1,6 @@
 import { Component, computed, ElementRef, inject, input, signal, viewChild } from '@angular/core';
 import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
-import { add, arrowForward, refresh } from 'ionicons/icons';
+import { arrowForward, refresh } from 'ionicons/icons';
 import { plainPage } from '../../components/kits';
 import { PagedList } from '../../components/lists/paged-list';
 import { Notification } from '../../models/notification';
@@ -57,7 +57,7 @@ export class CondoResidentsPage {
   protected readonly isRefreshing = computed(
     () => this.condoRequesters.status.isRefreshing() || this.users.status.isRefreshing(),
   );
-  protected readonly icons = { add, arrowForward, refresh };
+  protected readonly icons = { arrowForward, refresh };
   private readonly ROLES_REQUESTER_LABEL = computed(() => unitRoleWords(this.here.condo(), 'list'));
   private readonly usersSection = viewChild.required('usersSection', { read: ElementRef<HTMLElement> });
   /** Who was waiting when the page was last left. */

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
-import { add, create, key, trash } from 'ionicons/icons';
+import { create, key, trash } from 'ionicons/icons';
 import { recordPage } from '../../components/kits';
 import { Loaded } from '../../components/lists/loaded';
 import { Dialogs } from '../../navigation/dialogs';
@@ -27,7 +27,7 @@ export class VirtualKeyListPage {
   private readonly dialogs = inject(Dialogs);
   protected readonly actions = new KeyActions();
 
-  protected readonly icons = { add, key };
+  protected readonly icons = { key };
   protected readonly drawingOf = drawingOf;
   protected readonly keys = new Loaded({
     load: async () => (await this.service.get(this.here.condoId)).items,
