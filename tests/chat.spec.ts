@@ -72,7 +72,9 @@ test('a resident and the gate chat while the socket is cut and restored, and end
   service.chat.restore();
   await expect.poll(service.chat.listeners, { timeout: 20_000 }).toHaveLength(2);
   await say(gate, 'Combinado.');
-  const all = service.data.chatMessages.map(({ messageBody }) => String(messageBody));
+  const all = service.data.chatMessages
+    .filter(({ chatRoom }) => chatRoom === service.data.chatRooms[0]!._id)
+    .map(({ messageBody }) => String(messageBody));
   expect(all).toHaveLength(9);
   for (const page of [julia, gate]) await expect(texts(page)).toHaveText(all);
 

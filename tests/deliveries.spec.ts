@@ -345,10 +345,13 @@ test("a síndica sees her own parcels, with a locker's code and their way so far
   const otherData = { cliqueRetireId: '7', smartLockerQrCode: 'locker-7' };
   post(service, 'No armário', { otherData, protocolYear: 2026, protocolMonth: 3, protocolSeq: 9 }, '302A');
   await app.open({ as: 'helena@lotmira.test', at: 'deliveries' });
-  await expect(page.locator('delivery-card')).toHaveText([/No armário.*Protocolo: 202639/s]);
+  await expect(page.locator('delivery-card')).toHaveText([
+    /No armário.*Protocolo: 202639/s,
+    /Enviado para: 302A/,
+  ]);
   await expect(page.getByRole('img', { name: 'QR Code' })).toBeVisible();
   service.fail({ path: /history$/, how: 'refuse' });
-  await tap(page, 'Rastrear');
+  await tap(card(page, 'No armário'), 'Rastrear');
   await expect(page.getByText('Ocorreu um erro ao carregar os dados')).toBeVisible();
   await tap(page, 'Tentar novamente');
   await expect(page.getByText('Histórico vazio')).toBeVisible();

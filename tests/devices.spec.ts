@@ -58,6 +58,7 @@ async function pickUnit(page: Page, name: string) {
 test('a resident asks for a tag, which staff approve', async ({ app, browser, service }) => {
   const { _id: residence, condo } = unitNamed(service, '204C');
   const car = service.add('vehicles', { condo, residence, type: 'CAR', model: 'Fusca', plate: 'ABC1D23' });
+  service.data.deviceRequests.length = 0;
   const page = await app.open({ as: 'julia@lotmira.test' });
   await tap(page, 'Dispositivos de acesso');
   await expect(page.getByText('Não existe nenhuma solicitação criada')).toBeVisible();
@@ -101,7 +102,7 @@ test('a resident sees all requests of each unit at once, edits one, and cancels 
 }) => {
   const second = unitNamed(service, '101A');
   addToUnit(second, personOf(service, 'julia'), 'users');
-  for (let more = 0; more < 4; more++)
+  for (let more = 0; more < 3; more++)
     addRequest(service, { requestStatus: 'APPROVED', requestDescription: '' });
   const { _id, residence, user, condoVehicle } = addRequest(service, { type: 'TA' });
   const page = await open(app, 'julia');

@@ -75,7 +75,7 @@ for (const { who, isStaff, searches, lacks } of PEOPLE) {
         await visit(entry);
       }
     }
-    expect([...faults].filter(fault => !fault.includes('não está pronta')).sort()).toEqual(lacks);
+    expect([...faults].sort()).toEqual(lacks);
   });
 }
 
@@ -83,7 +83,7 @@ for (const { who, isStaff, searches, lacks } of PEOPLE) {
 function faultsOf(opened: HTMLElement): string[] {
   const firstLine = ({ innerText }: HTMLElement) => innerText.trim().split('\n')[0];
   if (opened.matches('ion-alert')) return [firstLine(opened)];
-  const content = opened.querySelector('ion-content')!;
+  const content = opened.querySelector<HTMLElement>('ion-content')!;
   const missing = [
     ...opened.querySelectorAll<HTMLElement>('state-row.failed, state-row:not(.slim, .busy)'),
     ...document.querySelectorAll<HTMLElement>('ion-toast'),

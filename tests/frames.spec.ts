@@ -42,3 +42,14 @@ test('a form that is refused shows the field that refuses, far as it may be', as
   await expect(page.getByText('* Telefone inválido.')).toBeInViewport();
   expect(sent(service, 'POST', /users/)).toEqual([]);
 });
+
+test('a toast leaves the buttons at the foot of the page free', async ({ app }) => {
+  const page = await app.open({ as: 'julia@lotmira.test', at: 'create-access-liberation' });
+  await tap(page, 'Adicionar');
+  await tap(page, 'Selecionar');
+  const toast = page.locator('ion-toast .toast-wrapper');
+  await expect(toast).toBeInViewport();
+  const { y, height } = (await toast.boundingBox())!;
+  const footer = (await page.locator('ion-modal page-frame > .footer').boundingBox())!;
+  expect(y + height).toBeLessThanOrEqual(footer.y);
+});

@@ -63,7 +63,7 @@ test('an administrator lets somebody in with another unit and role, and turns so
   ];
   await expect.poll(() => changes(service)).toEqual([...requests, ...requests]);
 
-  await page.goBack();
+  await tap(page, 'Voltar');
   await expect(request(page, 'Ernesto Lima')).toBeHidden();
   await tap(request(page, 'Rui Lima'), 'Analisar solicitação');
   await tap(page, 'Rejeitar');

@@ -63,10 +63,14 @@ const requests = [
   ['TP', 'APPROVED', '', 'Instalada no para-brisa.'],
 ] as const;
 
+/** Which of them are the demo residents'. */
+const demoUnits: Record<number, string> = { 2: '502B', 3: '204C' };
+
 function addRequests(store: Store, condo: Condo, units: Unit[]) {
   const thisYear = new Date(new Date().getFullYear(), 0, 1, 12).toISOString();
   requests.forEach(([type, requestStatus, requestDescription, requestStatusDescription], place) => {
-    const unit = pick(units, place * 2);
+    const unit =
+      units.find(({ identification }) => identification === demoUnits[place]) ?? pick(units, place * 2);
     store.add('deviceRequests', {
       ...{ type, requestStatus, requestDescription, requestStatusDescription },
       condo: condo._id,

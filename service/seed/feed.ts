@@ -149,7 +149,7 @@ function addVotings(store: Store, condo: Condo, { owner, neighbours }: Cast, uni
 }
 
 /** What the gate wrote for a unit, and whom a resident expects. */
-function addGatePosts(store: Store, condo: Condo, { gatekeeper, owner, resident, unitOwner }: Cast) {
+function addGatePosts(store: Store, condo: Condo, { gatekeeper, resident, unitOwner }: Cast) {
   const delivery = (days: number, receiver: User, description: string, code: string) =>
     store.add('occurrences', {
       type: 'GATE',
@@ -164,7 +164,6 @@ function addGatePosts(store: Store, condo: Condo, { gatekeeper, owner, resident,
     });
   delivery(0.2, resident, 'Caixa média, dos Correios.', 'QB482910337BR');
   delivery(1.1, unitOwner, 'Envelope com documentos.', 'OJ118340921BR');
-  delivery(6, owner, 'Pacote de livros.', 'LX730254186BR');
   store.add('occurrences', {
     type: 'GATE',
     subType: 'ACCESS',

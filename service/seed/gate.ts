@@ -3,7 +3,7 @@ import type { Store } from '../store.ts';
 import { ago, pick } from './made-up.ts';
 import { addView } from './pictures.ts';
 
-type Cast = Record<'gatekeeper' | 'owner' | 'resident', User>;
+type Cast = Record<'gatekeeper' | 'owner' | 'resident' | 'unitOwner', User>;
 
 const steps = [
   ['Recebida na portaria', 'A encomenda chegou e foi conferida.'],
@@ -20,14 +20,14 @@ const notebook = [
   ['HIGH', 'Elevador do bloco C parado. <b>Técnico a caminho.</b>'],
 ] as const;
 
-/** Parcels on their way, notices to units, the gate's book and one conversation. */
+/** Parcels on their way, notices to units, the gate's book and two conversations. */
 export function addGate(store: Store, condo: Condo, cast: Cast) {
   addOccurrences(store, condo, cast);
   addNotebook(store, condo, cast);
-  addConversation(store, condo, cast);
+  addConversations(store, condo, cast);
 }
 
-function addOccurrences(store: Store, { _id: condo }: Condo, { gatekeeper, resident }: Cast) {
+function addOccurrences(store: Store, { _id: condo }: Condo, { gatekeeper, owner, resident }: Cast) {
   const createdBy = gatekeeper._id;
   const neighbours = store.data.users.filter(user => user.residencesUser.length && user.condos[0] === condo);
   const post = (days: number, to: User, fields: Partial<Occurrence>) =>
@@ -44,7 +44,7 @@ function addOccurrences(store: Store, { _id: condo }: Condo, { gatekeeper, resid
     });
 
   parcels.forEach((tags, place) => {
-    const to = pick(neighbours, 9 + place * 7);
+    const to = place === parcels.length - 1 ? owner : pick(neighbours, 9 + place * 7);
     post(1.5 + place, to, {
       tags,
       destUser: to._id,
@@ -97,22 +97,32 @@ function addNotebook(store: Store, { _id: condo }: Condo, { gatekeeper }: Cast) 
   });
 }
 
-function addConversation(store: Store, { _id: condo }: Condo, { gatekeeper, owner, resident }: Cast) {
-  const [residence = ''] = resident.residencesUser;
-  const identification = [condo, residence, resident._id].join('-');
-  const room = store.add('chatRooms', { condo, residence, user: resident._id, type: 'GATE', identification });
-  const say = (days: number, author: User, messageBody: string, replyTo?: string) =>
-    store.add('chatMessages', {
-      condo,
-      chatRoom: room._id,
-      messageBody,
-      replyTo,
-      readBy: [author === resident ? gatekeeper._id : resident._id],
-      createdBy: author._id,
-      createdAt: ago(days),
-    });
+function addConversations(
+  store: Store,
+  { _id: condo }: Condo,
+  { gatekeeper, owner, resident, unitOwner }: Cast,
+) {
+  const roomOf = ({ _id: user, residencesUser: [residence = ''] }: User) => {
+    const identification = [condo, residence, user].join('-');
+    const room = store.add('chatRooms', { condo, residence, user, type: 'GATE', identification });
+    return (days: number, author: User, messageBody: string, replyTo?: string) =>
+      store.add('chatMessages', {
+        condo,
+        chatRoom: room._id,
+        messageBody,
+        replyTo,
+        readBy: [author._id === user ? gatekeeper._id : user],
+        createdBy: author._id,
+        createdAt: ago(days),
+      });
+  };
+  const say = roomOf(resident);
   const question = say(1.03, resident, 'Boa tarde! Estou esperando um montador de móveis. Ele já chegou?');
   say(1.02, gatekeeper, 'Ainda não, dona Júlia. Aviso assim que chegar.', question._id);
   say(1.01, owner, 'Lembrando que o elevador de serviço fica livre até as 17h.');
   say(1, resident, 'Obrigado');
+
+  const tell = roomOf(unitOwner);
+  tell(2.01, unitOwner, 'O eletricista vem amanhã cedo. Pode deixar subir.');
+  tell(2, gatekeeper, 'Combinado, seu Marcos.');
 }
