@@ -22,6 +22,10 @@ import { TutorialCategory } from './tutorial';
       line-height: 1.3;
     }
 
+    section {
+      scroll-margin: 16px;
+    }
+
     mark {
       border-radius: 3px;
       background: var(--brand);

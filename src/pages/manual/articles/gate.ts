@@ -83,8 +83,8 @@ export const gate: Article[] = [
     role,
     content: [
       'Para falar de uma encomenda ou de uma liberação, toque em MENSAGENS, no fim dela. Escreva e toque na seta de enviar.',
+      { picture: 'As mensagens sobre uma encomenda' },
       'Para outros assuntos, toque em MENSAGENS À PORTARIA, na seção PORTARIA da tela inicial. Toque {na unidade} e depois no nome da pessoa.',
-      { picture: 'Uma conversa com quem mora {no condomínio}' },
     ],
   },
   {

@@ -1,0 +1,46 @@
+import { type Article, pictureAt, picturesOf } from '../../src/pages/manual/article';
+import { expect, test } from '../../tests/app';
+import { articles } from './articles';
+import { Phone, type Walk } from './phone';
+import { communityWalks } from './walks/community';
+import { financeWalks } from './walks/finance';
+import { gateWalks } from './walks/gate';
+import { unitWalks } from './walks/units';
+
+const walks = { ...unitWalks, ...communityWalks, ...financeWalks, ...gateWalks };
+
+/** What an article calls by its name on the screen: its runs of words in capitals. */
+function namesIn({ content }: Article) {
+  const texts = content.filter(item => typeof item === 'string').join('\n');
+  return texts.replace(/[{}]/g, '').match(/\p{Lu}{2,}(\(A\))?( \p{Lu}+(?!\p{L})(\(A\))?)*/gu) ?? [];
+}
+
+for (const article of articles) {
+  test(article.id, async ({ app, page, service }) => {
+    const files = picturesOf(article).map((_, place) => `src/${pictureAt(article, place)}`);
+    const phone = new Phone(page, app, files);
+    await walks[article.id]!(phone, service);
+    const unseen = namesIn(article).filter(name => !phone.hasShown(name));
+    expect(unseen, 'names that were on no screen of the walk').toEqual([]);
+    expect(files, 'pictures that the walk did not take').toEqual([]);
+  });
+}
+
+const forReadme: Record<string, Walk> = {
+  dashboard: phone => phone.open('julia'),
+  notices: phone => phone.open('julia', 'Avisos'),
+  gate: phone => phone.open('severino', 'Encomendas'),
+  finance: phone => phone.open('rogerio', 'Financeiro', 'Relatórios', 'Gerar relatório'),
+};
+
+test.describe('README', () => {
+  test.use({ viewport: { width: 412, height: 892 } });
+
+  for (const [name, walk] of Object.entries(forReadme)) {
+    test(name, async ({ app, page, service }) => {
+      const phone = new Phone(page, app, [`docs/screenshots/${name}.webp`]);
+      await walk(phone, service);
+      await phone.picture();
+    });
+  }
+});

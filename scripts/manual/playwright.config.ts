@@ -1,0 +1,21 @@
+// Takes the pictures of the manual and of the README in the built app: `npm run manual`, or `npm run manual -- -g vote`
+// for those of one article. It fails where the app no longer does what an article says.
+import { defineConfig } from '@playwright/test';
+import tests from '../../playwright.config.ts';
+import { PICTURE_SIZE } from '../../src/pages/manual/article.ts';
+import { browser } from '../chromium.ts';
+
+export default defineConfig(tests, {
+  testDir: '.',
+  testMatch: 'pictures.ts',
+  outputDir: '../../test-results/manual',
+  workers: '50%',
+  timeout: 90_000,
+  reporter: 'line',
+  use: {
+    viewport: PICTURE_SIZE,
+    deviceScaleFactor: 2,
+    actionTimeout: 15_000,
+    launchOptions: { executablePath: browser(), args: ['--font-render-hinting=none'] },
+  },
+});
