@@ -71,7 +71,7 @@ export function seed(store: Store) {
     apartments.filter(unit => ![ownerHome, unitOwnerHome, residentHome].includes(unit)),
     20,
   );
-  const neighbours = store.data.users.filter(({ _id }) => !Object.values(cast).some(one => one._id === _id));
+  const neighbours = membersOf(store, acacias._id).filter(person => person.residencesUser.length);
   home(cast.owner, ownerHome!, cast.owner);
   home(cast.unitOwner, unitOwnerHome!, cast.unitOwner);
   home(cast.resident, residentHome!, neighbours[0]!);
