@@ -72,7 +72,12 @@ test('a voting by unit is made, voted on, changed, edited without losing a vote,
 
   const marcos = await app.open({ as: 'marcos@lotmira.test', at: 'votings', on: await browser.newPage() });
   for (const text of ['Não', 'Sim']) {
+    const counted = marcos.waitForResponse(
+      reply => reply.request().method() !== 'GET' && reply.url().includes('/vote'),
+    );
     await choice(card(marcos, 'Piscina'), text).click();
+    await counted;
+    await expect(marcos.getByLabel('Enviando voto')).toBeHidden();
     await expect(card(marcos, 'Piscina').getByRole('radio', { checked: true })).toHaveAccessibleName(text);
   }
   await marcos.close();
