@@ -104,10 +104,6 @@ export class Access {
     return this.isInAccess() || this.isOutAccess();
   }
 
-  isCreatedFromOccurrence(): boolean {
-    return this.source === 'OCCURRENCE';
-  }
-
   createBackObject(): Body {
     const optional = [
       ...Object.entries(pick(this, ['local', 'inDate', 'outDate'])),

@@ -1,6 +1,3 @@
-import type { Occurrence } from './occurrence';
-import type { User } from './user';
-
 export type Action = 'edit' | 'delete' | 'cancel' | 'close';
 
 /** What the rules ask about a user and an occurrence. */
@@ -27,7 +24,7 @@ const posts: Rights = {
 };
 
 /** An action that a table leaves out is nobody's. */
-const RIGHTS: Readonly<Record<string, Rights>> = {
+export const RIGHTS: Readonly<Record<string, Rights>> = {
   PUBLIC: posts,
   PRIVATE: posts,
   ADVICE: {
@@ -44,7 +41,7 @@ const RIGHTS: Readonly<Record<string, Rights>> = {
 const closes: Rights['close'] = ({ isStaff, isResident }) => isStaff && !isResident;
 
 /** By sub-type, while the occurrence is neither closed nor canceled. */
-const GATE_RIGHTS: Readonly<Record<string, Rights>> = {
+export const GATE_RIGHTS: Readonly<Record<string, Rights>> = {
   DELIVERY: {
     edit: ({ isStaff }) => isStaff,
     cancel: ({ isStaff, isFromUnit }) => isStaff && !isFromUnit,
@@ -66,25 +63,3 @@ const GATE_RIGHTS: Readonly<Record<string, Rights>> = {
     cancel: ({ isPoster, isFromUnit, isUnderWay }) => isFromUnit && isPoster && isUnderWay,
   },
 };
-
-export function may(action: Action, occurrence: Occurrence, user: User): boolean {
-  const isManager = user.isManager();
-  const [start, end] = occurrence.isGateType() ? [occurrence.startDate, occurrence.endDate] : [];
-  const now = new Date();
-  const facts = {
-    isPoster: occurrence.isCreatedBy(user),
-    isManager,
-    isStaff: isManager || user.isGatekeeper(),
-    isResident: user.isUser(),
-    isOpen: !occurrence.isClosed(),
-    isFromUnit: occurrence.isCreatedByUser(),
-    isBeforeStart: !!start && now < start,
-    isUnderWay: !!start && !!end && start < now && now < end,
-  };
-  return rightsOf(occurrence)?.[action]?.(facts) ?? false;
-}
-
-function rightsOf(occurrence: Occurrence): Rights | undefined {
-  if (!occurrence.isGateType()) return RIGHTS[occurrence.type];
-  return occurrence.isClosed() || occurrence.isCanceled() ? undefined : GATE_RIGHTS[occurrence.subType];
-}

@@ -2,7 +2,7 @@ import type { WeekDay } from '../text/words';
 import { Comment } from './comment';
 import { CondoContact, type Contact, UserContact } from './contact';
 import { File } from './file';
-import { type Action, may } from './occurrence-rights';
+import { type Action, GATE_RIGHTS, RIGHTS } from './occurrence-rights';
 import {
   type Body,
   changed,
@@ -202,6 +202,28 @@ export class Occurrence {
   private may(action: Action, user?: User | null): boolean {
     return may(action, this, user ?? new User());
   }
+}
+
+function may(action: Action, occurrence: Occurrence, user: User): boolean {
+  const isManager = user.isManager();
+  const [start, end] = occurrence.isGateType() ? [occurrence.startDate, occurrence.endDate] : [];
+  const now = new Date();
+  const facts = {
+    isPoster: occurrence.isCreatedBy(user),
+    isManager,
+    isStaff: isManager || user.isGatekeeper(),
+    isResident: user.isUser(),
+    isOpen: !occurrence.isClosed(),
+    isFromUnit: occurrence.isCreatedByUser(),
+    isBeforeStart: !!start && now < start,
+    isUnderWay: !!start && !!end && start < now && now < end,
+  };
+  return rightsOf(occurrence)?.[action]?.(facts) ?? false;
+}
+
+function rightsOf(occurrence: Occurrence) {
+  if (!occurrence.isGateType()) return RIGHTS[occurrence.type];
+  return occurrence.isClosed() || occurrence.isCanceled() ? undefined : GATE_RIGHTS[occurrence.subType];
 }
 
 const OCCURRENCE_KEYS = [

@@ -12,7 +12,6 @@ import { OccurrenceService } from './occurrence.service';
 import { ResidenceService } from './residence.service';
 import { SessionService } from './session.service';
 import { AcceptedTermsService } from './terms.service';
-import { UserContactService } from './user-contact.service';
 import { UserService } from './user.service';
 import { VehicleService } from './vehicle.service';
 
@@ -41,7 +40,7 @@ beforeEach(() => {
     providers: [
       ...[UserService, CondoService, ResidenceService, VehicleService, CondoContactService],
       ...[OccurrenceService, NotificationService, AcceptedTermsService],
-      ...[AccessService, UserContactService],
+      AccessService,
       ...[HttpService, Credentials, SessionService],
       { provide: BUILD_SETTINGS, useValue: { apiUrl: '' } },
     ],
@@ -82,7 +81,6 @@ describe('the clients', () => {
       'PUT users/u/notifications/ {"chatRoom":"r"}',
       () => notifications().readNotifications('u', { chatRoom: 'r' }),
     ],
-    ['GET users/u/contacts/k', () => services.get(UserContactService).getUserContactById('u', 'k')],
     ['POST accepted-terms/agree/t {}', () => services.get(AcceptedTermsService).acceptUseTerms('t')],
   ])('send %s', async (request, call) => {
     await call();

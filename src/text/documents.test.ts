@@ -8,7 +8,6 @@ import {
   isValidCNPJ,
   isValidCPF,
   maskCnpj,
-  maskCpf,
 } from './documents';
 
 test.each([
@@ -50,11 +49,6 @@ test('a mask drops what it has no place for', () => {
 });
 
 test('other layouts wait for the whole number and keep hidden digits', () => {
-  expect(['5299822472', '52998224725', '***.982.247-**'].map(maskCpf)).toEqual([
-    '5299822472',
-    '529.982.247-25',
-    '***982247**',
-  ]);
   expect(maskCnpj('11.222.333/0001')).toBe('11.222.333/0001-');
   expect(maskCnpj('11.222.***/0001-81')).toBe('11222***000181');
   expect(formatCnpjToShow('11.222.333/0001-81')).toBe('11.222.333/0001-81');

@@ -14,11 +14,6 @@ export function isValidCNPJ(value: Typed) {
   return digits.length === 14 && hasCheckDigits(digits, 9);
 }
 
-/** Lays out a CPF that is complete and leaves any other number as it is. */
-export function maskCpf(value: Typed) {
-  return digitsAndStars(value).replace(/(\d{3})(\d{3})(\d{3})(\d{2})/g, '$1.$2.$3-$4');
-}
-
 /** Lays out a CNPJ from its twelfth digit on and leaves any other number as it is. */
 export function maskCnpj(value: Typed) {
   return formatCnpjToShow(digitsAndStars(value));
