@@ -101,6 +101,13 @@ test('HLS plays where the video element does not know it; its address is asked f
   await expect(page.locator('video')).toHaveAttribute('src', /^blob:/);
 });
 
+test('HLS plays also where the video element gives up on it', async ({ app, page }) => {
+  await page.route('**/*.m3u8', route => route.fulfill({ body: 'no playlist' }), { times: 1 });
+  await watch(app, 'Piscina');
+  await expectMoving(page, 'Piscina');
+  await expect(page.locator('video')).toHaveAttribute('src', /^blob:/);
+});
+
 for (const name of ['Portaria', 'Piscina', 'Garagem'] as const) {
   test(`${name} rests while the app is put away, and ends when it is left`, async ({
     app,

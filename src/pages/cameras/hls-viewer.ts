@@ -44,7 +44,8 @@ export class HlsViewer implements OnInit {
     const standstill = watchdog(PATIENCE, this.fail);
     video.ontimeupdate = standstill.feed;
     video.onloadeddata = () => this.handleSuccess.emit();
-    video.onerror = this.fail;
+    // Chromium's own player gives up on some live streams that the library plays.
+    video.onerror = () => void this.playByLibrary(video, url).catch(this.fail);
     this.life.onDestroy(() => {
       standstill.stop();
       video.ontimeupdate = video.onloadeddata = video.onerror = null;
@@ -57,8 +58,10 @@ export class HlsViewer implements OnInit {
   }
 
   private async playByLibrary(video: HTMLVideoElement, url: string) {
+    video.onerror = this.fail;
     const { default: Hls } = await import('hls.js/light');
     if (this.life.destroyed) return;
+    if (!Hls.isSupported()) return this.fail();
     const player = new Hls({ backBufferLength: 0 });
     this.life.onDestroy(() => player.destroy());
     player.on(Hls.Events.ERROR, (_, { fatal }) => fatal && this.fail());
