@@ -203,7 +203,7 @@ test('a request for facial access waits for its picture; only there a resident c
   await tap(page, 'Criar');
   await expect(page.getByLabel('Enviando arquivos')).toBeVisible();
   upload.resolve();
-  await expect(cards(page).filter({ hasText: 'Biometria' })).toBeVisible();
+  await expect(cards(page).filter({ hasText: /Pendente.*Biometria/s })).toBeVisible();
   expect(changes(service).at(-1)).toMatchObject([
     'POST',
     `residences/${second._id}/device-requests`,

@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './app';
+import { installCamera } from './camera';
 import { enter, leave, pageTiles } from './dashboard-walk';
 import { field } from './steps';
 
@@ -53,6 +54,8 @@ for (const { who, isStaff, searches, lacks } of PEOPLE) {
         const opened = await enter(page, entry);
         // Whoever doesn't answer for the gate is led on to the own conversation.
         if (name === 'Mensagens à portaria' && !isStaff) await page.locator('writing-box').waitFor();
+        // A page is blank for the frame before its load begins.
+        await expect.poll(() => opened.evaluate(faultsOf), { intervals: [20] }).not.toContain('blank');
         await quiet();
         for (const fault of [...(await opened.evaluate(faultsOf)), ...errors.splice(0)])
           faults.add(`${name}: ${fault}`);
@@ -60,6 +63,7 @@ for (const { who, isStaff, searches, lacks } of PEOPLE) {
       });
     }
 
+    await installCamera(page);
     await app.open({ as: `${who}@lotmira.test` });
     for (const tile of await pageTiles(page)) await visit(tile);
 
