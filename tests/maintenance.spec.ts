@@ -172,6 +172,7 @@ test.describe('planned maintenance', () => {
     await tap(page, 'Limpeza da piscina');
     await expect(page.getByText('Não foi possível obter as datas')).toBeVisible();
     await tap(page, 'Ver checklist');
+    await expect(page.getByRole('checkbox').first()).toBeVisible();
     for (const box of await page.getByRole('checkbox').all()) await box.click();
     await tap(page, 'Esconder checklist');
     await expect(page.getByText('Em conformidade!')).toBeVisible();
