@@ -40,7 +40,7 @@ export class Links {
       () => 'Sua conta foi ativada com sucesso.',
       () => 'Não foi possível ativar sua conta, tente novamente.',
     );
-    await this.dialogs.toast(message, 3500);
+    await this.dialogs.toast(message, { duration: 3500 });
   }
 }
 

@@ -58,6 +58,6 @@ export class AppRootComponent {
     if ((await closeTopOverlay()) || (await this.stack.back())) return;
     this.wantToLeaveApp = true;
     setTimeout(() => (this.wantToLeaveApp = false), EXIT_WINDOW);
-    await this.dialogs.toast('Pressione novamente para sair', EXIT_WINDOW);
+    await this.dialogs.toast('Pressione novamente para sair', { duration: EXIT_WINDOW });
   }
 }

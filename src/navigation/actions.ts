@@ -18,23 +18,18 @@ export interface Action<T> {
   /** Runs whatever else is under way, and holds nothing up. */
   readonly alongside?: boolean;
   /** The alert after a success. */
-  readonly done?: Notice & { readonly button?: string };
+  readonly done?: Notice;
   /** The toast after a success. */
   readonly tell?: string | { readonly message: string; readonly duration: number; readonly button?: string };
-  /** The screen's words for a failure; the error's own go first. A function decides by the error; nothing means silence. */
+  /** The screen's words for a failure. A function decides by the error; nothing means silence. */
   readonly failure: Failure | ((error: ApiError) => Failure | undefined);
 }
 
-/** A text is a toast, the rest an alert. */
-type Failure =
-  | string
-  // These words, whatever the error's own are.
-  | { readonly toast: string; readonly duration?: number }
-  | { readonly alert: Notice; readonly button?: string }
-  | (Notice & {
-      readonly button?: string;
-      /** Goes before the error's own message. */ readonly instead?: string;
-    });
+/** A text is a toast, a notice an alert; the error's own words go first. */
+type Yielding = string | Notice;
+/** These very words, whatever the error's own are. */
+type Exact = { readonly toast: string; readonly duration?: number } | { readonly alert: Notice };
+type Failure = Yielding | Exact;
 
 const STILL_BUSY = 'Aguarde, a ação anterior ainda está em andamento.';
 
@@ -82,7 +77,7 @@ export class Actions {
       const result = await limited(action.send, { ...action, plain: !!action.plain });
       await uncover?.();
       if (action.tell) void this.tell(action.tell);
-      if (action.done) void this.dialogs.alert(action.done, action.done.button);
+      if (action.done) void this.dialogs.alert(action.done);
       return { result };
     } catch (error) {
       await uncover?.();
@@ -100,24 +95,20 @@ export class Actions {
   }
 
   private tell(words: Exclude<Action<unknown>['tell'], undefined>) {
-    return typeof words === 'string'
-      ? this.dialogs.toast(words, undefined, undefined, 'good')
-      : this.dialogs.toast(words.message, words.duration, words.button, 'good');
+    const { message, ...toast } = typeof words === 'string' ? { message: words } : words;
+    return this.dialogs.toast(message, { ...toast, news: 'good' });
   }
 
   /** Says what went wrong: in the error's own words where it has some, else in the screen's. */
   async explain(error: ApiError, failure: Action<unknown>['failure']): Promise<void> {
     const words = typeof failure === 'function' ? failure(error) : failure;
     if (!words) return;
-    if (typeof words === 'string')
-      return this.dialogs.toast(error.messageTitle || words, undefined, undefined, 'bad');
-    if ('toast' in words) return this.dialogs.toast(words.toast, words.duration ?? 2500, undefined, 'bad');
-    if ('alert' in words) return this.dialogs.alert(words.alert, words.button);
-    const title = error.messageTitle || words.title;
-    return this.dialogs.alert(
-      { ...words, title, message: words.instead ?? (error.message || words.message) },
-      words.button,
-    );
+    if (typeof words === 'string') return this.dialogs.toast(error.messageTitle || words, { news: 'bad' });
+    if ('toast' in words)
+      return this.dialogs.toast(words.toast, { duration: words.duration ?? 2500, news: 'bad' });
+    if ('alert' in words) return this.dialogs.alert(words.alert);
+    const [title, message] = [error.messageTitle || words.title, error.message || words.message];
+    return this.dialogs.alert({ ...words, title, message });
   }
 }
 

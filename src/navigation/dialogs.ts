@@ -13,9 +13,11 @@ export interface Notice {
   readonly message?: string;
   /** A failure that must not be taken for good news: its title stands on red. */
   readonly alarming?: boolean;
+  /** "Ok" unless told otherwise. */
+  readonly button?: string;
 }
 
-export interface Question extends Notice {
+export interface Question extends Omit<Notice, 'button'> {
   readonly yes?: string;
   readonly no?: string;
   /** False when only the buttons may close it. */
@@ -39,7 +41,15 @@ export interface Prompt<Typed = string> extends Question, Box {
   readonly phrase?: string;
 }
 
-type News = 'good' | 'bad';
+export interface Toast {
+  /** Two seconds unless told otherwise; with 0 it stays until its button is tapped. */
+  readonly duration?: number;
+  readonly button?: string;
+  /** Good news is green, bad news red. */
+  readonly news?: 'good' | 'bad';
+  /** At the top of the screen, where its bottom is in use. */
+  readonly above?: boolean;
+}
 
 export interface Poll extends Question {
   /** Told to whoever says yes without a choice; the dialog stays then. */
@@ -53,10 +63,8 @@ export interface Choice<T> {
   readonly destructive?: boolean;
 }
 
-export interface Deed extends Omit<Choice<unknown>, 'value'> {
-  readonly run: () => unknown;
-  /** Left out while false. */
-  readonly shown?: boolean;
+export interface Deed extends PopoverMenuItem {
+  readonly icon?: string;
 }
 
 /** Everything that is said or asked over a page. Texts are never markup: names that people typed stand in them. */
@@ -67,12 +75,12 @@ export class Dialogs {
   private readonly asking = new Set<string | undefined>();
 
   /** Tells something and waits until it is closed. */
-  async alert(notice: Notice, button = 'Ok'): Promise<void> {
-    await this.acknowledge(notice, button);
+  async alert(notice: Notice): Promise<void> {
+    await this.acknowledge(notice);
   }
 
   /** Tells something before it happens; false when it was closed without its button. */
-  async acknowledge(notice: Notice, button = 'Ok'): Promise<boolean> {
+  async acknowledge({ button = 'Ok', ...notice }: Notice): Promise<boolean> {
     return (await this.open(notice, { buttons: [{ text: button, role: 'yes' }] })).role === 'yes';
   }
 
@@ -146,14 +154,19 @@ export class Dialogs {
     return this.tick('checkbox', question, choices, ticked);
   }
 
-  /** Says something in passing, at the bottom of the screen; a long one may have a button that closes it. Good news is green, bad news red. */
-  toast(message: string, duration = 2000, button?: string, news?: News): Promise<void> {
-    return this.say({ message, duration, position: 'bottom', buttons: button ? [button] : [] }, news);
-  }
-
-  /** The same at the top, where the bottom of the screen is in use. */
-  toastAbove(message: string, news?: News): Promise<void> {
-    return this.say({ message, duration: 3000, position: 'top' }, news);
+  /** Says something in passing. */
+  async toast(message: string, { duration = 2000, button, news, above }: Toast = {}): Promise<void> {
+    const { toasts, toastIcons } = await this.overlays.load();
+    const toast = await toasts.create({
+      message,
+      duration,
+      buttons: button ? [button] : [],
+      position: above ? 'top' : 'bottom',
+      positionAnchor: above ? undefined : buttonsAtTheFoot(),
+      cssClass: news,
+      icon: news && toastIcons[news],
+    });
+    await toast.present();
   }
 
   /** Offers a list of choices from the bottom of the screen; undefined when none was taken. */
@@ -188,7 +201,9 @@ export class Dialogs {
 
   /** Offers what can be done with a record, and does what was taken once the sheet is gone. */
   async offer(deeds: readonly Deed[], title?: string, no?: string): Promise<void> {
-    const choices = deeds.filter(({ shown = true }) => shown).map(deed => ({ ...deed, value: deed.run }));
+    const choices = deeds
+      .filter(({ shouldShow = true }) => shouldShow)
+      .map(deed => ({ ...deed, value: deed.callback }));
     await (
       await this.choose(title, choices, no)
     )?.();
@@ -204,7 +219,7 @@ export class Dialogs {
     });
     await popover.present();
     const { data } = await popover.onDidDismiss<PopoverMenuItem>();
-    await data?.callback?.();
+    await data?.callback();
   }
 
   /** Covers the screen until the function it gives is called; resolves once it covers. */
@@ -259,21 +274,9 @@ export class Dialogs {
     return answer?.role === 'yes' ? answer.data.values : undefined;
   }
 
-  private async say(options: Parameters<OverlayKinds['toasts']['create']>[0], news?: News) {
-    const { toasts, toastIcons } = await this.overlays.load();
-    const positionAnchor = options?.position === 'bottom' ? buttonsAtTheFoot() : undefined;
-    const toast = await toasts.create({
-      ...options,
-      positionAnchor,
-      cssClass: news,
-      icon: news && toastIcons[news],
-    });
-    await toast.present();
-  }
-
   /** Whether a dialog may close: while something is wrong with the answer, that is told instead. */
   private lets(wrong: string | false | undefined, duration: number) {
-    if (wrong) void this.toast(wrong, duration);
+    if (wrong) void this.toast(wrong, { duration });
     return !wrong;
   }
 

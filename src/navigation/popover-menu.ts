@@ -5,7 +5,7 @@ import { thisPage } from './this-page';
 
 export interface PopoverMenuItem {
   readonly text: string;
-  readonly callback?: () => unknown;
+  readonly callback: () => unknown;
   readonly destructive?: boolean;
   /** Left out while false. */
   readonly shouldShow?: boolean;

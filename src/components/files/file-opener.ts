@@ -25,7 +25,8 @@ export class FileOpener {
 
   /** Fetches a file, then offers to open it. `covers` keeps the screen closed meanwhile; else the person may cancel. */
   async download(file: File, { covers = false } = {}): Promise<void> {
-    if (this.downloading) return this.dialogs.toast('Aguarde o término do download atual', 2500);
+    if (this.downloading)
+      return this.dialogs.toast('Aguarde o término do download atual', { duration: 2500 });
     this.downloading = true;
     const saved = await this.fetch(file, covers).finally(() => (this.downloading = false));
     const question = {

@@ -109,7 +109,7 @@ export class Uploads {
 
   /** Once for all that fail together. */
   private tell(toast?: string) {
-    if (toast) return void this.dialogs.toast(toast, 2500);
+    if (toast) return void this.dialogs.toast(toast, { duration: 2500, news: 'bad' });
     this.telling ??= this.dialogs.alert(UPLOAD_FAILED).finally(() => (this.telling = undefined));
   }
 }

@@ -109,7 +109,8 @@ export class ListFrame {
     const list = this.listing.list();
     this.pull.emit();
     await list.load();
-    if (list.status.isError() && this.pullFailure()) void this.dialogs.toast(this.pullFailure(), 3000);
+    if (list.status.isError() && this.pullFailure())
+      void this.dialogs.toast(this.pullFailure(), { duration: 3000, news: 'bad' });
     if (list.upwards && list.status.isSuccess()) void this.scrollToBottom();
   };
 

@@ -97,7 +97,9 @@ export class AuthorizedPeopleListComponent {
 
   protected showAuthorizationOptions(row: Authorization) {
     const run = () => this.cancelAuthorization(row);
-    return this.dialogs.offer([{ text: 'Cancelar liberação', icon: closeOutline, destructive: true, run }]);
+    return this.dialogs.offer([
+      { text: 'Cancelar liberação', icon: closeOutline, destructive: true, callback: run },
+    ]);
   }
 
   /** The whole liberation ends, with all its visitors. */

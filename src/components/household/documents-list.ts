@@ -92,7 +92,7 @@ export class ResidenceDocumentsListComponent {
         ? { text: 'Assistir', icon: playOutline }
         : { text: 'Baixar', icon: downloadOutline };
     return this.options.offer('documento', {
-      first: { ...opening, run: () => this.opener.open(file) },
+      first: { ...opening, callback: () => this.opener.open(file) },
       remove: () => this.remove(file),
     });
   }

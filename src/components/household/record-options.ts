@@ -27,8 +27,8 @@ export class RecordOptions {
   offer(noun: string, { first, edit, remove }: Offer) {
     return this.dialogs.offer([
       ...(first ? [first] : []),
-      ...(edit ? [{ text: `Editar ${noun}`, icon: createOutline, run: edit }] : []),
-      { text: `Remover ${noun}`, icon: trashOutline, run: remove, destructive: true },
+      ...(edit ? [{ text: `Editar ${noun}`, icon: createOutline, callback: edit }] : []),
+      { text: `Remover ${noun}`, icon: trashOutline, callback: remove, destructive: true },
     ]);
   }
 
@@ -47,7 +47,7 @@ export class RecordOptions {
       failure: ({ replyMessage }) => {
         if (toast) return { toast };
         const message = replyMessage || 'Verifique sua conexão e tente novamente';
-        return { alert: { title: `Não foi possível excluir o ${noun}`, message }, button: 'OK' };
+        return { alert: { title: `Não foi possível excluir o ${noun}`, message, button: 'OK' } };
       },
     });
     return !!removed;

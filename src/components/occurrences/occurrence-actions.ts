@@ -45,23 +45,23 @@ export class OccurrenceActions {
       {
         text: 'Editar',
         icon: create,
-        shown: occurrence.canEdit(user),
-        run: () => this.edit(occurrence),
+        shouldShow: occurrence.canEdit(user),
+        callback: () => this.edit(occurrence),
       },
       {
         text: 'Apagar',
         icon: trash,
         destructive: true,
-        shown: occurrence.canDelete(user),
-        run: () => this.remove(occurrence),
+        shouldShow: occurrence.canDelete(user),
+        callback: () => this.remove(occurrence),
       },
       {
         text: isBlocked ? 'Liberar comentários' : 'Bloquear comentários',
         icon: isBlocked ? chatbubbles : removeCircle,
-        shown: this.feed.isStaff(),
-        run: () => this.moderate(occurrence, isBlocked ? 'NONE' : 'REQUIRED'),
+        shouldShow: this.feed.isStaff(),
+        callback: () => this.moderate(occurrence, isBlocked ? 'NONE' : 'REQUIRED'),
       },
-    ].filter(({ shown }) => shown);
+    ].filter(({ shouldShow }) => shouldShow);
   }
 
   /** To all but the management. Where neither it nor the condominium says, a notice's are open and a voting's not. */
@@ -152,7 +152,11 @@ export class OccurrenceActions {
     } catch {
       show(wasLiked);
       const verb = wasLiked ? 'descurtir' : 'curtir';
-      if (!isLight) void this.dialogs.toast(`Não foi possível ${verb} a ocorrência, tente novamente`, 4000);
+      if (!isLight)
+        void this.dialogs.toast(`Não foi possível ${verb} a ocorrência, tente novamente`, {
+          duration: 4000,
+          news: 'bad',
+        });
     }
     this.liking.update(all => all.filter(id => id !== _id));
   }

@@ -50,7 +50,7 @@ export class Reports {
     ]);
     const failed = (verb: string) => () => {
       const message = `Houve um problema ao ${verb} o arquivo, no entanto ele foi salvo com sucesso.`;
-      return this.dialogs.alert({ title: unopened?.title, message }, unopened?.button);
+      return this.dialogs.alert({ ...unopened, message });
     };
     if (choice === 'open') await file.open().catch(failed('abrir'));
     if (choice === 'share') await file.share({ title: name, text: name }).catch(failed('compartilhar'));

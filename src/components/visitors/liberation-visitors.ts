@@ -58,7 +58,7 @@ export class LiberationVisitors {
         {
           text: 'Criar acesso',
           icon: swapHorizontalOutline,
-          run: () =>
+          callback: () =>
             this.pages.push('GateNewAccessPage', {
               contact,
               occurrence: this.liberation(),
@@ -68,7 +68,7 @@ export class LiberationVisitors {
         {
           text: 'Editar',
           icon: createOutline,
-          run: () => this.pages.push('NewCondoContactPage', { contact, VIEW_CALLBACK: edited }),
+          callback: () => this.pages.push('NewCondoContactPage', { contact, VIEW_CALLBACK: edited }),
         },
       ],
       contact.shortFullName,

@@ -24,6 +24,9 @@ import { UserService } from '../../services/user.service';
 import { validEmail } from '../../text/validators';
 import { SocialLogin } from './social-login';
 
+const ALREADY_REGISTERED =
+  'Este e-mail já está cadastrado, para recuperar seu acesso selecione a opção recuperar senha na tela de login.';
+
 /** Log-in, the first step of sign-up, and the way back to a forgotten password. */
 @Component({
   selector: 'login-page',
@@ -159,14 +162,12 @@ export class LoginPage {
         message: `Pedido enviado com sucesso para ${email}, verifique seu e-mail.`,
         button: 'Fechar',
       },
-      failure: ({ originalErrorMessage }) => ({
-        title: 'Ops...',
-        message: 'Não foi possível resetar sua senha, tente novamente.',
-        instead: originalErrorMessage.includes('not found')
-          ? 'Email não encontrado, verifique se digitou corretamente'
-          : undefined,
-        button: 'Fechar',
-      }),
+      failure: ({ originalErrorMessage, messageTitle }) => {
+        const notice = { title: messageTitle || 'Ops...', button: 'Fechar' };
+        return originalErrorMessage.includes('not found')
+          ? { alert: { ...notice, message: 'Email não encontrado, verifique se digitou corretamente' } }
+          : { ...notice, message: 'Não foi possível resetar sua senha, tente novamente.' };
+      },
     });
   }
 
@@ -182,13 +183,10 @@ export class LoginPage {
         // Each of its steps has its own.
         limit: Infinity,
         send: () => this.createAccount(username, password),
-        failure: ({ originalErrorMessage }) => ({
-          title: 'Ops...',
-          message: 'Não foi possível criar seu usuário, tente novamente',
-          instead: originalErrorMessage.includes('duplicate')
-            ? 'Este e-mail já está cadastrado, para recuperar seu acesso selecione a opção recuperar senha na tela de login.'
-            : undefined,
-        }),
+        failure: ({ originalErrorMessage, messageTitle }) =>
+          originalErrorMessage.includes('duplicate')
+            ? { alert: { title: messageTitle || 'Ops...', message: ALREADY_REGISTERED } }
+            : { title: 'Ops...', message: 'Não foi possível criar seu usuário, tente novamente' },
       });
     });
   }

@@ -83,7 +83,7 @@ export class UserPage {
   }
 
   protected explain() {
-    void this.dialogs.toast('Preencha todos os campos corretamente', 2500);
+    void this.dialogs.toast('Preencha todos os campos corretamente', { duration: 2500 });
   }
 
   protected async sendActivationEmail() {

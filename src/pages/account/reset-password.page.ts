@@ -90,6 +90,6 @@ export class ResetPasswordPage {
     await this.goToLoginPage();
     this.session.clearSession();
     const message = 'Sua senha foi alterada com sucesso. Faça login utilizando-a';
-    await this.dialogs.alert({ title: 'Senha alterada', message }, 'OK');
+    await this.dialogs.alert({ title: 'Senha alterada', message, button: 'OK' });
   }
 }

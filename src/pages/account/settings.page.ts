@@ -19,7 +19,8 @@ export class SettingsPage {
   protected readonly icons = { personOutline, phonePortraitOutline };
 
   protected async editUserInfo() {
-    if (await this.pages.openModal('UserPage')) await this.dialogs.toast('Dados atualizados');
+    if (await this.pages.openModal('UserPage'))
+      await this.dialogs.toast('Dados atualizados', { news: 'good' });
   }
 
   protected editNotification(notificationType: Channel) {

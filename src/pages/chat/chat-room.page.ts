@@ -95,8 +95,8 @@ export class GateChatRoomPage {
     const me = this.here.user();
     const text = message.isFrom(me) ? 'Responder sua mensagem' : `Responder à ${message.authorFor(me)}`;
     const deeds = [
-      { text, icon: arrowUndo, run: () => this.answer(message) },
-      { text: 'Dados da mensagem', icon: informationCircle, run: () => this.showInfo(message) },
+      { text, icon: arrowUndo, callback: () => this.answer(message) },
+      { text: 'Dados da mensagem', icon: informationCircle, callback: () => this.showInfo(message) },
     ];
     void this.dialogs.offer(deeds, undefined, 'Fechar');
   }

@@ -75,9 +75,9 @@ export class ClassificadosPage implements OnInit {
     const manages = { MY_ADS: sameId(ad.createdBy, user), MY_CONDO_ADS: user.isManager(), PUBLIC_ADS: false };
     if (!manages[adType]) return open();
     return this.dialogs.offer([
-      { text: 'Ver anúncio', icon: eyeOutline, run: open },
-      { text: 'Editar anúncio', icon: createOutline, run: () => this.editAd(ad) },
-      { text: 'Remover anúncio', icon: trashOutline, destructive: true, run: () => this.deleteAd(ad) },
+      { text: 'Ver anúncio', icon: eyeOutline, callback: open },
+      { text: 'Editar anúncio', icon: createOutline, callback: () => this.editAd(ad) },
+      { text: 'Remover anúncio', icon: trashOutline, destructive: true, callback: () => this.deleteAd(ad) },
     ]);
   }
 

@@ -55,7 +55,7 @@ export class CondoAdminPage {
       failure: error => {
         const reason = error.message || error.replyMessage || error.originalErrorMessage || 'desconhecido';
         const message = `Não foi possível atualizar os dados.\nErro: ${reason}`;
-        return { alert: { title: 'Falha ao atualizar os dados', message }, button: 'OK' };
+        return { alert: { title: 'Falha ao atualizar os dados', message, button: 'OK' } };
       },
     });
     if (!done) return;

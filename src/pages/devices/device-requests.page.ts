@@ -78,12 +78,12 @@ export class RequestDevicesPage {
       ...decisions.map(decision => ({
         ...DECISIONS[decision],
         text: `${DECISIONS[decision].verb} solicitação`,
-        run: () => this.askReason(request, decision),
+        callback: () => this.askReason(request, decision),
       })),
       {
         text: 'Editar solicitação',
         icon: create,
-        run: () => this.pages.push('NewRequestDevicesPage', { request }),
+        callback: () => this.pages.push('NewRequestDevicesPage', { request }),
       },
     ]);
   }

@@ -38,15 +38,18 @@ export class DocumentDeeds {
   viewing(file: File): Deed | undefined {
     const { fileType } = getFileTypeInfo(file);
     const run = () => this.opener.open(file);
-    if (fileType === 'AUDIO' || fileType === 'VIDEO') return { text: 'Reproduzir', icon: playOutline, run };
-    return fileType === 'IMAGE' && file.url ? { text: 'Visualizar', icon: eyeOutline, run } : undefined;
+    if (fileType === 'AUDIO' || fileType === 'VIDEO')
+      return { text: 'Reproduzir', icon: playOutline, callback: run };
+    return fileType === 'IMAGE' && file.url
+      ? { text: 'Visualizar', icon: eyeOutline, callback: run }
+      : undefined;
   }
 
   /** Shows it, or offers to fetch it for another app. */
   async open(file: File) {
     const viewing = this.viewing(file);
     const message = `Deseja baixar o arquivo "${file.name}"?`;
-    if (viewing) await viewing.run();
+    if (viewing) await viewing.callback();
     else if (await this.dialogs.ask({ title: 'Baixar arquivo', message, yes: 'Baixar', no: 'Agora não' })) {
       await this.download(file);
     }

@@ -56,18 +56,18 @@ export class DocumentsDetailsPage {
       text: 'Apagar',
       icon: trashOutline,
       destructive: true,
-      run: () => this.remove(element),
+      callback: () => this.remove(element),
     };
     if (element instanceof Folder) {
       return [
-        { text: 'Editar', icon: createOutline, run: () => this.show(this.deeds.edit(element)) },
+        { text: 'Editar', icon: createOutline, callback: () => this.show(this.deeds.edit(element)) },
         removal,
       ];
     }
     return [
       this.deeds.viewing(element) ?? [],
-      { text: 'Renomear', icon: createOutline, run: () => this.show(this.deeds.rename(element)) },
-      { text: 'Fazer download', icon: downloadOutline, run: () => this.deeds.download(element) },
+      { text: 'Renomear', icon: createOutline, callback: () => this.show(this.deeds.rename(element)) },
+      { text: 'Fazer download', icon: downloadOutline, callback: () => this.deeds.download(element) },
       removal,
     ].flat();
   });

@@ -65,30 +65,30 @@ export class DocumentsPage {
 
   protected offerOptions(element: FileExplorerElement) {
     void vibrate(100);
-    const shown = this.isAdmin();
+    const shouldShow = this.isAdmin();
     const run = () => this.navigate(element);
     const [opening, changing]: Deed[] =
       element instanceof Folder
         ? [
-            { text: 'Abrir', icon: folderOpenOutline, run },
-            { text: 'Editar', run: () => this.relistAfter(this.deeds.edit(element)) },
+            { text: 'Abrir', icon: folderOpenOutline, callback: run },
+            { text: 'Editar', callback: () => this.relistAfter(this.deeds.edit(element)) },
           ]
         : [
-            this.deeds.viewing(element) ?? { text: 'Fazer download', icon: downloadOutline, run },
-            { text: 'Renomear', run: () => this.rename(element) },
+            this.deeds.viewing(element) ?? { text: 'Fazer download', icon: downloadOutline, callback: run },
+            { text: 'Renomear', callback: () => this.rename(element) },
           ];
     return this.dialogs.offer(
       [
         opening,
-        { text: 'Informações', icon: informationCircleOutline, run: () => this.showInfo(element) },
-        { ...changing, icon: createOutline, shown },
-        { text: 'Mover para...', icon: moveOutline, shown, run: () => this.offerMoves(element) },
+        { text: 'Informações', icon: informationCircleOutline, callback: () => this.showInfo(element) },
+        { ...changing, icon: createOutline, shouldShow },
+        { text: 'Mover para...', icon: moveOutline, shouldShow, callback: () => this.offerMoves(element) },
         {
           text: 'Apagar',
           icon: trashOutline,
-          shown,
+          shouldShow,
           destructive: true,
-          run: () => this.relistAfter(this.deeds.remove(element), element),
+          callback: () => this.relistAfter(this.deeds.remove(element), element),
         },
       ],
       shortName(element.name),
@@ -104,12 +104,12 @@ export class DocumentsPage {
     };
     return this.dialogs.offer(
       [
-        { text: 'Nova pasta', icon: folderOutline, run: () => this.relistAfter(createFolder()) },
+        { text: 'Nova pasta', icon: folderOutline, callback: () => this.relistAfter(createFolder()) },
         {
           text: 'Novo arquivo',
           icon: documentOutline,
-          shown: !!folder,
-          run: () => this.relistAfter(addFile()),
+          shouldShow: !!folder,
+          callback: () => this.relistAfter(addFile()),
         },
       ],
       'Criar...',
@@ -120,11 +120,11 @@ export class DocumentsPage {
     const moves = destinationsOf(element, this.explorer.breadcrumb(), this.list.items()).map(to => ({
       text: shortName(to.name),
       icon: to.isAbove ? returnUpBackOutline : folderOutline,
-      run: () => this.relistAfter(this.deeds.move(element, to.folder), element),
+      callback: () => this.relistAfter(this.deeds.move(element, to.folder), element),
     }));
     return moves.length
       ? this.dialogs.offer(moves, 'Mover para...')
-      : this.dialogs.toast('Não há para onde mover esse(a) arquivo/pasta.', 3000);
+      : this.dialogs.toast('Não há para onde mover esse(a) arquivo/pasta.', { duration: 3000 });
   }
 
   private async rename(file: File) {

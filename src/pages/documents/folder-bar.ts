@@ -61,7 +61,7 @@ export class FolderBar {
   protected chooseOrder() {
     const modes = Object.entries(SORT_MODES).map(([mode, { text }]) => ({
       text,
-      run: () => this.explorer().sort(mode as FileSortMode),
+      callback: () => this.explorer().sort(mode as FileSortMode),
     }));
     return this.dialogs.offer(modes, 'Ordenar por...');
   }

@@ -47,7 +47,7 @@ export class CustomParamsPickerPage {
 
   protected showActions(value: string) {
     return this.dialogs.offer([
-      { text: `Excluir ${value}`, icon: trash, destructive: true, run: () => this.remove(value) },
+      { text: `Excluir ${value}`, icon: trash, destructive: true, callback: () => this.remove(value) },
     ]);
   }
 

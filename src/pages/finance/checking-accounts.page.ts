@@ -41,8 +41,8 @@ export class CheckingAccountsPage {
 
   protected showAccountActions(account: CheckingAccount) {
     return this.dialogs.offer([
-      { text: 'Editar', icon: pencil, run: () => this.edit(account) },
-      { text: 'Excluir', icon: trash, destructive: true, run: () => this.remove(account) },
+      { text: 'Editar', icon: pencil, callback: () => this.edit(account) },
+      { text: 'Excluir', icon: trash, destructive: true, callback: () => this.remove(account) },
     ]);
   }
 

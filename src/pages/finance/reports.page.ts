@@ -48,7 +48,7 @@ export class FinanceReportsPage {
   protected submit() {
     const { startDate, endDate, ...choices } = this.filter().value();
     if (startDate > endDate)
-      return this.dialogs.toast('Data inicial não pode ser maior que a data final', 2500);
+      return this.dialogs.toast('Data inicial não pode ser maior que a data final', { duration: 2500 });
     const { from, until } = instantsOf({ startDate, endDate });
     const filters = { ...choices, initialDate: from.toISOString(), finalDate: until.toISOString() };
     return this.pages.push('FinanceReportsChartPage', { filters });

@@ -50,7 +50,7 @@ export class SuppliersPage {
       text: 'Excluir fornecedor',
       icon: trash,
       destructive: true,
-      run: () => this.remove(supplier),
+      callback: () => this.remove(supplier),
     };
     return this.dialogs.offer([removal], `Fornecedor ${supplier.fullName}`);
   }

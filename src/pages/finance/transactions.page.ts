@@ -102,19 +102,19 @@ export class FinanceTransactionsPage {
 
   protected showActions(transaction: FinanceTransaction) {
     return this.dialogs.offer([
-      { text: 'Ver detalhes', icon: eyeOutline, run: () => this.showDetails(transaction) },
-      { text: 'Editar transação', icon: pencil, run: () => this.edit(transaction) },
-      { text: 'Excluir transação', icon: trash, destructive: true, run: () => this.remove(transaction) },
+      { text: 'Ver detalhes', icon: eyeOutline, callback: () => this.showDetails(transaction) },
+      { text: 'Editar transação', icon: pencil, callback: () => this.edit(transaction) },
+      { text: 'Excluir transação', icon: trash, destructive: true, callback: () => this.remove(transaction) },
       transaction.paid
         ? {
             text: 'Marcar como não paga',
             icon: closeCircleOutline,
-            run: () => this.mark(transaction, false),
+            callback: () => this.mark(transaction, false),
           }
         : {
             text: 'Marcar como paga',
             icon: checkmarkCircleOutline,
-            run: () => this.mark(transaction, true),
+            callback: () => this.mark(transaction, true),
           },
     ]);
   }

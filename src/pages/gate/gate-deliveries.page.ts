@@ -54,14 +54,14 @@ export class GateDeliveryPage {
       {
         text: 'Detalhes da encomenda',
         icon: informationCircle,
-        shown: delivery.isClosed(),
-        run: () => this.feed.showClosing(delivery),
+        shouldShow: delivery.isClosed(),
+        callback: () => this.feed.showClosing(delivery),
       },
       {
         text: 'Editar',
         icon: create,
-        shown: delivery.isOpened() && delivery.canEdit(this.here.user()),
-        run: () => this.write(delivery),
+        shouldShow: delivery.isOpened() && delivery.canEdit(this.here.user()),
+        callback: () => this.write(delivery),
       },
     ]);
   }

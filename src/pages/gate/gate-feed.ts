@@ -67,9 +67,14 @@ export class GateFeed {
       },
       failed: ({ message }, missing, hasRows) => {
         const own = forStaff ? message : '';
-        if (missing === 'next') void this.dialogs.toast(own || (forStaff ? NOT_SYNCHRONISED : 'Erro'), 2500);
-        else if (hasRows) void this.dialogs.toast(own || OUT_OF_DATE, forStaff ? 2000 : 3000);
-        else if (forStaff) void this.dialogs.toast(OUT_OF_DATE);
+        if (missing === 'next')
+          void this.dialogs.toast(own || (forStaff ? NOT_SYNCHRONISED : 'Erro'), {
+            duration: 2500,
+            news: 'bad',
+          });
+        else if (hasRows)
+          void this.dialogs.toast(own || OUT_OF_DATE, { duration: forStaff ? 2000 : 3000, news: 'bad' });
+        else if (forStaff) void this.dialogs.toast(OUT_OF_DATE, { news: 'bad' });
       },
     });
     this.marks.follow(this.list, () => this.doubtful);

@@ -82,19 +82,19 @@ export class GateOccurrenceListPage {
       {
         text: unread ? `Mensagens (${unread})` : 'Mensagens',
         icon: chatbubble,
-        run: () => this.feed.showComments(occurrence),
+        callback: () => this.feed.showComments(occurrence),
       },
       {
         text: occurrence.isClosed() ? 'Detalhes da ocorrência' : 'Fechar',
         icon: occurrence.isClosed() ? informationCircle : checkmark,
-        shown: !occurrence.isAllowAccessType(),
-        run: () => this.feed.showClosing(occurrence),
+        shouldShow: !occurrence.isAllowAccessType(),
+        callback: () => this.feed.showClosing(occurrence),
       },
       {
         text: 'Editar',
         icon: create,
-        shown: !occurrence.isCreatedByUser() && occurrence.canEdit(this.here.user()),
-        run: () => this.write(occurrence),
+        shouldShow: !occurrence.isCreatedByUser() && occurrence.canEdit(this.here.user()),
+        callback: () => this.write(occurrence),
       },
     ]);
   }

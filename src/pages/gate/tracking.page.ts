@@ -15,6 +15,8 @@ import { DeliveryTrackingSequence, DeliveryTrackingService } from './tracking.se
 
 /** A code that stays before the camera is read time and again. */
 const BETWEEN_REMINDERS = 5000;
+/** The scanner's buttons stand at the bottom. */
+const OVER_THE_CAMERA = { above: true, duration: 3000 };
 
 /** Moves parcels to a step of their way, one scanned code after the other. */
 @Component({
@@ -88,16 +90,23 @@ export class DeliveriesTrackingPage {
         const residence = viewers.residences.at(0)?._id;
         await this.tracking.move(condoId, { delivery, residence, to, createdBy: this.here.user()._id });
       },
-      failure: error => void this.dialogs.toastAbove(whyNotMoved(error), 'bad'),
+      failure: error => void this.dialogs.toast(whyNotMoved(error), { ...OVER_THE_CAMERA, news: 'bad' }),
     });
-    if (done) void this.dialogs.toastAbove(`Encomenda transferida para a etapa '${to.label}'`, 'good');
+    if (done)
+      void this.dialogs.toast(`Encomenda transferida para a etapa '${to.label}'`, {
+        ...OVER_THE_CAMERA,
+        news: 'good',
+      });
     return !!done;
   }
 
   private remind() {
     if (performance.now() - this.remindedAt < BETWEEN_REMINDERS) return;
     this.remindedAt = performance.now();
-    void this.dialogs.toastAbove('Essa encomenda já foi processada. Por favor, utilize outro código.');
+    void this.dialogs.toast(
+      'Essa encomenda já foi processada. Por favor, utilize outro código.',
+      OVER_THE_CAMERA,
+    );
   }
 }
 

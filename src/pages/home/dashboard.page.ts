@@ -81,7 +81,7 @@ export class DashboardPage {
   protected readonly icons = { chevronDown };
 
   private readonly deeds: Record<Deed, () => unknown> = {
-    panic: () => this.dialogs.toast('Pressione e segure para registrar o pânico', 3000),
+    panic: () => this.dialogs.toast('Pressione e segure para registrar o pânico', { duration: 3000 }),
     offers: () => showWebPage(this.viewer()!.settings.partnerOffersUrl),
     profile: () => this.openPerfilModal(),
     share: () => this.share(),
@@ -139,7 +139,7 @@ export class DashboardPage {
       return this.pages.push('GateChatRoomPage', { chatRoom: notification.chatRoom });
     }
     const destination = destinationOf(notification, this.sections()!, user);
-    if (typeof destination === 'string') await this.dialogs.toast(destination, 3000);
+    if (typeof destination === 'string') await this.dialogs.toast(destination, { duration: 3000 });
     else if (destination) this.open(destination, [notification]);
   }
 

@@ -74,7 +74,7 @@ export class CondoDependentsPage {
       first: {
         text: `Ver detalhes do ${this.noun()}`,
         icon: personOutline,
-        run: () => this.pages.push('DependentDetailsPage', { dependent }),
+        callback: () => this.pages.push('DependentDetailsPage', { dependent }),
       },
       edit: () => this.edit(dependent),
       remove: () => this.delete(dependent),

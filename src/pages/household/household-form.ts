@@ -41,7 +41,7 @@ export class HouseholdForm<Saved> {
   }
 
   protected refuse() {
-    void this.dialogs.toast('Preencha os campos obrigatórios.', 2500);
+    void this.dialogs.toast('Preencha os campos obrigatórios.', { duration: 2500 });
   }
 
   protected async send() {

@@ -21,7 +21,7 @@ import { observation, OBSERVATION_HINT } from './observation';
     <form-frame
       heading="Retirar chave"
       [form]="draft"
-      (refused)="dialogs.toast('Preencha a pessoa que está retirando a chave', 2500)"
+      (refused)="dialogs.toast('Preencha a pessoa que está retirando a chave', { duration: 2500 })"
       (send)="save()"
     >
       <h2 class="typed">Chave: {{ key().title }}</h2>

@@ -21,7 +21,7 @@ const FAILED = 'Não foi possível executar sua solicitação, verifique sua con
       heading="Criar chave"
       [action]="key() ? 'Salvar' : 'Criar'"
       [form]="draft"
-      (refused)="dialogs.toast('Preencha todos os campos', 2500)"
+      (refused)="dialogs.toast('Preencha todos os campos', { duration: 2500 })"
       (send)="save()"
     >
       <text-field label="Nome*" placeholder="Escreva o nome da chave" [field]="draft.name" />

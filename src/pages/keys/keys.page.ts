@@ -63,14 +63,25 @@ export class CondoKeysPage {
   }
 
   protected onPress(key: Key) {
-    const shown = this.isManager();
+    const shouldShow = this.isManager();
     return this.dialogs.offer([
-      { text: 'Editar chave', icon: createOutline, shown, run: () => this.open('CreateKeyPage', key) },
-      { text: 'Remover chave', icon: trashOutline, shown, destructive: true, run: () => this.remove(key) },
+      {
+        text: 'Editar chave',
+        icon: createOutline,
+        shouldShow,
+        callback: () => this.open('CreateKeyPage', key),
+      },
+      {
+        text: 'Remover chave',
+        icon: trashOutline,
+        shouldShow,
+        destructive: true,
+        callback: () => this.remove(key),
+      },
       {
         text: 'Visualizar histórico',
         icon: listOutline,
-        run: () => this.pages.openModal('KeyHistoryPage', { key }),
+        callback: () => this.pages.openModal('KeyHistoryPage', { key }),
       },
     ]);
   }

@@ -50,13 +50,11 @@ export class AccessKeys {
     if (!key) return;
     const url = `https://${this.host}?${new URLSearchParams({ serial: key.result })}`;
     await share({ text: this.greeting(visitor), url }).catch(() =>
-      this.dialogs.alert(
-        {
-          title: 'Compartilhamento indisponível',
-          message: 'Não foi possível compartilhar a chave de acesso. Tente novamente.',
-        },
-        'OK',
-      ),
+      this.dialogs.alert({
+        title: 'Compartilhamento indisponível',
+        message: 'Não foi possível compartilhar a chave de acesso. Tente novamente.',
+        button: 'OK',
+      }),
     );
   }
 

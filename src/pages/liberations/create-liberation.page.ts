@@ -98,7 +98,7 @@ export class CreateAccessLiberationPage implements OnInit {
   protected async onSubmit() {
     const [draft, edited] = [this.draft().value(), this.occurrence()];
     const problem = problemOf(draft, this.maxDate(), this.settings().maxDays);
-    if (problem) return this.dialogs.toast(problem, 3000);
+    if (problem) return this.dialogs.toast(problem, { duration: 3000 });
     const body = bodyOf(draft, edited);
     const saved = await this.actions.run(
       edited

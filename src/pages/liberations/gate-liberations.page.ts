@@ -47,7 +47,7 @@ export class GateAccessLiberationPage {
     notifications: this.notifications,
     query: () => this.query(),
     failed: ({ message }, hasRows) =>
-      this.dialogs.toast((hasRows && message) || 'Erro ao sincronizar com o servidor'),
+      this.dialogs.toast((hasRows && message) || 'Erro ao sincronizar com o servidor', { news: 'bad' }),
   });
   /** The cards that show all their visitors. */
   protected readonly expanded = new Set<string>();

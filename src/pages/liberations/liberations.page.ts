@@ -86,7 +86,7 @@ export class AccessLiberationPage {
   protected reloadFromFilter() {
     const { opened, canceledExpired } = this.filter().value();
     if (opened || canceledExpired) return this.feed.list.load();
-    return this.dialogs.toast('É necessário selecionar um status', 3000);
+    return this.dialogs.toast('É necessário selecionar um status', { duration: 3000 });
   }
 
   protected resetFilter() {
@@ -110,24 +110,24 @@ export class AccessLiberationPage {
       {
         text: 'Editar',
         icon: createOutline,
-        shown: liberation.canEdit(user) && !this.keys.isQRCodeEnabled(),
-        run: () => this.pages.push('CreateAccessLiberationPage', { occurrence: liberation }),
+        shouldShow: liberation.canEdit(user) && !this.keys.isQRCodeEnabled(),
+        callback: () => this.pages.push('CreateAccessLiberationPage', { occurrence: liberation }),
       },
       {
         text: 'Cancelar liberação de visitante',
         icon: closeCircleOutline,
         destructive: true,
-        shown: liberation.canCancel(user),
-        run: () => this.cancelOccurrence(liberation),
+        shouldShow: liberation.canCancel(user),
+        callback: () => this.cancelOccurrence(liberation),
       },
       {
         text: 'Apagar',
         icon: trashOutline,
         destructive: true,
-        shown: liberation.canDelete(user),
-        run: () => this.deleteOccurrence(liberation),
+        shouldShow: liberation.canDelete(user),
+        callback: () => this.deleteOccurrence(liberation),
       },
-    ].filter(({ shown }) => shown);
+    ].filter(({ shouldShow }) => shouldShow);
   }
 
   protected showActionSheet(liberation: GateOccurrence) {

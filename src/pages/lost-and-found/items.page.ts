@@ -70,13 +70,13 @@ export class LostAndFoundsPage {
     const user = this.here.user();
     if (!user.isStaff() || item.status !== 'PENDING') return;
     void this.dialogs.offer([
-      { text: 'Editar objeto perdido', icon: createOutline, run: () => this.edit(item) },
+      { text: 'Editar objeto perdido', icon: createOutline, callback: () => this.edit(item) },
       {
         text: 'Remover objeto perdido',
         icon: trashOutline,
         destructive: true,
-        shown: user.isManager(),
-        run: () => this.remove(item),
+        shouldShow: user.isManager(),
+        callback: () => this.remove(item),
       },
     ]);
   }

@@ -32,10 +32,10 @@ export class RowMenu {
       {
         text: 'Editar',
         icon: createOutline,
-        shown: !!edit && this.here.user().isManager(),
-        run: () => edit?.(),
+        shouldShow: !!edit && this.here.user().isManager(),
+        callback: () => edit?.(),
       },
-      { text: 'Deletar', icon: trashOutline, destructive: true, run: () => this.remove(offer) },
+      { text: 'Deletar', icon: trashOutline, destructive: true, callback: () => this.remove(offer) },
     ]);
   }
 

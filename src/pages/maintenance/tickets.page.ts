@@ -69,7 +69,7 @@ export class MaintenanceTicketPage {
         maintenanceTicket,
         callbacks: ({ data }) => data.ticket && this.tickets.replace(data.ticket),
       });
-    return this.dialogs.offer([{ text: 'Editar', icon: createOutline, run: edit }]);
+    return this.dialogs.offer([{ text: 'Editar', icon: createOutline, callback: edit }]);
   }
 
   /** What was changed last stands at the top. */
@@ -78,6 +78,6 @@ export class MaintenanceTicketPage {
     await this.tickets.load();
     if (status.isSuccess()) await this.frame().scrollToTop();
     else if (status.isError() && items().length)
-      await this.dialogs.toast('Não foi possível obter os dados', 3500);
+      await this.dialogs.toast('Não foi possível obter os dados', { duration: 3500, news: 'bad' });
   }
 }

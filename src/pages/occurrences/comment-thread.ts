@@ -55,9 +55,14 @@ export class CommentThread {
       return listed;
     },
     failed: (_, missing) => {
-      if (missing === 'next') void this.dialogs.toast('Erro', 2500);
-      else if (this.hasLoaded) void this.dialogs.toast('Não foi possível atualizar os comentários.', 2500);
-      else if (this.list.items().length) void this.dialogs.toast('Erro ao sincronizar com o servidor', 2500);
+      if (missing === 'next') void this.dialogs.toast('Erro', { duration: 2500, news: 'bad' });
+      else if (this.hasLoaded)
+        void this.dialogs.toast('Não foi possível atualizar os comentários.', {
+          duration: 2500,
+          news: 'bad',
+        });
+      else if (this.list.items().length)
+        void this.dialogs.toast('Erro ao sincronizar com o servidor', { duration: 2500, news: 'bad' });
     },
   });
 
@@ -123,7 +128,7 @@ export class CommentThread {
       text.update(typed => [description, typed].filter(Boolean).join('\n'));
       files.update(added => [...pictures, ...added]);
       const message = 'Não foi possível enviar seu comentário, verifique sua conexão...';
-      void this.dialogs.toast(message, 4000);
+      void this.dialogs.toast(message, { duration: 4000, news: 'bad' });
       return false;
     } finally {
       this.outgoing.set(undefined);

@@ -72,8 +72,8 @@ export class CommentModalPage {
     if (!this.isOwn(comment) || this.thread.stateOf(comment)) return;
     await this.dialogs.offer(
       [
-        { text: 'Editar', icon: create, run: () => this.updateComment(comment) },
-        { text: 'Apagar', icon: trash, destructive: true, run: () => this.thread.remove(comment) },
+        { text: 'Editar', icon: create, callback: () => this.updateComment(comment) },
+        { text: 'Apagar', icon: trash, destructive: true, callback: () => this.thread.remove(comment) },
       ],
       undefined,
       'Fechar',

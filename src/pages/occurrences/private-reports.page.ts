@@ -113,21 +113,21 @@ export class PrivatesPage {
       {
         text: 'Visualizações',
         icon: eye,
-        shown: this.feed.isStaff(),
-        run: () => this.pages.openModal('ShowDataViews', { model: 'occurrence', occurrence }),
+        shouldShow: this.feed.isStaff(),
+        callback: () => this.pages.openModal('ShowDataViews', { model: 'occurrence', occurrence }),
       },
       {
         text: 'Editar',
         icon: create,
-        shown: occurrence.canEdit(user),
-        run: () => this.pages.push('PrivateOccurrencePage', { occurrence }),
+        shouldShow: occurrence.canEdit(user),
+        callback: () => this.pages.push('PrivateOccurrencePage', { occurrence }),
       },
       {
         text: 'Apagar',
         icon: trash,
         destructive: true,
-        shown: occurrence.canDelete(user),
-        run: () => this.actions.remove(occurrence),
+        shouldShow: occurrence.canDelete(user),
+        callback: () => this.actions.remove(occurrence),
       },
     ]);
   }

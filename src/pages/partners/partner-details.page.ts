@@ -41,7 +41,7 @@ export class PartnerDetailsPage {
   protected async shareMessage() {
     const message = 'Não foi possível enviar a mensagem. Tente novamente.';
     await share({ text: `Olá, meu nome é ${this.here.user().fullName}, vamos bater um papo?` }).catch(() =>
-      this.dialogs.alert({ title: 'Compartilhamento indisponível', message }, 'OK'),
+      this.dialogs.alert({ title: 'Compartilhamento indisponível', message, button: 'OK' }),
     );
   }
 

@@ -35,8 +35,8 @@ export class CondoFaqPage {
 
   protected onPress(faq: CondoFaq) {
     return this.dialogs.offer([
-      { text: 'Editar pergunta', icon: createOutline, run: () => this.editFaq(faq) },
-      { text: 'Apagar pergunta', icon: trashOutline, destructive: true, run: () => this.deleteFaq(faq) },
+      { text: 'Editar pergunta', icon: createOutline, callback: () => this.editFaq(faq) },
+      { text: 'Apagar pergunta', icon: trashOutline, destructive: true, callback: () => this.deleteFaq(faq) },
     ]);
   }
 

@@ -44,12 +44,12 @@ export class CondoRatingLocalPage {
 
   protected onPress(place: CondoRatingLocal) {
     return this.dialogs.offer([
-      { text: 'Editar local de avaliação', icon: createOutline, run: () => this.edit(place) },
+      { text: 'Editar local de avaliação', icon: createOutline, callback: () => this.edit(place) },
       {
         text: 'Remover local de avaliação',
         icon: trashOutline,
         destructive: true,
-        run: () => this.remove(place),
+        callback: () => this.remove(place),
       },
     ]);
   }

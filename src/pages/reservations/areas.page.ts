@@ -76,9 +76,9 @@ export class LocalsListPage {
   protected async offer(area: ReservationLocal) {
     const turn = area.isAvailable() ? DISABLE : ENABLE;
     await this.dialogs.offer([
-      { text: 'Editar', icon: create, run: () => this.edit(area) },
-      { text: turn.text, icon: turn.icon, run: () => this.enableOrDisable(area, turn) },
-      { text: 'Apagar', icon: trash, destructive: true, run: () => this.remove(area) },
+      { text: 'Editar', icon: create, callback: () => this.edit(area) },
+      { text: turn.text, icon: turn.icon, callback: () => this.enableOrDisable(area, turn) },
+      { text: 'Apagar', icon: trash, destructive: true, callback: () => this.remove(area) },
     ]);
   }
 

@@ -72,9 +72,9 @@ export class CreateReservationPage {
   protected async book() {
     const [day, period] = [this.day(), this.period()];
     const { unit, observation, agreed } = this.booking().value();
-    if (!day) return this.dialogs.toast('Selecione uma data', 2500);
-    if (!period) return this.dialogs.toast('Selecione um período', 2500);
-    if (!unit) return this.dialogs.toast('Selecione a residência que irá locar', 2500);
+    if (!day) return this.dialogs.toast('Selecione uma data', { duration: 2500 });
+    if (!period) return this.dialogs.toast('Selecione um período', { duration: 2500 });
+    if (!unit) return this.dialogs.toast('Selecione a residência que irá locar', { duration: 2500 });
     if (!agreed) {
       const message = 'Você tem de concordar com os termos de locação.';
       return this.dialogs.alert({ title: 'Leia os termos de locação', message });

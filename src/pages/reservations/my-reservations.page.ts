@@ -89,7 +89,7 @@ export class MyReservationsPage {
       text: 'Cancelar reserva',
       icon: trash,
       destructive: true,
-      run: () => this.cancel(booking),
+      callback: () => this.cancel(booking),
     };
     return this.dialogs.offer([deed], undefined, 'Fechar');
   }

@@ -29,28 +29,28 @@ export class ReservationActions {
       {
         text: 'Aprovar reserva',
         icon: checkmarkCircle,
-        shown: booking.isPending(),
-        run: () => this.decide(APPROVAL, booking, changed(booking, { status: 'APPROVED' })),
+        shouldShow: booking.isPending(),
+        callback: () => this.decide(APPROVAL, booking, changed(booking, { status: 'APPROVED' })),
       },
       {
         text: 'Cancelar reserva',
         icon: trash,
         destructive: true,
-        shown: !booking.isCanceled(),
-        run: () => this.decide(CANCELLATION, booking, booking.canceled(user)),
+        shouldShow: !booking.isCanceled(),
+        callback: () => this.decide(CANCELLATION, booking, booking.canceled(user)),
       },
       {
         text: 'Criar ocorrência privada para o locatário',
         icon: lockClosed,
-        shown: user.hasResidence() && user.isManager() && !!booking.createdBy,
+        shouldShow: user.hasResidence() && user.isManager() && !!booking.createdBy,
         // That page says by itself that the occurrence was made.
-        run: () =>
+        callback: () =>
           this.pages.push('PrivateOccurrencePage', {
             viewers: { users: [booking.createdBy], residences: [] },
           }),
       },
-      { text: 'Check-in', icon: logIn, run: () => this.showChecklist(booking, 'checkIn') },
-      { text: 'Check-out', icon: logOut, run: () => this.showChecklist(booking, 'checkOut') },
+      { text: 'Check-in', icon: logIn, callback: () => this.showChecklist(booking, 'checkIn') },
+      { text: 'Check-out', icon: logOut, callback: () => this.showChecklist(booking, 'checkOut') },
     ];
     await this.dialogs.offer(deeds, undefined, 'Fechar');
   }

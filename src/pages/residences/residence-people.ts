@@ -50,24 +50,24 @@ export class ResidencePeople {
 
   protected showResidentOptions(person: User) {
     return this.dialogs.offer([
-      { text: 'Definir como proprietário', icon: keyOutline, run: () => this.setVoter(person._id) },
+      { text: 'Definir como proprietário', icon: keyOutline, callback: () => this.setVoter(person._id) },
       {
         text: `Excluir ${this.changes.resident}`,
         icon: trashOutline,
         destructive: true,
-        run: () => this.confirmRemoveResident(person),
+        callback: () => this.confirmRemoveResident(person),
       },
     ]);
   }
 
   protected showVoterOptions(voter: User) {
     return this.dialogs.offer([
-      { text: 'Alterar proprietário', icon: swapHorizontal, run: () => this.addVoter() },
+      { text: 'Alterar proprietário', icon: swapHorizontal, callback: () => this.addVoter() },
       {
         text: 'Excluir proprietário',
         icon: trashOutline,
         destructive: true,
-        run: () => this.confirmRemoveVoter(voter),
+        callback: () => this.confirmRemoveVoter(voter),
       },
     ]);
   }

@@ -81,7 +81,8 @@ export class ModalResidenceConfig implements OnInit {
   protected readonly residenceParamsForm = form(linkedSignal(() => flagsOf(this.residence().params)));
   private readonly stored = new Loaded({
     load: () => this.getData(),
-    failed: () => void this.dialogs.toast('Não foi possível carregar os dados', 2500, undefined, 'bad'),
+    failed: () =>
+      void this.dialogs.toast('Não foi possível carregar os dados', { duration: 2500, news: 'bad' }),
   });
   private readonly lastPanicEventUpdatedBy = computed(() =>
     nested(User, this.stored.value()?.lastPanicEventUpdatedBy)?.fullName.trim(),

@@ -86,12 +86,12 @@ export class CondoResidencesPage {
 
   protected showResidenceCreationOptions() {
     return this.dialogs.offer([
-      { text: `Criar um(a) ${this.here.label('residence')}`, icon: add, run: () => this.addResidence() },
+      { text: `Criar um(a) ${this.here.label('residence')}`, icon: add, callback: () => this.addResidence() },
       {
         text: `Criar várias ${this.here.label('residence', { plural: true })}`,
         icon: add,
-        shown: this.here.condo().isApartmentCondo(),
-        run: () => this.pages.push('ResidenceWizardStepOnePage'),
+        shouldShow: this.here.condo().isApartmentCondo(),
+        callback: () => this.pages.push('ResidenceWizardStepOnePage'),
       },
     ]);
   }

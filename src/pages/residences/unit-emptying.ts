@@ -43,13 +43,12 @@ export class UnitEmptying {
       failure: { toast: `Não foi possível esvaziar a(o) ${unit}. Tente novamente!` },
     });
     if (!removed) return;
-    if (!removed.result) return this.dialogs.toast(`Não existem dados a serem removidos da(o) ${unit}`, 2500);
-    void this.dialogs.toast(
-      `${capitalizeFirstLetter(name)} esvaziada(o) com sucesso!`,
-      2500,
-      undefined,
-      'good',
-    );
+    if (!removed.result)
+      return this.dialogs.toast(`Não existem dados a serem removidos da(o) ${unit}`, { duration: 2500 });
+    void this.dialogs.toast(`${capitalizeFirstLetter(name)} esvaziada(o) com sucesso!`, {
+      duration: 2500,
+      news: 'good',
+    });
     await this.household.load();
   }
 

@@ -125,10 +125,11 @@ export class ResidenceWizardStepThreePage {
     });
     if (created?.result) await this.finish();
     else if (created) {
-      await this.dialogs.alert(
-        { title: 'Nenhum apartamento criado', message: 'Todos os apartamentos já existem.' },
-        'Fechar',
-      );
+      await this.dialogs.alert({
+        title: 'Nenhum apartamento criado',
+        message: 'Todos os apartamentos já existem.',
+        button: 'Fechar',
+      });
     }
   }
 
@@ -154,7 +155,7 @@ export class ResidenceWizardStepThreePage {
     this.prohibitCreation().catch(() => undefined);
     await this.pages.setRoot('DashboardPage');
     const news = `Apartamentos criados com sucesso! Clique em ${this.here.label('condo')} no menu para visualizá-los`;
-    await this.dialogs.toast(news, 0, 'OK', 'good');
+    await this.dialogs.toast(news, { duration: 0, button: 'OK', news: 'good' });
   }
 
   /** The building is complete: from now on its people choose their unit, and create none. */

@@ -31,7 +31,9 @@ export class PositionFinder {
     locating();
     const position = await currentPosition();
     if (typeof position === 'object') return position;
-    void (position === 'refused' ? this.dialogs.alert(REFUSED) : this.dialogs.toast(UNAVAILABLE, 2500));
+    void (position === 'refused'
+      ? this.dialogs.alert(REFUSED)
+      : this.dialogs.toast(UNAVAILABLE, { duration: 2500, news: 'bad' }));
     return undefined;
   }
 }

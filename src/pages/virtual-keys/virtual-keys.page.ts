@@ -55,9 +55,9 @@ export class VirtualKeyListPage {
 
   private async offer(virtualKey: VirtualKey) {
     await this.dialogs.offer([
-      { text: 'Acionar', icon: key, run: () => this.trigger(virtualKey) },
-      { text: 'Editar', icon: create, run: () => this.edit(virtualKey) },
-      { text: 'Apagar', icon: trash, destructive: true, run: () => this.delete(virtualKey) },
+      { text: 'Acionar', icon: key, callback: () => this.trigger(virtualKey) },
+      { text: 'Editar', icon: create, callback: () => this.edit(virtualKey) },
+      { text: 'Apagar', icon: trash, destructive: true, callback: () => this.delete(virtualKey) },
     ]);
   }
 
@@ -65,7 +65,7 @@ export class VirtualKeyListPage {
     this.actions.status.set('LOADING');
     if (!(await this.actions.trigger(key, key.geoLocation ? 'Erro' : undefined))) return;
     void vibrate(500);
-    await this.dialogs.toast('Comando enviado com sucesso', 2500);
+    await this.dialogs.toast('Comando enviado com sucesso', { duration: 2500, news: 'good' });
   }
 
   private async edit(virtualKey: VirtualKey) {

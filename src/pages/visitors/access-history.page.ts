@@ -42,7 +42,11 @@ export class AccessHistoryModal {
 
   ionViewDidEnter() {
     if (this.residence()) return;
-    void this.dialogs.alert({ title: 'Ops...', message: 'Residência inválida, tente novamente.' }, 'OK');
+    void this.dialogs.alert({
+      title: 'Ops...',
+      message: 'Residência inválida, tente novamente.',
+      button: 'OK',
+    });
     void this.page.close();
   }
 

@@ -62,7 +62,7 @@ export class GateAccessListPage {
   protected showActionSheet(access: Access) {
     const run = () => this.cancelAccess(access);
     return this.dialogs.offer([
-      { text: 'Cancelar acesso', icon: closeCircleOutline, destructive: true, run },
+      { text: 'Cancelar acesso', icon: closeCircleOutline, destructive: true, callback: run },
     ]);
   }
 

@@ -37,8 +37,8 @@ export class CondoContactsPickerPage {
   protected showActionSheet(contact: CondoContact) {
     void vibrate(100);
     return this.dialogs.offer([
-      { text: 'Editar', icon: createOutline, run: () => this.editContact(contact) },
-      { text: 'Excluir', icon: trashOutline, destructive: true, run: () => this.deleteContact(contact) },
+      { text: 'Editar', icon: createOutline, callback: () => this.editContact(contact) },
+      { text: 'Excluir', icon: trashOutline, destructive: true, callback: () => this.deleteContact(contact) },
     ]);
   }
 

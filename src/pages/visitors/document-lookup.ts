@@ -73,6 +73,6 @@ export class DocumentLookup {
   }
 
   private tell(message: string) {
-    void this.dialogs.toast(message, 3000);
+    void this.dialogs.toast(message, { duration: 3000 });
   }
 }

@@ -40,10 +40,10 @@ export class NewVisitors {
     const entry = await pickFromAddressBook();
     if (!entry) return undefined;
     if (typeof entry === 'string')
-      return void this.dialogs.alert({ title: 'Ops...', message: BOOK_FAILURES[entry] }, 'OK');
+      return void this.dialogs.alert({ title: 'Ops...', message: BOOK_FAILURES[entry], button: 'OK' });
     const person = visitorOf(entry);
     if (selected.some(({ fullName }) => fullName === person.fullName)) {
-      return void this.dialogs.alert({ message: 'Este contato já foi importado.' }, 'OK');
+      return void this.dialogs.alert({ message: 'Este contato já foi importado.', button: 'OK' });
     }
 
     const found = await this.withPhoneOf(person);

@@ -68,9 +68,9 @@ export class ContactsPickerPage {
 
   protected dismissWithData() {
     const selected = this.selectedContacts();
-    if (!selected.length) return this.dialogs.toast('Selecione ao menos uma pessoa', 2500);
+    if (!selected.length) return this.dialogs.toast('Selecione ao menos uma pessoa', { duration: 2500 });
     if (this.needsDocument() && selected.some(({ ids }) => !ids.length)) {
-      return this.dialogs.toast('Você selecionou um visitante sem documento cadastrado', 2500);
+      return this.dialogs.toast('Você selecionou um visitante sem documento cadastrado', { duration: 2500 });
     }
     return this.page.close([...selected]);
   }

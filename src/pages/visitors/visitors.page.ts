@@ -36,12 +36,12 @@ export class GateVisitorListPage {
 
   protected showActionSheet(visitor: CondoContact) {
     return this.dialogs.offer([
-      { text: 'Editar visitante', icon: createOutline, run: () => this.editVisitor(visitor) },
+      { text: 'Editar visitante', icon: createOutline, callback: () => this.editVisitor(visitor) },
       {
         text: 'Excluir visitante',
         icon: trashOutline,
         destructive: true,
-        run: () => this.removeVisitor(visitor),
+        callback: () => this.removeVisitor(visitor),
       },
     ]);
   }

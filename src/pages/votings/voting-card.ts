@@ -76,7 +76,7 @@ export class VotingCardComponent {
   protected async showActionSheet() {
     await this.dialogs.offer([
       ...this.actions().deedsFor(this.voting()),
-      { text: 'Denunciar enquete', icon: flag, run: () => this.report() },
+      { text: 'Denunciar enquete', icon: flag, callback: () => this.report() },
     ]);
   }
 

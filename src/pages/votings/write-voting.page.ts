@@ -80,7 +80,8 @@ export class VotingOccurrencePage {
   private rest() {
     const { voteType, defaulterCanVote, endDay, choices } = this.voting().value();
     if (!voteType) return void this.voting.voteType().markAsTouched();
-    if (choices.length < 2) return void this.dialogs.toast('Adicione ao menos 2 alternativas', 3000);
+    if (choices.length < 2)
+      return void this.dialogs.toast('Adicione ao menos 2 alternativas', { duration: 3000 });
     const edited = this.occurrence();
     const until =
       edited && !this.voting.endDay().dirty() ? dayjs(edited.votingUntil) : dayjs(endDay).endOf('day');

@@ -53,8 +53,8 @@ export class UnitOwner {
       ? { text: 'Sair', icon: exitOutline }
       : { text: 'Remover', icon: trashOutline };
     await this.dialogs.offer([
-      { text: 'Alterar', icon: swapHorizontal, run: () => this.addVoter() },
-      { ...removal, run: () => this.confirmRemoveVoter(), destructive: true },
+      { text: 'Alterar', icon: swapHorizontal, callback: () => this.addVoter() },
+      { ...removal, callback: () => this.confirmRemoveVoter(), destructive: true },
     ]);
   }
 

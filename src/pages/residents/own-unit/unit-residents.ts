@@ -71,11 +71,11 @@ export class UnitResidents {
 
   protected showResidentOptions(person: User) {
     const removal = this.isSelf(person)
-      ? { text: 'Sair', icon: exitOutline, run: () => this.leave() }
+      ? { text: 'Sair', icon: exitOutline, callback: () => this.leave() }
       : {
           text: 'Remover',
           icon: trashOutline,
-          run: () => this.units.confirmRemoveResident(this.residence(), person),
+          callback: () => this.units.confirmRemoveResident(this.residence(), person),
         };
     return this.dialogs.offer([{ ...removal, destructive: true }]);
   }
