@@ -1,5 +1,6 @@
 import { inject, Injectable, Pipe, PipeTransform, signal } from '@angular/core';
-import { DateValue, timeAgo } from '../../text/dates';
+import { DateValue, formatDate, timeAgo } from '../../text/dates';
+import { dashed } from '../../text/words';
 
 @Injectable({ providedIn: 'root' })
 class Clock {
@@ -10,13 +11,16 @@ class Clock {
   }
 }
 
-/** `{{ comment.createdAt | timeAgo }}` reads "há 2 horas", and goes on counting while it is shown. */
+/**
+ * `{{ comment.createdAt | timeAgo }}` reads "há 2 horas", and goes on counting while it is shown. With `timeAgo: 'dated'`
+ * it reads "05/03/26 14:07 - há 2 horas", as under the author of a card.
+ */
 @Pipe({ name: 'timeAgo', pure: false })
 export class TimeAgoPipe implements PipeTransform {
   private readonly clock = inject(Clock);
 
-  transform(value: DateValue): string {
+  transform(value: DateValue, form?: 'dated'): string {
     this.clock.minute();
-    return timeAgo(value);
+    return dashed(form && formatDate(value, 'DD/MM/YY HH:mm'), timeAgo(value));
   }
 }

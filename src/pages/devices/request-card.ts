@@ -4,7 +4,6 @@ import { pieces } from '../../components/kits';
 import { Tone } from '../../components/pieces/status-chip';
 import { TimeAgoPipe } from '../../components/text/time-ago';
 import { Here } from '../../navigation/here';
-import { formatDate } from '../../text/dates';
 import { DeviceRequest } from './device-request';
 
 const TONES: Record<string, Tone | undefined> = {
@@ -22,7 +21,7 @@ const TONES: Record<string, Tone | undefined> = {
     <item-card
       [tone]="tone()"
       [person]="shown.createdBy"
-      [detail]="shown.createdAt && createdAt() + ' - ' + (shown.createdAt | timeAgo)"
+      [detail]="shown.createdAt | timeAgo: 'dated'"
       [hasOptions]="!isDeciding() && shown.canBeHandledBy(here.user())"
       (options)="options.emit()"
     >
@@ -58,5 +57,4 @@ export class RequestCard {
 
   protected readonly here = inject(Here);
   protected readonly tone = computed(() => TONES[this.request().status] ?? 'neutral');
-  protected readonly createdAt = computed(() => formatDate(this.request().createdAt, 'DD/MM/YY HH:mm'));
 }

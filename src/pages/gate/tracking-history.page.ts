@@ -20,9 +20,8 @@ import { DeliveryTrackingService } from './tracking.service';
       [of]="history"
     >
       @for (entry of history.value(); track entry._id) {
-        @let when = formatDate(entry.createdAt, 'DD/MM/YY HH:mm');
         <item-card
-          detail="{{ when }} - {{ entry.createdAt | timeAgo }}"
+          [detail]="entry.createdAt | timeAgo: 'dated'"
           [heading]="entry.sequence?.title"
           [icon]="icons.locationOutline"
           [tone]="$first ? 'accent' : undefined"
@@ -31,7 +30,9 @@ import { DeliveryTrackingService } from './tracking.service';
             <p class="typed">{{ description }}</p>
           }
           @if (entry.createdBy?.fullName?.trim(); as name) {
-            <p class="small quiet">Registrado por {{ name }} em {{ when }}</p>
+            <p class="small quiet">
+              Registrado por {{ name }} em {{ formatDate(entry.createdAt, 'DD/MM/YY HH:mm') }}
+            </p>
           }
         </item-card>
       } @empty {

@@ -5,7 +5,6 @@ import { TimeAgoPipe } from '../../components/text/time-ago';
 import { sameId } from '../../models/read';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
-import { formatDate } from '../../text/dates';
 import { dashed } from '../../text/words';
 import { MaintenanceTicket } from './ticket';
 
@@ -22,7 +21,6 @@ export class TicketCard {
   protected readonly pages = inject(Navigator);
 
   protected readonly dashed = dashed;
-  protected readonly formatDate = formatDate;
   protected readonly mayEdit = computed(
     () => this.user().isManager() || sameId(this.ticket().createdBy, this.user()),
   );

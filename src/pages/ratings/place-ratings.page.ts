@@ -7,7 +7,6 @@ import { PictureButton } from '../../components/people/picture-button';
 import { TimeAgoPipe } from '../../components/text/time-ago';
 import { Here } from '../../navigation/here';
 import { personAt, unitAt } from '../../services/queries';
-import { formatDate } from '../../text/dates';
 import { dashed } from '../../text/words';
 import { CondoRatingLocalService } from './condo-rating-local.service';
 import { CondoRating, CondoRatingLocal } from './ratings';
@@ -28,7 +27,6 @@ export class CondoRatingDetails {
   private readonly service = inject(CondoRatingLocalService);
 
   protected readonly icons = { starOutline };
-  protected readonly formatDate = formatDate;
   protected readonly ratings = new PagedList<CondoRating>({
     size: 10,
     endsAtOnce: true,
