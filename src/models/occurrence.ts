@@ -205,13 +205,12 @@ export class Occurrence {
 }
 
 function may(action: Action, occurrence: Occurrence, user: User): boolean {
-  const isManager = user.isManager();
   const [start, end] = occurrence.isGateType() ? [occurrence.startDate, occurrence.endDate] : [];
   const now = new Date();
   const facts = {
     isPoster: occurrence.isCreatedBy(user),
-    isManager,
-    isStaff: isManager || user.isGatekeeper(),
+    isManager: user.isManager(),
+    isStaff: user.keepsGate(),
     isResident: user.isUser(),
     isOpen: !occurrence.isClosed(),
     isFromUnit: occurrence.isCreatedByUser(),

@@ -263,9 +263,14 @@ export class User {
     return this.isOwner() || this.isAdmin();
   }
 
+  /** Whether the user does the gate's work: a gatekeeper, or whoever runs the condominium. */
+  keepsGate(): boolean {
+    return this.isManager() || this.isGatekeeper();
+  }
+
   /** Whether the user runs the condominium or works in it. */
   isStaff(): boolean {
-    return this.isManager() || this.isGatekeeper() || this.isJanitor();
+    return this.keepsGate() || this.isJanitor();
   }
 
   isOwnerOnCondo(condo: unknown): boolean {

@@ -16,7 +16,7 @@ const keepsFinances: Rule = ({ user, condo }) => !condo.isDisabled('financeModul
 const readsFinances: Rule = ({ user, condo }) =>
   !condo.isDisabled('financeModule') && (user.isManager() || (user.isUser() && condo.anyoneViewFinance()));
 
-const keepsGate: Rule = ({ user }) => user.isManager() || user.isGatekeeper();
+const keepsGate: Rule = ({ user }) => user.keepsGate();
 const plansMaintenance: Rule = ({ user, condo }) =>
   !condo.isDisabled('maintenance') && (user.isManager() || user.isJanitor());
 const opensTickets: Rule = ({ condo }) => !condo.isDisabled('maintenanceTickets');
@@ -34,7 +34,7 @@ const RULES: Partial<Record<PageName, Rule>> = {
   CondoAdminsPage: manages,
   CondoCustomLabelsPage: manages,
   CondoConfigPage: ({ user, condo }) => user.isManager() && condo.selfConfig === 'ENABLED',
-  CondoKeysPage: ({ user, condo }) => !condo.isDisabled('keys') && (user.isManager() || user.isGatekeeper()),
+  CondoKeysPage: ({ user, condo }) => !condo.isDisabled('keys') && user.keepsGate(),
   CreateKeyPage: ({ user, condo }) => !condo.isDisabled('keys') && user.isManager(),
   DocumentsPage: ({ condo }) => !condo.isDisabled('condoDocuments'),
   ModalResidencesConfig: manages,
@@ -55,7 +55,7 @@ const RULES: Partial<Record<PageName, Rule>> = {
   CreateCheckingAccountPage: keepsFinances,
   CreateFinanceTransactionPage: keepsFinances,
   SuppliersPage: keepsFinances,
-  GateAccessLiberationPage: ({ user }) => user.isManager() || user.isGatekeeper(),
+  GateAccessLiberationPage: keepsGate,
   CreateClassificadoPage: ({ user }) => user.hasResidence(),
   CreateLostAndFound: ({ user }) => user.isStaff(),
   ModalCreateCondoRatingLocal: ({ user }) => user.isManager(),

@@ -54,8 +54,6 @@ export class DeviceRequest {
 
   /** Every other status is final. A janitor handles only the requests that he made. */
   canBeHandledBy(user: User): boolean {
-    return (
-      this.status === 'PENDING' && (sameId(this.createdBy, user) || user.isManager() || user.isGatekeeper())
-    );
+    return this.status === 'PENDING' && (sameId(this.createdBy, user) || user.keepsGate());
   }
 }

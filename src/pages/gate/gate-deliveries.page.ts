@@ -29,9 +29,7 @@ export class GateDeliveryPage {
   private readonly unread = gateNotifications();
 
   protected readonly icons = { cubeOutline, qrCodeOutline, settingsOutline };
-  protected readonly hasPermission = computed(
-    () => this.here.user().isManager() || this.here.user().isGatekeeper(),
-  );
+  protected readonly hasPermission = computed(() => this.here.user().keepsGate());
   protected readonly feed = new GateFeed({
     forStaff: true,
     query: staffDeliveries,

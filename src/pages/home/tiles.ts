@@ -146,7 +146,7 @@ interface SectionRow {
 
 const SECTIONS = {
   admin: { title: 'Administração', rows: admin, isFor: user => user.isManager() },
-  gate: { title: 'Portaria', rows: gate, isFor: user => user.isManager() || user.isGatekeeper() },
+  gate: { title: 'Portaria', rows: gate, isFor: user => user.keepsGate() },
   janitor: { title: 'Zeladoria', rows: janitor, isFor: user => user.isManager() || user.isJanitor() },
   residents: {
     title: ({ user, condo }) => (user.isUser() ? 'Menu' : residentsTitle(condo)),

@@ -44,7 +44,7 @@ export function instanciateQuestions({ user, condo }: Visit): Catalogue {
       docQuestions,
       adQuestions,
       financeQuestions,
-      ...(user.isManager() || user.isGatekeeper() ? [gateQuestions] : []),
+      ...(user.keepsGate() ? [gateQuestions] : []),
     ],
     allQuestions: [
       residenceQuestions,

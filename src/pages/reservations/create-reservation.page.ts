@@ -43,9 +43,7 @@ export class CreateReservationPage {
     const user = this.here.user();
     return (user.isUser() ? user.getResidences() : []).map(value => ({ value, text: value.identification }));
   });
-  protected readonly booksForOthers = computed(
-    () => this.here.user().isManager() || this.here.user().isGatekeeper(),
-  );
+  protected readonly booksForOthers = computed(() => this.here.user().keepsGate());
   protected readonly booking = form(
     signal({ unit: (this.ownUnits()[0]?.value ?? null) as Residence | null, observation: '', agreed: false }),
   );

@@ -18,7 +18,7 @@ export class Contacts {
 
   /** They see personal data in the clear, and are offered every type of visitor. */
   isStaff(): boolean {
-    return this.here.user().isManager() || this.here.user().isGatekeeper();
+    return this.here.user().keepsGate();
   }
 
   /** A contact that holds nothing but this member, in the clear. */
