@@ -372,12 +372,6 @@ export const pages = {
     load: () => import('../pages/reservations/choose-area.page').then(file => file.ReserveLocalPage),
     history: ['DashboardPage'],
   },
-  ReserveLocalPopoverPage: {
-    segment: 'reveserve.local.popover',
-    load: () =>
-      import('../pages/reservations/reservation-options.page').then(file => file.ReserveLocalPopoverPage),
-    listedBy: 'ReserveLocalPage',
-  },
   CreateReservationPage: {
     load: () =>
       import('../pages/reservations/create-reservation.page').then(file => file.CreateReservationPage),
@@ -733,11 +727,6 @@ export const pages = {
   CondoRatingDetails: {
     segment: 'condo-rating-details',
     load: () => import('../pages/ratings/place-ratings.page').then(file => file.CondoRatingDetails),
-    listedBy: 'CondoRatingLocalPage',
-  },
-  CondoRatingLocalCard: {
-    segment: 'condo-rating-local-card',
-    load: () => import('../pages/ratings/place-card').then(file => file.CondoRatingLocalCard),
     listedBy: 'CondoRatingLocalPage',
   },
   ModalCreateCondoRatingLocal: {

@@ -141,7 +141,7 @@ test('a gate occurrence names its units, its author and its visitors', () => {
     condoContacts: [{ _id: 'k', firstName: 'Rui', lastName: 'Sá' }],
     userContacts: [{ _id: 'k2', user: 'u' }],
   });
-  expect([occurrence.sendTo, occurrence.subTypeLabel]).toEqual(['1A - 2B', 'Liberação de acesso']);
+  expect(occurrence.subTypeLabel).toBe('Liberação de acesso');
   expect(occurrence.condoContacts[0].fullName).toBe('Rui Sá');
   expect(occurrence.userContacts[0]).toMatchObject({ user: { _id: 'u' } });
 });

@@ -292,11 +292,6 @@ export class GateOccurrence extends Occurrence {
     return labelOf(SUB_TYPES_LABEL, this.subType) || 'Outros';
   }
 
-  /** The units that the occurrence is addressed to. */
-  get sendTo(): string {
-    return this.viewers.residences.map(unit => unit.identification ?? '').join(' - ');
-  }
-
   isDeliveryType(): boolean {
     return this.subType === 'DELIVERY';
   }

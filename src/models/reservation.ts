@@ -33,14 +33,12 @@ export class Reservation {
   };
 
   readonly _id: string;
-  readonly condo: unknown;
   readonly reservationLocal: ReservationLocal | null;
   readonly residence: Unit | null;
   readonly status: ReservationStatus | '';
   /** Nobody where the service itself cancelled. */
   readonly canceledBy: User | null;
   readonly canceledAt: string;
-  readonly date: string;
   /** The hours of the booked period, kept as if the clock showed UTC: no instants, unlike the other dates. */
   readonly startDate: string;
   readonly endDate: string;
@@ -48,7 +46,6 @@ export class Reservation {
   readonly period: string;
   readonly createdBy: User | null;
   readonly createdAt: string;
-  readonly updatedBy: unknown;
   /** What it costs, in reais. */
   readonly value: number | null;
   /** Null until saved. */
@@ -59,19 +56,16 @@ export class Reservation {
   constructor(value?: unknown) {
     const sent = reply(value);
     this._id = text(sent._id);
-    this.condo = sent.condo;
     this.reservationLocal = nested(ReservationLocal, sent.reservationLocal);
     this.residence = asUnit(sent.residence);
     this.status = word(sent.status);
     this.canceledBy = nested(User, sent.canceledBy);
     this.canceledAt = text(sent.canceledAt);
-    this.date = text(sent.date);
     this.startDate = text(sent.startDate);
     this.endDate = text(sent.endDate);
     this.period = text(sent.period);
     this.createdBy = nested(User, sent.createdBy);
     this.createdAt = text(sent.createdAt);
-    this.updatedBy = sent.updatedBy;
     this.value = decimal(sent.value);
     this.checkIn = savedCheck(sent.checkIn);
     this.checkOut = savedCheck(sent.checkOut);
