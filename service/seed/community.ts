@@ -3,26 +3,7 @@ import { reckon } from '../routes/community.ts';
 import type { Store } from '../store.ts';
 import { ago, phone, pick } from './made-up.ts';
 import { addPicture } from './pictures.ts';
-
-/** Outlines of things, on a square of 100. */
-const THINGS = {
-  bicycle:
-    '<circle cx="24" cy="62" r="17"/><circle cx="78" cy="62" r="17"/><path d="M24 62l16-28h28L50 62H24M50 62L36 26m-6 0h13m35 36L65 22h10"/>',
-  sofa: '<path d="M20 50V36q0-8 8-8h44q8 0 8 8v14M50 28v28M16 50h6q4 0 4 6h48q0-6 4-6h6q4 0 4 6v16H12V56q0-6 4-6zM20 72v7m60-7v7"/>',
-  cake: '<path d="M20 76V52q0-6 6-6h48q6 0 6 6v24M12 76h76M20 58q10 10 20 0 10 10 20 0 10 10 20 0M50 46V32m0-8v-2"/>',
-  laptop: '<rect x="22" y="26" width="56" height="38" rx="4"/><path d="M12 72h76"/>',
-  key: '<circle cx="30" cy="50" r="16"/><path d="M46 50h42v14M74 50v10"/>',
-  glasses:
-    '<circle cx="30" cy="56" r="15"/><circle cx="70" cy="56" r="15"/><path d="M45 54q5-5 10 0M15 54l6-24h6m58 24l-6-24h-6"/>',
-  umbrella: '<path d="M14 50a36 32 0 0 1 72 0zM50 50v26a8 8 0 0 1-16 0"/>',
-};
-
-function addThing(store: Store, thing: keyof typeof THINGS, hue: number) {
-  const drawing = `<svg xmlns="http://www.w3.org/2000/svg" width="960" height="540" viewBox="-61 -12 222 125">
-<rect x="-61" y="-12" width="222" height="125" fill="hsl(${hue} 45% 86%)"/>
-<g fill="none" stroke="hsl(${hue} 35% 32%)" stroke-width="3.5" stroke-linecap="round" stroke-linejoin="round">${THINGS[thing]}</g></svg>`;
-  return addPicture(store, thing, drawing);
-}
+import { addThing } from './things.ts';
 
 /** What the neighbours sell, lose, think and ask, and the firms that would serve them. */
 export function addCommunity(store: Store, acacias: Condo, vilaSolar: Condo) {
@@ -178,7 +159,7 @@ function addPartners(store: Store) {
     store.add('partners', {
       ...{ name, tags, description, order, url: `www.${site}.example` },
       logo: store.find('files', addPicture(store, site, logo))!.url,
-      emails: [`oi@${site}.example`],
+      emails: [`contato@${site}.example`],
       phones: [phone(600 + order)],
     });
   });

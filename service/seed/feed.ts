@@ -99,7 +99,9 @@ function addVotings(store: Store, condo: Condo, { owner, neighbours }: Cast, uni
     const voters: { _id: string }[] = voteType === 'USER' ? neighbours : units.filter(unit => unit.voter);
     const votes = texts.map((text, choice) => {
       const chosen = idsOf(
-        voters.filter((_, place) => place % 4 < 3 && (place * 7) % (texts.length + 1) === choice),
+        voters.filter(
+          (_, place) => place % 4 < 3 && ((place * 7) % (texts.length + 1)) % texts.length === choice,
+        ),
       );
       return {
         _id: store.newId(),

@@ -2,7 +2,7 @@ import type { CommonArea, Condo, Unit } from '../records.ts';
 import { booked } from '../routes/reservations.ts';
 import type { Store } from '../store.ts';
 import { ago, pick } from './made-up.ts';
-import { addView } from './pictures.ts';
+import { addThing } from './things.ts';
 
 const DAY = 86_400_000;
 
@@ -38,7 +38,7 @@ function addAreas(store: Store, condo: Condo): CommonArea[] {
       description: 'No térreo do bloco A.\nTem cozinha, dez mesas e ar-condicionado.',
       value: 250,
       capacity: 60,
-      pictures: [addView(store, 'salao', 2), addView(store, 'cozinha', 5)],
+      pictures: [addThing(store, 'balloons', 320), addThing(store, 'stove', 45)],
       periods: weekly([0, 5, 6], ['10:00', '22:00']),
       penalties: [
         { time: 7 * DAY, value: 50 },
@@ -52,7 +52,7 @@ function addAreas(store: Store, condo: Condo): CommonArea[] {
       description: 'Coberta, ao lado do jardim.',
       value: 80,
       capacity: 20,
-      pictures: [addView(store, 'churrasqueira', 3)],
+      pictures: [addThing(store, 'grill', 20)],
       periods: daily(['10:00', '16:00'], ['17:00', '22:00']),
       checklist: ['Grelhas e espetos', 'Limpeza'],
     }),
@@ -60,7 +60,7 @@ function addAreas(store: Store, condo: Condo): CommonArea[] {
       name: 'Quadra',
       description: 'Para futsal, vôlei e basquete.',
       capacity: 14,
-      pictures: [addView(store, 'quadra', 6)],
+      pictures: [addThing(store, 'court', 130)],
       periods: daily(['08:00', '10:00'], ['16:00', '18:00'], ['18:00', '20:00']),
       params: { useCondoReservationQuota: false },
     }),
@@ -77,7 +77,7 @@ function addAreas(store: Store, condo: Condo): CommonArea[] {
       status: 'DISABLED',
       value: 30,
       capacity: 6,
-      pictures: [addView(store, 'sauna', 9)],
+      pictures: [addThing(store, 'steam', 190)],
       periods: daily(['18:00', '21:00']),
     }),
   ];
@@ -87,6 +87,7 @@ function addAreas(store: Store, condo: Condo): CommonArea[] {
 export function addReservations(store: Store, condo: Condo, units: Unit[]) {
   const areas = addAreas(store, condo).slice(0, 3);
   const homes = units.filter(unit => unit.users.length && !unit['defaulter']);
+  const julias = homes.find(({ identification }) => identification === '204C')!;
   let number = 0;
   for (let days = 60; days >= -21; days--) {
     // The condominium's clock is three hours behind.
@@ -94,7 +95,9 @@ export function addReservations(store: Store, condo: Condo, units: Unit[]) {
     for (const [place, area] of areas.entries()) {
       const period = area.periods.find(({ weekDay }) => weekDay === new Date(day).getUTCDay());
       if (!period || (days && (days + place) % 3)) continue;
-      const unit = pick(homes, ++number * 7);
+      number++;
+      // She always has a game to come, on the one area that counts against no quota.
+      const unit = area.name === 'Quadra' && days === -5 ? julias : pick(homes, number * 7);
       const coming = area.params.needApproval && number % 2 ? 'PENDING' : 'APPROVED';
       const canceled = { value: 0, canceledBy: unit.users[0], canceledAt: ago(Math.max(days, 0) + 8) };
       store.add('reservations', {
@@ -106,8 +109,8 @@ export function addReservations(store: Store, condo: Condo, units: Unit[]) {
         value: area.value,
         status: days > 0 ? 'DONE' : coming,
         createdBy: unit.users[0],
-        createdAt: ago(Math.max(days, 0) + 12),
-        ...(number % 8 === 0 && { status: 'CANCELED', ...canceled }),
+        createdAt: ago(Math.max(days, 0) + 12 + (number % 7) / 23),
+        ...(number % 8 === 0 && unit !== julias && { status: 'CANCELED', ...canceled }),
       });
     }
   }
