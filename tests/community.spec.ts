@@ -1,16 +1,11 @@
 import type { Page } from '@playwright/test';
 import { expect, type Service, test } from './app';
-import { card, field, personOf, readAlert, select, sent, tap, unitNamed } from './steps';
+import { attach, card, field, personOf, readAlert, select, sent, takeOption, tap, unitNamed } from './steps';
+
+const PICTURE = 'src/assets/img/doc-icon.png';
 
 const modal = (page: Page) => page.locator('ion-modal').last();
 const adNamed = ({ data }: Service, title: string) => data.advertises.find(ad => ad['title'] === title)!;
-
-async function addPicture(page: Page) {
-  const chooser = page.waitForEvent('filechooser');
-  await page.getByRole('button', { name: /^Adicionar (arquivo|foto|imagem)/ }).click();
-  await tap(page, 'Do arquivo');
-  await (await chooser).setFiles('src/assets/img/doc-icon.png');
-}
 
 /** The addresses that the app hands to the phone's other apps. */
 async function watchOtherApps(page: Page) {
@@ -37,7 +32,7 @@ test.describe('classified ads', () => {
     await select(page, 'Categoria', 'Móveis e eletrodomésticos', 'Selecionar');
     await field(page, 'Número de contato').pressSequentially('11987654321');
     service.fail({ method: 'POST', path: 'condos/:condo/files/upload', how: 'late', after: 500 });
-    await addPicture(page);
+    await attach(page, PICTURE);
     await field(page, 'Valor').pressSequentially('123456');
     await tap(page, 'Criar');
     // The public list: the other condominium's ad stands there too.
@@ -159,7 +154,7 @@ test.describe('lost and found', () => {
     await field(page, 'Título').fill('Chave (tetra)');
     await field(page, 'Local de identificação').fill('Calçada');
     await expect(field(page, 'Data de identificação')).toHaveValue('10/03/2026');
-    await addPicture(page);
+    await attach(page, PICTURE);
     await tap(page, 'Adicionar');
     const key = card(page, 'Chave (tetra)');
     await expect(key).toContainText('10/03/2026');
@@ -261,14 +256,12 @@ test('an administrator opens the pool to ratings, a resident rates it, and he re
   await tap(card(page, 'Piscina'), 'Novo!');
   await expect(card(page, 'Júlia Ferraz - 204C')).toContainText(/Falta água quente\.\s*1 - Água/);
   await tap(page, 'Fechar');
-  await tap(card(page, 'Portaria'), 'Opções');
-  await tap(page, 'Editar local de avaliação');
+  await takeOption(card(page, 'Portaria'), 'Editar local de avaliação');
   await field(page, 'Nome').fill('Guarita');
   await tap(page, 'Salvar');
   await expect(card(page, 'Guarita')).toContainText('4.2 (3)');
   service.fail({ method: 'DELETE', path: /rating-local/, how: 'refuse' });
-  await tap(card(page, 'Guarita'), 'Opções');
-  await tap(page, 'Remover local de avaliação');
+  await takeOption(card(page, 'Guarita'), 'Remover local de avaliação');
   await readAlert(page, 'Sim');
   expect(await readAlert(page, 'OK')).toContain('Não foi possível remover este local');
 });

@@ -51,6 +51,32 @@ test('a resident finds an article by its category, and only its pictures are loa
   await expect(article).not.toContainText('Para:');
 });
 
+// No article has a video or a small picture yet, so the catalogue is made to hand its pictures out as such.
+for (const [kind, drawn, share] of [
+  ['TYPE_VIDEO', 'iframe[allowfullscreen]', 1],
+  ['TYPE_GIF', 'img', 0.5],
+] as const) {
+  test(`an item of ${kind} takes its share of an article's width`, async ({ app, page }) => {
+    await page.route('**/chunk-*.js', async route => {
+      const response = await route.fetch();
+      const body = (await response.text()).replace(/(type:[\w$]+\.)TYPE_IMAGE/, `$1${kind}`);
+      await route.fulfill({ response, body });
+    });
+    await app.open({ as, at: 'faq' });
+    await tap(page, 'Ocorrências');
+    await tap(page, 'Como votar em uma enquete?');
+    const article = page.getByRole('article');
+    const item = article.locator(drawn);
+    await expect(item).toHaveAttribute('src', 'assets/manual/vote.webp');
+    await expect(article.getByRole('progressbar')).toBeHidden();
+    const [own, whole] = await Promise.all(
+      [item, article.getByRole('heading')].map(each => each.boundingBox()),
+    );
+    expect(own!.width / whole!.width).toBeCloseTo(share, 1);
+    await page.unrouteAll({ behavior: 'ignoreErrors' });
+  });
+}
+
 test('the search waits for a pause, lights words up at once, and drops what waits when cancelled', async ({
   app,
   page,

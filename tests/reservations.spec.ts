@@ -7,8 +7,10 @@ import {
   card,
   expectAccessible,
   field,
+  hold,
   personOf,
   readAlert,
+  select,
   sent,
   takeOption,
   tap,
@@ -318,19 +320,13 @@ test.describe("a resident's own", () => {
     service,
   }) => {
     for (let value = 1; value <= 17; value++) addBooking(service, { value });
-    const pick = async (label: string, option: string) => {
-      await page.locator('select-field', { hasText: label }).click();
-      await page.getByRole('radio', { name: option }).click();
-      await tap(page, 'Selecionar');
-      await expect(page.locator('ion-alert')).toHaveCount(0);
-    };
     await open(app, page, 'julia', 'my.reservations');
     await tap(page, 'Filtros');
-    await pick('Ordenar por', 'Menor valor');
+    await select(page, 'Ordenar por', 'Menor valor');
     await tap(page, 'Filtrar');
     const bookings = page.locator('reservation-card');
     await expect(bookings.first()).toContainText('R$ 1,00');
-    await pick('Local', 'Quadra');
+    await select(page, 'Local', 'Quadra');
     await expect(async () => {
       await bookings.last().scrollIntoViewIfNeeded();
       expect(await bookings.last().innerText()).toContain('R$ 17,00');
@@ -407,15 +403,14 @@ test.describe("the staff's list", () => {
     await openControl(app, page, 'adilson');
     await takeOption(card(page, 'Salão de Festas'), 'Check-in');
     const signThenSave = async () => {
-      const upload = Promise.withResolvers<void>();
-      await page.route('**/files/upload', route => upload.promise.then(() => route.continue()), { times: 1 });
+      const arrive = await hold(page, /files\/upload/);
       await tap(page, 'Assinatura');
       await sign(page);
       await tap(page.locator('signature-modal'), 'Salvar');
       await expect(page.locator('signature-modal')).toHaveCount(0);
       await tap(page, 'Salvar');
       await expect(page.getByLabel('Enviando arquivos')).toBeVisible();
-      upload.resolve();
+      arrive();
     };
     service.fail({ path: /upload$/, how: 'refuse' });
     await signThenSave();
@@ -507,15 +502,14 @@ test.describe('the areas', () => {
     const area = areaNamed(service, 'Sala de reuniões');
     await open(app, page, 'rogerio', 'locals.list');
     await takeOption(card(page, area.name), 'Editar');
-    const upload = Promise.withResolvers<void>();
-    await page.route('**/files/upload', route => upload.promise.then(() => route.continue()));
+    const arrive = await hold(page, /files\/upload/);
     await tap(page, 'Adicione fotos');
     const [chooser] = await Promise.all([page.waitForEvent('filechooser'), tap(page, 'Do arquivo')]);
     await chooser.setFiles('src/assets/img/no-image.png');
     await expect(page.getByRole('progressbar', { name: /Enviando/ })).toBeInViewport();
     await tap(page, 'Salvar');
     await expect(page.getByLabel('Enviando arquivos')).toBeVisible();
-    upload.resolve();
+    arrive();
     await expect(page.locator('create-local-page')).toHaveCount(0);
     expect(area['pictures']).toEqual([service.data.files.at(-1)!._id]);
   });

@@ -1,6 +1,17 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, type Service, test } from './app';
-import { expectAccessible, field, personOf, readAlert, sent, takeOption, tap, unitNamed } from './steps';
+import {
+  expectAccessible,
+  field,
+  hold,
+  personOf,
+  readAlert,
+  select,
+  sent,
+  takeOption,
+  tap,
+  unitNamed,
+} from './steps';
 
 const FACADE = 'Cor da nova fachada';
 const FAIR = 'Dia da feira de trocas';
@@ -22,10 +33,7 @@ test('a voting by unit is made, voted on, changed, edited without losing a vote,
   await expect(page.getByText('* Tipo da votação é obrigatório')).toBeVisible();
   await field(page, 'Título').fill('Piscina aquecida');
   await field(page, 'Descrição').fill('Orçamento em www.obra.test/piscina.\n#obra');
-  await page.locator('select-field').click();
-  await page.getByRole('radio', { name: 'Unidade' }).click();
-  await tap(page, 'Ok');
-  await expect(page.locator('ion-alert')).toHaveCount(0);
+  await select(page, 'Votos contabilizados por:', 'Unidade');
   const add = async (text: string) => {
     await field(page, 'Adicione uma alternativa').fill(text);
     await field(page, 'Adicione uma alternativa').press('Enter');
@@ -107,13 +115,12 @@ test('a tenant votes as a person, once at a time, but not for the unit', async (
   await expect(card(page, FACADE)).toContainText('apenas os titulares de um(a) unidade podem votar');
   await choice(card(page, FACADE), 'Manter a cor atual').click({ force: true });
 
-  const reply = Promise.withResolvers<void>();
-  await page.route('**/vote', route => reply.promise.then(() => route.continue()));
+  const arrive = await hold(page, /\/vote$/);
   const fair = card(page, FAIR);
   await choice(fair, 'Domingo à tarde').click();
   await expect(fair.getByLabel('Enviando voto')).toBeVisible();
   await choice(fair, 'Sábado de manhã').click();
-  reply.resolve();
+  arrive();
   await expect(choice(fair, 'Domingo à tarde')).toBeChecked();
   await expect(choice(fair, 'Sábado de manhã')).not.toBeChecked();
   await choice(fair, 'Domingo à tarde').click();
@@ -149,9 +156,7 @@ test('the filter finds the very text, and what it hides stays unread', async ({ 
   await expect(card(page, FACADE)).toContainText('NOVA');
   await tap(page, 'Filtros');
   await field(page, 'Título ou descrição').fill('(a+b) & #');
-  await page.locator('select-field').click();
-  await page.getByRole('radio', { name: 'Encerradas' }).click();
-  await tap(page, 'Ok');
+  await select(page, 'Status', 'Encerradas');
   await tap(page, 'Buscar');
   await expect(page.locator('app-voting-card')).toHaveText([/Bicicletário/]);
   await tap(page, 'Filtros');
