@@ -128,16 +128,9 @@ test('what a reply leaves out follows from the rest', () => {
   expect(new VotingOccurrence({ status: 'OPENED' }).statusLabel).toBe('Fechada');
 });
 
-test('a gate occurrence names its units, its author and its visitors', () => {
+test('a gate occurrence names its kind and its visitors', () => {
   const occurrence = new GateOccurrence({
     subType: 'ACCESS',
-    viewers: {
-      residences: [
-        { _id: 'r1', identification: '1A' },
-        { _id: 'r2', identification: '2B' },
-      ],
-    },
-    createdBy: { firstName: 'Ana', lastName: 'Lima' },
     condoContacts: [{ _id: 'k', firstName: 'Rui', lastName: 'Sá' }],
     userContacts: [{ _id: 'k2', user: 'u' }],
   });

@@ -3,6 +3,9 @@ import { type DateValue, dayjs, formatDate } from './dates';
 /** A day of the calendar, "YYYY-MM-DD". Days compare as texts. */
 export type Day = string;
 
+/** In milliseconds, as the service keeps a span of days. */
+export const DAY = 86_400_000;
+
 /** Whole days, both included. */
 export interface Period {
   readonly startDate: Day;

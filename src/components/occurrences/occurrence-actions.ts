@@ -1,5 +1,5 @@
 import { inject, signal } from '@angular/core';
-import { chatbubbles, create, removeCircle, trash } from 'ionicons/icons';
+import { chatbubblesOutline, createOutline, removeCircleOutline, trashOutline } from 'ionicons/icons';
 import { Occurrence } from '../../models/occurrence';
 import { sameId } from '../../models/read';
 import { Actions } from '../../navigation/actions';
@@ -44,20 +44,20 @@ export class OccurrenceActions {
     return [
       {
         text: 'Editar',
-        icon: create,
+        icon: createOutline,
         shouldShow: occurrence.canEdit(user),
         callback: () => this.edit(occurrence),
       },
       {
         text: 'Apagar',
-        icon: trash,
+        icon: trashOutline,
         destructive: true,
         shouldShow: occurrence.canDelete(user),
         callback: () => this.remove(occurrence),
       },
       {
         text: isBlocked ? 'Liberar comentários' : 'Bloquear comentários',
-        icon: isBlocked ? chatbubbles : removeCircle,
+        icon: isBlocked ? chatbubblesOutline : removeCircleOutline,
         shouldShow: this.feed.isStaff(),
         callback: () => this.moderate(occurrence, isBlocked ? 'NONE' : 'REQUIRED'),
       },

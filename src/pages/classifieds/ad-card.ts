@@ -12,7 +12,7 @@ import { AdCategoryIcon, AdCategoryLabel, Advertise } from './advertise';
     <item-card tappable [heading]="ad().title" (tap)="tap.emit()">
       <picture-carousel cover [small]="true" [pictures]="ad().pictures" />
       @if (ad().price; as price) {
-        <span end class="strong">{{ price | currencyPipe }}</span>
+        <span line class="strong">{{ price | currencyPipe }}</span>
       }
       <div line class="cluster quiet small">
         @if (ad().city) {

@@ -2,6 +2,7 @@ import { Component, computed, inject, input, linkedSignal } from '@angular/core'
 import { form } from '@angular/forms/signals';
 import { mustHold } from '../../components/forms/must';
 import { formPage } from '../../components/kits';
+import { SeparatorComponent } from '../../components/widgets/separator';
 import { idOf } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
@@ -11,7 +12,11 @@ import { LostAndFound, movedTo, readLostAndFound } from './lost-and-found';
 import { LostAndFoundService } from './lost-and-found.service';
 
 /** Registers something that was found, or corrects its entry. */
-@Component({ selector: 'create-lost-and-found', templateUrl: './create-item.page.html', imports: [formPage] })
+@Component({
+  selector: 'create-lost-and-found',
+  templateUrl: './create-item.page.html',
+  imports: [formPage, SeparatorComponent],
+})
 export class CreateLostAndFound {
   readonly lostAndFound = input<LostAndFound>();
 

@@ -25,6 +25,9 @@ import { CondoRatingLocal } from './ratings';
     </item-card>
   `,
   styles: `
+    :host {
+      display: grid;
+    }
     /* Everybody reads the mark, also who may not look behind it. */
     .button-disabled::part(native) {
       border-color: transparent;

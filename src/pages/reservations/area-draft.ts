@@ -5,8 +5,8 @@ import {
   type ReservationPeriod,
 } from '../../models/reservation-local';
 import { dayjs } from '../../text/dates';
+import { DAY } from '../../text/days';
 
-const DAY = 86_400_000;
 const inDays = (time?: number) => (time === undefined ? null : time / DAY);
 /** Rounded down; the small addition keeps a stored time that was shown in days from losing a millisecond. */
 const inMilliseconds = (days: number | null) => Math.floor((days ?? 0) * DAY + 0.001);

@@ -1,11 +1,11 @@
 import { Component, computed, inject } from '@angular/core';
 import {
   calendarOutline,
-  checkmarkCircle,
-  closeCircle,
-  create,
+  checkmarkCircleOutline,
+  closeCircleOutline,
+  createOutline,
   settingsOutline,
-  trash,
+  trashOutline,
 } from 'ionicons/icons';
 import { PictureCarousel } from '../../components/files/picture-carousel';
 import { listPage } from '../../components/kits';
@@ -22,7 +22,7 @@ import { AREAS_FAILED, ReservationService } from './reservation.service';
 
 const ENABLE = {
   text: 'Habilitar',
-  icon: checkmarkCircle,
+  icon: checkmarkCircleOutline,
   cover: 'Habilitando local',
   method: 'enableReservationlocal',
   status: 'AVAILABLE',
@@ -30,7 +30,7 @@ const ENABLE = {
 
 const DISABLE = {
   text: 'Desabilitar',
-  icon: closeCircle,
+  icon: closeCircleOutline,
   cover: 'Desabilitando local',
   method: 'disableReservationlocal',
   status: 'DISABLED',
@@ -76,9 +76,9 @@ export class LocalsListPage {
   protected async offer(area: ReservationLocal) {
     const turn = area.isAvailable() ? DISABLE : ENABLE;
     await this.dialogs.offer([
-      { text: 'Editar', icon: create, callback: () => this.edit(area) },
+      { text: 'Editar', icon: createOutline, callback: () => this.edit(area) },
       { text: turn.text, icon: turn.icon, callback: () => this.enableOrDisable(area, turn) },
-      { text: 'Apagar', icon: trash, destructive: true, callback: () => this.remove(area) },
+      { text: 'Apagar', icon: trashOutline, destructive: true, callback: () => this.remove(area) },
     ]);
   }
 

@@ -1,9 +1,9 @@
 import { afterEach, describe, expect, test, vi } from 'vitest';
 import { Reservation } from '../../models/reservation';
 import { ReservationLocal } from '../../models/reservation-local';
+import { DAY } from '../../text/days';
 import { Availability } from './availability';
 
-const DAY = 86_400_000;
 const period = (_id: string, weekDay: number, startHour: string, endHour: string) => ({
   _id,
   weekDay,

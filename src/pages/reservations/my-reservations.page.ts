@@ -1,6 +1,6 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { calendarOutline, trash } from 'ionicons/icons';
+import { calendarOutline, trashOutline } from 'ionicons/icons';
 import { listPage } from '../../components/kits';
 import { Loaded } from '../../components/lists/loaded';
 import { PagedList } from '../../components/lists/paged-list';
@@ -14,7 +14,7 @@ import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { ReservationCard } from './reservation-card';
 import { namesWith, ReservationService } from './reservation.service';
-import { optionsOf } from './statuses';
+import { statusOptions } from './statuses';
 
 const STATUSES: ReservationStatus[] = ['APPROVED', 'PENDING', 'DONE', 'CANCELED', 'CANCELED_WITH_PENALTY'];
 const ORDERS = [
@@ -42,7 +42,7 @@ export class MyReservationsPage {
   private readonly dialogs = inject(Dialogs);
 
   protected readonly icons = { calendarOutline };
-  protected readonly statuses = optionsOf(STATUSES);
+  protected readonly statuses = statusOptions(STATUSES);
   protected readonly orders = ORDERS;
   protected readonly marks = new UnreadMarks(this.notifications);
   protected readonly filter = form(signal(EVERYTHING));
@@ -87,7 +87,7 @@ export class MyReservationsPage {
   protected offer(booking: Reservation) {
     const deed = {
       text: 'Cancelar reserva',
-      icon: trash,
+      icon: trashOutline,
       destructive: true,
       callback: () => this.cancel(booking),
     };

@@ -1,5 +1,11 @@
 import { inject } from '@angular/core';
-import { checkmarkCircle, lockClosed, logIn, logOut, trash } from 'ionicons/icons';
+import {
+  checkmarkCircleOutline,
+  lockClosedOutline,
+  logInOutline,
+  logOutOutline,
+  trashOutline,
+} from 'ionicons/icons';
 import { PagedList } from '../../components/lists/paged-list';
 import { changed } from '../../models/read';
 import { CheckKind, Reservation } from '../../models/reservation';
@@ -28,20 +34,20 @@ export class ReservationActions {
     const deeds = [
       {
         text: 'Aprovar reserva',
-        icon: checkmarkCircle,
+        icon: checkmarkCircleOutline,
         shouldShow: booking.isPending(),
         callback: () => this.decide(APPROVAL, booking, changed(booking, { status: 'APPROVED' })),
       },
       {
         text: 'Cancelar reserva',
-        icon: trash,
+        icon: trashOutline,
         destructive: true,
         shouldShow: !booking.isCanceled(),
         callback: () => this.decide(CANCELLATION, booking, booking.canceled(user)),
       },
       {
         text: 'Criar ocorrência privada para o locatário',
-        icon: lockClosed,
+        icon: lockClosedOutline,
         shouldShow: user.hasResidence() && user.isManager() && !!booking.createdBy,
         // That page says by itself that the occurrence was made.
         callback: () =>
@@ -49,8 +55,8 @@ export class ReservationActions {
             viewers: { users: [booking.createdBy], residences: [] },
           }),
       },
-      { text: 'Check-in', icon: logIn, callback: () => this.showChecklist(booking, 'checkIn') },
-      { text: 'Check-out', icon: logOut, callback: () => this.showChecklist(booking, 'checkOut') },
+      { text: 'Check-in', icon: logInOutline, callback: () => this.showChecklist(booking, 'checkIn') },
+      { text: 'Check-out', icon: logOutOutline, callback: () => this.showChecklist(booking, 'checkOut') },
     ];
     await this.dialogs.offer(deeds, undefined, 'Fechar');
   }

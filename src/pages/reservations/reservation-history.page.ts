@@ -17,7 +17,7 @@ import { ReservationActions } from './reservation-actions';
 import { ReservationCard } from './reservation-card';
 import { buildReservationReport } from './reservation-report';
 import { namesWith, ReservationService } from './reservation.service';
-import { optionsOf } from './statuses';
+import { statusOptions } from './statuses';
 
 interface Filter extends Period {
   readonly statuses: ReservationStatus[];
@@ -41,7 +41,7 @@ export class ReservationHistoryPage {
   private readonly reports = new Reports();
 
   protected readonly icons = { calendarOutline, ellipsisVertical };
-  protected readonly statuses = optionsOf(SHOWN);
+  protected readonly statuses = statusOptions(SHOWN);
   protected readonly marks = new UnreadMarks(this.notifications);
   protected readonly showFilter = signal(false);
   protected readonly filter = form(signal<Filter>({ startDate: dayOf(), endDate: dayOf(), statuses: SHOWN }));

@@ -6,8 +6,8 @@ import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { CondoService } from '../../services/condo.service';
+import { DAY } from '../../text/days';
 
-const DAY = 86_400_000;
 /** The average over the four hundred years after which the calendar repeats. */
 const DAYS_IN_MONTH = 146_097 / 4800;
 

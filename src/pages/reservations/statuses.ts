@@ -9,5 +9,5 @@ export const STATUS_PLURALS: Readonly<Record<ReservationStatus, string>> = {
   CANCELED_WITH_PENALTY: 'Canceladas com multa',
 };
 
-export const optionsOf = (statuses: readonly ReservationStatus[]) =>
+export const statusOptions = (statuses: readonly ReservationStatus[]) =>
   statuses.map(value => ({ value, text: STATUS_PLURALS[value] }));

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { checkmarkCircleOutline, flag } from 'ionicons/icons';
+import { checkmarkCircleOutline, flagOutline } from 'ionicons/icons';
 import { pieces } from '../../components/kits';
 import { OccurrenceActions } from '../../components/occurrences/occurrence-actions';
 import { OccurrenceCard } from '../../components/occurrences/occurrence-card';
@@ -76,7 +76,7 @@ export class VotingCardComponent {
   protected async showActionSheet() {
     await this.dialogs.offer([
       ...this.actions().deedsFor(this.voting()),
-      { text: 'Denunciar enquete', icon: flag, callback: () => this.report() },
+      { text: 'Denunciar enquete', icon: flagOutline, callback: () => this.report() },
     ]);
   }
 
