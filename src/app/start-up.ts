@@ -28,6 +28,8 @@ export class StartUp {
   private readonly pages = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
   private readonly cancelled = new AbortController();
+  /** Asked at once: the device answers while the app draws its frame. */
+  private readonly visitor = this.recall();
   private running = Promise.resolve();
 
   run(address: string): Promise<void> {
@@ -42,24 +44,33 @@ export class StartUp {
 
   private async choosePage(address: string) {
     const { signal } = this.cancelled;
-    let trouble = UNREADABLE;
+    const visitor = await this.visitor;
     try {
-      const isFirstAccess = !(await this.session.loadNotFirstAccess());
-      // An iPhone's keychain outlives the app: what stands in it now is from an earlier installation.
-      if (isFirstAccess) await this.session.forgetOnDevice();
-      const isKnown = !isFirstAccess && (await this.session.loadSessionFromLocalData());
       signal.throwIfAborted();
-      trouble = UNKNOWN;
-      if (isKnown) await this.restore(address, signal);
-      else await this.pages.setRoot(isFirstAccess ? 'WelcomePage' : 'LoginPage');
+      if (visitor === 'known') await this.restore(address, signal);
+      else await this.pages.setRoot(visitor === 'new' ? 'WelcomePage' : 'LoginPage');
+      if (visitor === 'unreadable') void this.dialogs.alert(UNREADABLE);
     } catch {
       if (signal.aborted) return;
       await this.pages.setRoot('LoginPage');
-      void this.dialogs.alert(trouble);
+      void this.dialogs.alert(UNKNOWN);
     } finally {
       if (!signal.aborted) await screen.hideSplash();
     }
     if (this.session.user()?.hasApprovedCondo()) await this.pushes.openEarly();
+  }
+
+  /** What the device knows of whoever holds it. */
+  private async recall(): Promise<'new' | 'known' | 'signed out' | 'unreadable'> {
+    try {
+      if (await this.session.loadNotFirstAccess())
+        return (await this.session.loadSessionFromLocalData()) ? 'known' : 'signed out';
+      // An iPhone's keychain outlives the app: what stands in it now is from an earlier installation.
+      await this.session.forgetOnDevice();
+      return 'new';
+    } catch {
+      return 'unreadable';
+    }
   }
 
   /** The credentials stay stored when this fails, so the next start tries again. */

@@ -86,8 +86,7 @@ function forget(key: string) {
 /** A credential that an earlier version left in the plain store moves to the secure one. */
 async function load(key: string): Promise<string> {
   await changes;
-  const plain = await storage.get(key);
-  const secret = await secureStorage.get(key);
+  const [plain, secret] = await Promise.all([storage.get(key), secureStorage.get(key)]);
   if (!plain) return secret;
   const value = secret || String(plain);
   await inOrder(async () => {
