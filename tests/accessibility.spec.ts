@@ -5,14 +5,14 @@ import { expectAccessible } from './steps';
 
 /** The page table is read as text: importing it would start the framework. */
 const addresses = readFileSync('src/app/pages.ts', 'utf8')
-  .split(/^ {2}\w+: \{$/m)
+  .split(/^ {2}\w+: \{/m)
   .flatMap(row => {
-    const [, segment] = /segment: '(.+)'/.exec(row) ?? [];
+    const [, segment] = /segment: '(.+?)'/.exec(row) ?? [];
     return segment && !row.includes('listedBy') ? [segment] : [];
   });
 
 test('the page table has been understood', () => {
-  expect(addresses).toEqual(expect.arrayContaining(['dashboard', 'about', 'residents']));
+  expect(addresses).toEqual(expect.arrayContaining(['dashboard', 'about', 'residents', 'faq']));
 });
 
 for (const at of addresses) {
