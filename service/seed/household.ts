@@ -22,6 +22,14 @@ const pets = [
   ['Kiwi', 'BIRD', 'Calopsita', 'SMALL', 'MALE'],
   ['Paçoca', 'RABBIT', 'Mini Lion', 'SMALL', 'MALE'],
   ['Luna', 'DOG', 'Border Collie', 'MEDIUM', 'FEMALE'],
+  ['Bento', 'DOG', 'Shih-tzu', 'SMALL', 'MALE'],
+  ['Amora', 'CAT', 'Persa', 'SMALL', 'FEMALE'],
+  ['Zeus', 'DOG', 'Labrador', 'BIG', 'MALE'],
+  ['Mel', 'DOG', 'Poodle', 'SMALL', 'FEMALE'],
+  ['Tico', 'RODENT', 'Hamster', 'SMALL', 'MALE'],
+  ['Cacau', 'DOG', 'Beagle', 'MEDIUM', 'FEMALE'],
+  ['Simba', 'CAT', 'Maine Coon', 'MEDIUM', 'MALE'],
+  ['Tuca', 'REPTILE', 'Jabuti', 'SMALL', 'FEMALE'],
 ] as const;
 
 const visitors = [
@@ -53,17 +61,18 @@ function addVehicle(store: Store, condo: Condo, { _id, identification, users }: 
   });
 }
 
-function addDependent(store: Store, condo: Condo, { _id }: Unit, place: number) {
-  const isGirl = place % 2 === 1;
+function addDependent(store: Store, condo: Condo, { _id, users }: Unit, place: number) {
+  const isGirl = place % 8 === 4;
+  const age = 3 + (place % 15);
   store.add('dependents', {
     condo: condo._id,
     residence: _id,
-    name: `${pick(isGirl ? women : men, place * 5 + 2)} ${pick(surnames, place * 3)}`,
-    birthDate: `${new Date().getFullYear() - 3 - (place % 12)}-0${1 + (place % 9)}-1${place % 10}`,
+    name: `${pick(isGirl ? women : men, place * 5 + 2)} ${store.find('users', users[0]!)!.lastName}`,
+    birthDate: `${new Date().getFullYear() - age}-0${1 + (place % 9)}-1${place % 10}`,
     kinship: isGirl ? 'Filha' : 'Filho',
     cpf: cpf(500 + place),
     rg: '',
-    phone: '',
+    phone: age >= 12 ? phone(500 + place) : '',
     specialNeeds: place === 12,
     specialNeedsDetails: place === 12 ? 'Alergia a amendoim' : '',
     ...(place % 3 === 0 && { picture: addPortrait(store, 500 + place) }),
