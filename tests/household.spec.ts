@@ -289,6 +289,7 @@ test('hidden data of a dependent goes back hidden, and a revealed value never re
   await choose(page, 'Otília', 'Editar dependente');
   await expect(field(page, 'Nome:')).toHaveValue('Otília Andrade');
   await expectAccessible(page);
+  await expect(field(page, 'Data de nascimento')).toHaveValue('**/**/****');
   await expect(field(page, 'CPF:')).not.toBeEditable();
   await tap(page, 'Editar CPF');
   await expect(field(page, 'CPF:')).toHaveValue(String(before['cpf']));
@@ -313,13 +314,19 @@ test('a hidden value that cannot be fetched stays hidden, and can be typed over'
   app,
   service,
 }) => {
-  service.fail({ path: /lgpd\/cpf/, how: 'refuse' });
+  service.fail({ path: /lgpd/, how: 'refuse', times: 2 });
   const page = await openHome(app);
   await choose(page, 'Otília', 'Editar dependente');
   await tap(page, 'Editar CPF');
   await expect(page.locator('text-field', { hasText: 'CPF:' }).locator('unlock-button *')).toHaveCount(0);
   await expect(field(page, 'CPF:')).toBeEditable();
   await expect(field(page, 'CPF:')).toHaveValue(/^\*/);
+
+  // The wheels don't start in the year behind which the birth is hidden.
+  await tap(page, 'Editar data de nascimento');
+  await field(page, 'Data de nascimento').click();
+  await tap(page, 'Selecionar');
+  await expect(field(page, 'Data de nascimento')).toHaveValue(/^\d\d\/\d\d\/20\d\d$/);
 });
 
 test('emergency contacts travel as a whole list, each of them once', async ({ app, service }) => {

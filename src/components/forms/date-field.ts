@@ -5,9 +5,13 @@ import { Overlays } from '../../navigation/overlay.service';
 import { formatDate, formatMonth } from '../../text/dates';
 import { PickedField } from './picked-field';
 
-/** The service hides parts of a date of birth behind "*": that is no date, but reads like one. */
-const readDay = (held: string) =>
-  held.includes('*') ? held.slice(0, 10).split('-').reverse().join('/') : formatDate(held);
+/** The service hides a date of birth behind "*", or in the year 3000: that is no date, but reads like one. */
+const isHidden = (held: string) => /\*|^3000/.test(held);
+
+function readDay(held: string) {
+  if (!isHidden(held)) return formatDate(held);
+  return held.includes('*') ? held.slice(0, 10).split('-').reverse().join('/') : '**/**/****';
+}
 
 /** What each kind of field holds, as a part of "YYYY-MM-DDTHH:mm", and how it reads. */
 const KINDS = {
@@ -76,7 +80,7 @@ export class DateField {
       cssClass: 'ion-datetime-button-overlay',
       componentProps: {
         presentation: KINDS[this.kind()].presentation,
-        value: this.forWheels(this.withinBounds(value)),
+        value: this.forWheels(isHidden(value) ? '' : this.withinBounds(value)),
         min: this.forWheels(this.min()),
         max: this.forWheels(this.max()),
         hours: this.hours(),
