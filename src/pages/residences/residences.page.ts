@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, OnInit, signal } from '@angular/core';
 import { add, homeOutline, refresh, settingsOutline } from 'ionicons/icons';
 import { plainPage } from '../../components/kits';
 import { PagedList } from '../../components/lists/paged-list';
@@ -12,7 +12,7 @@ import { PushNotificationService } from '../../services/push-notification.servic
 import { matching } from '../../services/queries';
 import { ResidenceService } from '../../services/residence.service';
 import { escapePattern } from '../../text/accents';
-import { unitLines } from './unit-facts';
+import { UnitRow } from './unit-row';
 
 const PAGE = 50;
 
@@ -20,9 +20,9 @@ const PAGE = 50;
 @Component({
   selector: 'condo-residences-page',
   templateUrl: './residences.page.html',
-  imports: [plainPage],
+  imports: [plainPage, UnitRow],
 })
-export class CondoResidencesPage {
+export class CondoResidencesPage implements OnInit {
   readonly notifications = input<readonly Notification[]>([]);
 
   private readonly here = inject(Here);
@@ -62,22 +62,14 @@ export class CondoResidencesPage {
   protected readonly hasWriteAccess = computed(() => this.here.user().isManager());
   protected readonly icons = { homeOutline, refresh, settingsOutline };
 
-  ionViewWillEnter() {
-    this.residenceRequesters.enter();
-    this.residences.enter();
+  ngOnInit() {
     const ids = this.notifications().map(idOf);
     if (ids.length) this.push.readNotifications(ids);
   }
 
-  protected linesOf(unit: Residence) {
-    const residents = this.here.label('resident', { plural: true, capital: true });
-    const count = unit.users.length || `${this.here.label('residence', { capital: true })} vazia(o)`;
-    const requests = unit.requesters.length ? ` | Solicitações: ${unit.requesters.length}` : '';
-    return [`${residents}: ${count}${requests}`, ...unitLines(unit)];
-  }
-
-  protected goToDetails(residence: Residence) {
-    return this.pages.push('CondoResidenceDetailsPage', { residence });
+  ionViewWillEnter() {
+    this.residenceRequesters.enter();
+    this.residences.enter();
   }
 
   protected showResidencesConfig() {
