@@ -1,9 +1,9 @@
 import { booleanAttribute, Component, computed, inject, input } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import { IonButton } from '@ionic/angular/ion-button';
-import { home } from 'ionicons/icons';
+import { homeOutline } from 'ionicons/icons';
 import { withoutRepeats } from '../../models/read';
-import { Residence } from '../../models/residence';
+import type { Residence, Unit } from '../../models/residence';
 import { Here } from '../../navigation/here';
 import { choose } from '../forms/option';
 import { PickedField } from '../forms/picked-field';
@@ -18,15 +18,15 @@ import { UnitPicker } from './unit-picker';
   selector: 'unit-field',
   imports: [IonButton, PickedField, SelectField],
   template: `
-    @let label = here.label('residence', { capital: true });
+    @let name = label() ?? here.label('residence', { capital: true });
     @let unit = field()().value();
     @if (here.user().isStaff()) {
       <picked-field
-        placeholder="Clique aqui para selecionar"
-        [label]="label"
+        [placeholder]="placeholder()"
+        [label]="name"
         [field]="field()"
         [text]="unit?.identification"
-        [icon]="unit ? '' : icons.home"
+        [icon]="unit ? '' : icons.homeOutline"
         [pick]="pick"
       >
         @if (unit && removable()) {
@@ -39,7 +39,7 @@ import { UnitPicker } from './unit-picker';
         }
       </picked-field>
     } @else if (offersOwn() && own().length > 1) {
-      <select-field [label]="label" [field]="field()" [options]="own()" />
+      <select-field [label]="name" [field]="field()" [options]="own()" />
     }
   `,
   styles: `
@@ -49,7 +49,10 @@ import { UnitPicker } from './unit-picker';
   `,
 })
 export class UnitField {
-  readonly field = input.required<FieldTree<Residence | null>>();
+  readonly field = input.required<FieldTree<Unit | null>>();
+  /** Without one, the condominium's word for a unit. */
+  readonly label = input<string>();
+  readonly placeholder = input('Clique aqui para selecionar');
   /** Staff may leave it without a unit. */
   readonly removable = input(false, { transform: booleanAttribute });
   /** False keeps residents to the unit that the page has set. */
@@ -59,7 +62,7 @@ export class UnitField {
 
   protected readonly here = inject(Here);
   private readonly units = new UnitPicker();
-  protected readonly icons = { home };
+  protected readonly icons = { homeOutline };
   protected readonly own = computed(() => {
     const user = this.here.user();
     const besides = this.besides();

@@ -2,6 +2,7 @@ import { Component, effect, inject, input, linkedSignal } from '@angular/core';
 import { form, readonly } from '@angular/forms/signals';
 import { must, mustHold } from '../../components/forms/must';
 import { formPage } from '../../components/kits';
+import { UnitField } from '../../components/units/unit-field';
 import { Dependent, PersonalField } from '../../models/dependent';
 import { idOf } from '../../models/read';
 import type { Residence } from '../../models/residence';
@@ -11,7 +12,6 @@ import { DependentService } from '../../services/dependent.service';
 import { ResidenceService } from '../../services/residence.service';
 import { isValidCPF } from '../../text/documents';
 import { dependentBody, dependentDraft } from './drafts';
-import { HomeField } from './home-field';
 import { HouseholdForm } from './household-form';
 
 const PERSONAL = ['birthDate', 'phone', 'rg', 'cpf'] as const;
@@ -23,7 +23,7 @@ const forEach = <T>(make: (field: PersonalField) => T) =>
 @Component({
   selector: 'page-create-dependent',
   templateUrl: './create-dependent.page.html',
-  imports: [formPage, HomeField, HouseholdForm],
+  imports: [formPage, HouseholdForm, UnitField],
 })
 export class CreateDependentPage {
   readonly dependent = input<Dependent>();

@@ -3,6 +3,7 @@ import { form } from '@angular/forms/signals';
 import { mustHold } from '../../components/forms/must';
 import { optionsOf } from '../../components/forms/option';
 import { formPage } from '../../components/kits';
+import { UnitField } from '../../components/units/unit-field';
 import { Pet, PetSexLabel, PetSizeLabel, PetSpeciesLabel } from '../../models/pet';
 import { idOf } from '../../models/read';
 import type { Residence } from '../../models/residence';
@@ -10,7 +11,6 @@ import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { ResidenceService } from '../../services/residence.service';
 import { petBody, petDraft } from './drafts';
-import { HomeField } from './home-field';
 import { HouseholdForm } from './household-form';
 import { PetService } from './pet.service';
 
@@ -18,7 +18,7 @@ import { PetService } from './pet.service';
 @Component({
   selector: 'page-create-pet',
   templateUrl: './create-pet.page.html',
-  imports: [formPage, HomeField, HouseholdForm],
+  imports: [formPage, HouseholdForm, UnitField],
 })
 export class CreatePetPage {
   readonly pet = input<Pet>();

@@ -3,6 +3,7 @@ import { form } from '@angular/forms/signals';
 import { must } from '../../components/forms/must';
 import { optionsOf } from '../../components/forms/option';
 import { formPage } from '../../components/kits';
+import { UnitField } from '../../components/units/unit-field';
 import { idOf } from '../../models/read';
 import type { Residence } from '../../models/residence';
 import { User } from '../../models/user';
@@ -17,7 +18,6 @@ import { VehicleService } from '../../services/vehicle.service';
 import { MASKS } from '../../text/masks';
 import { capitalize } from '../../text/words';
 import { vehicleBody, vehicleDraft } from './drafts';
-import { HomeField } from './home-field';
 import { HouseholdForm } from './household-form';
 import { brandsOf, OTHER, vehicleRules, wordOptions } from './vehicle-fields';
 
@@ -25,7 +25,7 @@ import { brandsOf, OTHER, vehicleRules, wordOptions } from './vehicle-fields';
 @Component({
   selector: 'page-create-vehicle',
   templateUrl: './create-vehicle.page.html',
-  imports: [formPage, HomeField, HouseholdForm],
+  imports: [formPage, HouseholdForm, UnitField],
 })
 export class CreateVehiclePage {
   readonly vehicle = input<CondoVehicle>();
