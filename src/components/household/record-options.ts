@@ -3,6 +3,7 @@ import { createOutline, trashOutline } from 'ionicons/icons';
 import { Actions } from '../../navigation/actions';
 import { Deed, Dialogs, Question } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
+import { capitalizeFirstLetter } from '../../text/words';
 import { warning } from '../units/unit-changes';
 
 /** Where a removal speaks otherwise than the others do. */
@@ -49,6 +50,18 @@ export class RecordOptions {
         const message = replyMessage || 'Verifique sua conexão e tente novamente';
         return { alert: { title: `Não foi possível excluir o ${noun}`, message, button: 'OK' } };
       },
+    });
+    return !!removed;
+  }
+
+  /** The same from the lists of the whole condominium. Their good news calls the record by its `kind`. */
+  async removeFromCondo(noun: string, send: () => Promise<unknown>, kind = noun): Promise<boolean> {
+    const removed = await this.actions.remove({
+      ask: { title: `Remover ${noun}`, message: `Deseja remover este ${noun}?` },
+      cover: true,
+      send,
+      tell: { message: `${capitalizeFirstLetter(kind)} removido com sucesso`, duration: 2500 },
+      failure: { message: `Não foi possível remover este ${noun}` },
     });
     return !!removed;
   }

@@ -1,14 +1,13 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { pencil, trashOutline } from 'ionicons/icons';
+import { RecordOptions } from '../../components/household/record-options';
 import { plainPage } from '../../components/kits';
 import type { Dependent, PersonalField } from '../../models/dependent';
 import { changed } from '../../models/read';
-import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { thisPage } from '../../navigation/this-page';
 import { DependentService } from '../../services/dependent.service';
-import { removal } from './removal';
 
 /** One dependent. What the service hides is fetched on request, and stays in the clear until the page is left. */
 @Component({
@@ -41,7 +40,7 @@ export class DependentDetailsPage {
   private readonly here = inject(Here);
   private readonly service = inject(DependentService);
   private readonly pages = inject(Navigator);
-  private readonly actions = inject(Actions);
+  private readonly options = new RecordOptions();
 
   protected readonly shown = linkedSignal(this.dependent);
   protected readonly rows = computed((): { label: string; value: string; field?: PersonalField }[] => {
@@ -70,6 +69,6 @@ export class DependentDetailsPage {
 
   protected async deleteDependent() {
     const send = () => this.service.delete(this.here.condoId, this.shown()._id);
-    if (await this.actions.run(removal(this.here.label('dependent'), send))) await this.page.close();
+    if (await this.options.removeFromCondo(this.here.label('dependent'), send)) await this.page.close();
   }
 }

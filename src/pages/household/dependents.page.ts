@@ -5,12 +5,10 @@ import { pieces } from '../../components/kits';
 import { SearchedList } from '../../components/lists/searched-list';
 import { PictureButton } from '../../components/people/picture-button';
 import type { Dependent } from '../../models/dependent';
-import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { DependentService } from '../../services/dependent.service';
 import { HouseholdList, WITH_UNITS } from './household-list';
-import { removal } from './removal';
 import { dependentsHolding } from './searches';
 import { UnitLine } from './unit-line';
 
@@ -52,7 +50,6 @@ export class CondoDependentsPage {
   private readonly here = inject(Here);
   private readonly service = inject(DependentService);
   private readonly pages = inject(Navigator);
-  private readonly actions = inject(Actions);
   private readonly options = new RecordOptions();
 
   protected readonly dependents = new SearchedList({
@@ -88,6 +85,6 @@ export class CondoDependentsPage {
 
   private async delete(dependent: Dependent) {
     const send = () => this.service.delete(this.here.condoId, dependent._id);
-    if (await this.actions.run(removal(this.noun(), send))) this.dependents.drop(dependent);
+    if (await this.options.removeFromCondo(this.noun(), send)) this.dependents.drop(dependent);
   }
 }

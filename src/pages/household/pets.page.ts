@@ -5,13 +5,11 @@ import { pieces } from '../../components/kits';
 import { SearchedList } from '../../components/lists/searched-list';
 import { PictureButton } from '../../components/people/picture-button';
 import type { Pet } from '../../models/pet';
-import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { dashed } from '../../text/words';
 import { HouseholdList, WITH_UNITS } from './household-list';
 import { PetService } from './pet.service';
-import { removal } from './removal';
 import { petsHolding } from './searches';
 import { UnitLine } from './unit-line';
 
@@ -54,7 +52,6 @@ export class CondoPetsPage {
   private readonly here = inject(Here);
   private readonly service = inject(PetService);
   private readonly pages = inject(Navigator);
-  private readonly actions = inject(Actions);
   private readonly options = new RecordOptions();
 
   protected readonly pets = new SearchedList({
@@ -82,6 +79,6 @@ export class CondoPetsPage {
 
   private async delete(pet: Pet) {
     const send = () => this.service.delete(this.here.condoId, pet._id);
-    if (await this.actions.run(removal(pet.noun, send, 'Pet'))) this.pets.drop(pet);
+    if (await this.options.removeFromCondo(pet.noun, send, 'Pet')) this.pets.drop(pet);
   }
 }

@@ -5,14 +5,12 @@ import { vehicleIcon, vehicleUserLine } from '../../components/household/vehicle
 import { pieces } from '../../components/kits';
 import { SearchedList } from '../../components/lists/searched-list';
 import type { CondoVehicle } from '../../models/vehicle';
-import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { nameAt, pictureAt } from '../../services/queries';
 import { VehicleService } from '../../services/vehicle.service';
 import { dashed } from '../../text/words';
 import { HouseholdList } from './household-list';
-import { removal } from './removal';
 import { vehiclesHolding } from './searches';
 import { UnitLine } from './unit-line';
 
@@ -63,7 +61,6 @@ export class CondoVehiclesPage {
   protected readonly here = inject(Here);
   private readonly service = inject(VehicleService);
   private readonly pages = inject(Navigator);
-  private readonly actions = inject(Actions);
   private readonly options = new RecordOptions();
 
   protected readonly vehicles = new SearchedList({
@@ -94,6 +91,6 @@ export class CondoVehiclesPage {
 
   private async delete(vehicle: CondoVehicle) {
     const send = () => this.service.deleteVehicleFromCondo(this.here.condoId, vehicle._id);
-    if (await this.actions.run(removal('veículo', send))) this.vehicles.drop(vehicle);
+    if (await this.options.removeFromCondo('veículo', send)) this.vehicles.drop(vehicle);
   }
 }
