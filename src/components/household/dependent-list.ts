@@ -58,7 +58,8 @@ export class DependentListComponent {
   protected readonly icons = { peopleOutline, wheelchair };
 
   protected linesOf({ phoneLabel, kinship, ageLabel, documentsLabel }: Dependent) {
-    return [phoneLabel, `Parentesco: ${kinship || 'Não informado'} - Idade: ${ageLabel}`, documentsLabel];
+    const age = `Idade: ${ageLabel}`.replaceAll(' ', '\u00a0');
+    return [phoneLabel, `Parentesco: ${kinship || 'Não informado'} - ${age}`, documentsLabel];
   }
 
   protected showDependentOptions(dependent: Dependent) {

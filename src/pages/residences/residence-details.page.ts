@@ -11,19 +11,20 @@ import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { thisPage } from '../../navigation/this-page';
+import { personAt } from '../../services/queries';
 import { ResidenceService } from '../../services/residence.service';
 import { ResidencePeople } from './residence-people';
 import { UnitEmptying } from './unit-emptying';
 import { unitFacts } from './unit-facts';
 
-const people = (path: string, more = '') => ({
-  path,
-  select: `firstName lastName picture${more}`,
-  populate: { path: 'picture' },
-});
-const LABELS = ' condoResidenceAttributes';
+const WITH_LABELS = 'firstName lastName picture condoResidenceAttributes';
 const WHOLE = {
-  $populate: [people('users', LABELS), people('requesters'), people('voter', LABELS), 'documents'],
+  $populate: [
+    personAt('users', WITH_LABELS),
+    personAt('requesters'),
+    personAt('voter', WITH_LABELS),
+    'documents',
+  ],
 };
 
 /** One unit as the administration sees it. What the list knows of it is shown while the rest is on its way. */
@@ -36,7 +37,7 @@ const WHOLE = {
       <icon-button end label="Opções" [icon]="icons.ellipsisVertical" (click)="openPopover($event)" />
       @if (facts().length) {
         <div class="box">
-          <div class="grid" style="--tile: 7rem">
+          <div class="pair">
             @for (fact of facts(); track $index) {
               <value-row [label]="fact[0]" [value]="fact[1] || ' '" />
             }
@@ -53,6 +54,14 @@ const WHOLE = {
         [of]="household"
       />
     </page-frame>
+  `,
+  styles: `
+    /* Two to a line; a long one has its line to itself. */
+    value-row {
+      flex: auto;
+      align-items: start;
+      min-width: calc(50% - 6px);
+    }
   `,
 })
 export class CondoResidenceDetailsPage {

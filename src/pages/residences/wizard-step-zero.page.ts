@@ -35,6 +35,7 @@ import { Navigator } from '../../navigation/navigator';
     h1 {
       margin: 0;
       font-size: var(--text-xl);
+      font-weight: 600;
     }
     .pair {
       align-self: stretch;
