@@ -8,6 +8,7 @@ import {
   personOf,
   readAlert,
   section,
+  select,
   sent,
   tap,
   unitNamed,
@@ -375,9 +376,7 @@ async function describeCondo(page: Page, zipCode: string, address: string, type:
   await expect(field(page, 'Endereço: *')).toHaveValue(address);
   await field(page, 'Endereço: *').fill('Rua das Flores');
   await field(page, 'Número: *').fill('12');
-  await page.locator('select-field').filter({ hasText: 'Tipo' }).click();
-  await page.getByRole('radio', { name: type }).click();
-  await readAlert(page);
+  await select(page, 'Tipo', type);
 }
 
 test('a new condominium ends a sign-up, is created once, and leads into the wizard', async ({

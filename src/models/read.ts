@@ -70,6 +70,11 @@ export function sameId(one: unknown, other: unknown): boolean {
   return id !== '' && id === idOf(other);
 }
 
+/** All but the one that is gone, given whole or as its identifier. */
+export function without<Kind>(records: readonly Kind[], gone: unknown): Kind[] {
+  return records.filter(record => !sameId(record, gone));
+}
+
 /** Each record once, where it stands first. */
 export function withoutRepeats<Kind>(records: readonly Kind[]): Kind[] {
   return records.filter((record, place) => !records.slice(0, place).some(earlier => sameId(earlier, record)));

@@ -9,6 +9,7 @@ import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { OccurrenceService } from '../../services/occurrence.service';
+import { personAt } from '../../services/queries';
 import { formatDate } from '../../text/dates';
 import { WEEK_DAY_SHORT_NAMES } from '../../text/words';
 import { pieces } from '../kits';
@@ -18,13 +19,7 @@ import { UnitSection } from '../units/unit-section';
 
 const NEWEST_OPEN = {
   $select: 'description status startDate endDate condoContacts type daysAllowed createdBy',
-  $populate: [
-    {
-      path: 'condoContacts',
-      select: 'firstName lastName type',
-      populate: { path: 'picture', select: 'thumbnail url' },
-    },
-  ],
+  $populate: [personAt('condoContacts', 'firstName lastName type')],
   $sort: '-createdAt',
   $page: 0,
   $limit: 15,
@@ -96,9 +91,9 @@ export class AuthorizedPeopleListComponent {
   }
 
   protected showAuthorizationOptions(row: Authorization) {
-    const run = () => this.cancelAuthorization(row);
+    const callback = () => this.cancelAuthorization(row);
     return this.dialogs.offer([
-      { text: 'Cancelar liberação', icon: closeOutline, destructive: true, callback: run },
+      { text: 'Cancelar liberação', icon: closeOutline, destructive: true, callback },
     ]);
   }
 

@@ -1,4 +1,5 @@
 import { signal } from '@angular/core';
+import { without } from '../../models/read';
 
 /** Records of one kind in a household. Each change makes a new list, so that whoever shows it draws it again. */
 export class HouseholdRecords<T extends { readonly _id: string }> {
@@ -17,7 +18,7 @@ export class HouseholdRecords<T extends { readonly _id: string }> {
     );
   }
 
-  drop({ _id }: T) {
-    this.records.update(all => all.filter(each => each._id !== _id));
+  drop(record: T) {
+    this.records.update(all => without(all, record));
   }
 }

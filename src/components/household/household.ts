@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import type { Dependent } from '../../models/dependent';
 import type { Pet } from '../../models/pet';
+import { without } from '../../models/read';
 import type { Residence } from '../../models/residence';
 import type { CondoVehicle } from '../../models/vehicle';
 import { Here } from '../../navigation/here';
@@ -11,10 +12,7 @@ import { DocumentUploads } from './document-uploads';
 import { HouseholdRecords } from './household-records';
 
 const WITH_PICTURE = { $populate: [pictureAt()], $sort: 'name' };
-const WITH_USER = {
-  $populate: [pictureAt('pictures'), nameAt('user')],
-  $sort: 'name',
-};
+const WITH_USER = { $populate: [pictureAt('pictures'), nameAt('user')], $sort: 'name' };
 
 /** The page that keeps the units. */
 interface Keeper {
@@ -33,9 +31,7 @@ export class Household {
   readonly pets = new HouseholdRecords<Pet>();
   readonly vehicles = new HouseholdRecords<CondoVehicle>();
   readonly uploads = new DocumentUploads((unit, file) =>
-    this.keeper.change(unit, ({ documents }) => ({
-      documents: [...documents.filter(({ _id }) => _id !== file._id), file],
-    })),
+    this.keeper.change(unit, ({ documents }) => ({ documents: [...without(documents, file), file] })),
   );
   private readonly details = new Loaded({ limit: 15_000, load: () => this.getDetails() });
   readonly status = this.details.status;

@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, Component, inject, input } from '@angular/core';
 import type { File } from '../../models/file';
-import { sameId } from '../../models/read';
+import { without } from '../../models/read';
 import type { EmergencyContact, Residence } from '../../models/residence';
 import { Here } from '../../navigation/here';
 import { StateRow } from '../lists/state-row';
@@ -40,7 +40,7 @@ export class UnitHousehold {
 
   protected onDocumentRemoved(file: File) {
     this.of().keeper.change(this.residence()._id, ({ documents }) => ({
-      documents: documents.filter(each => !sameId(each, file)),
+      documents: without(documents, file),
     }));
   }
 

@@ -3,7 +3,7 @@ import { Residence } from '../../models/residence';
 import { Navigator } from '../../navigation/navigator';
 import type { ParamsOf } from '../../navigation/page-table';
 
-type Params = Omit<ParamsOf<'ResidencePickerModal'>, 'isMultipleSelection' | 'VIEW_CALLBACK'>;
+type Params = Omit<ParamsOf<'ResidencePickerModal'>, 'isMultipleSelection'>;
 
 /** Lets the person choose among the units of the page's condominium: `units = new UnitPicker()`, then `await this.units.one()`. */
 export class UnitPicker {

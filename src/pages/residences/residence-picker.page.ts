@@ -1,21 +1,15 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { home } from 'ionicons/icons';
+import { homeOutline } from 'ionicons/icons';
 import { listPage } from '../../components/kits';
 import { SearchedList } from '../../components/lists/searched-list';
 import { sortUnits, unitsNamed } from '../../components/units/find-units';
-import { changed } from '../../models/read';
+import { changed, without } from '../../models/read';
 import { Residence } from '../../models/residence';
-import { ViewCallback } from '../../models/view-callback';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { thisPage } from '../../navigation/this-page';
 import { ResidenceService } from '../../services/residence.service';
-
-interface PickedResidences {
-  readonly selectedResidence?: Residence;
-  readonly selectedResidences: readonly Residence[];
-}
 
 /**
  * Chooses a unit of the condominium, or several: hands back the one, or the list of all that were ticked. `UnitPicker`
@@ -35,7 +29,6 @@ export class ResidencePickerModal {
   /** Lists the names alone, of the units of `condoIdParam`: for those who may not see who lives there. */
   readonly canGetResidencesWithoutCondoUser = input(false);
   readonly condoIdParam = input('');
-  readonly VIEW_CALLBACK = input<(picked: ViewCallback<PickedResidences>) => unknown>();
 
   readonly page = thisPage<Residence | Residence[]>();
   private readonly here = inject(Here);
@@ -43,7 +36,7 @@ export class ResidencePickerModal {
   private readonly pages = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
 
-  protected readonly icons = { home };
+  protected readonly icons = { homeOutline };
   // All units come in one reply: a large condominium on a slow line needs its time.
   protected readonly residences = new SearchedList({
     load: () => this.getResidences(),
@@ -78,7 +71,7 @@ export class ResidencePickerModal {
 
   protected check(residence: Residence) {
     if (!this.isMultipleSelection()) return this.checkedResidences.set([residence]);
-    const others = this.checkedResidences().filter(({ _id }) => _id !== residence._id);
+    const others = without(this.checkedResidences(), residence);
     this.checkedResidences.set(this.checkedIds().has(residence._id) ? others : [...others, residence]);
   }
 
@@ -88,24 +81,14 @@ export class ResidencePickerModal {
       const label = this.here.label('residence', { otherwise: 'residência' });
       return this.dialogs.toast(`Selecione uma ${label}`);
     }
-    const several = this.isMultipleSelection();
-    await this.page.close(several ? checked : checked[0]);
-    this.VIEW_CALLBACK()?.(
-      new ViewCallback<PickedResidences>(true, {
-        selectedResidences: several ? checked : [],
-        selectedResidence: several ? undefined : checked[0],
-      }),
-    );
-  }
-
-  protected async addResidence() {
-    await this.take(await this.pages.openModal('CreateResidenceModal'));
+    await this.page.close(this.isMultipleSelection() ? checked : checked[0]);
   }
 
   /** Whoever manages the condominium goes on choosing; anybody else has created the unit for himself. */
-  private async take(created?: Residence) {
-    const user = this.here.user();
+  protected async addResidence() {
+    const created = await this.pages.openModal('CreateResidenceModal');
     if (!created) return;
+    const user = this.here.user();
     if (!user.isManager()) return this.page.close(changed(created, { voter: user }));
     if (created.identification) this.residences.search(created.identification);
     await this.residences.load();

@@ -3,7 +3,7 @@ import type { Household } from '../../components/household/household';
 import type { HouseholdRecords } from '../../components/household/household-records';
 import { warning } from '../../components/units/unit-changes';
 import { ApiError } from '../../models/api-error';
-import { idOf, sameId } from '../../models/read';
+import { idOf, without } from '../../models/read';
 import type { Residence } from '../../models/residence';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
@@ -91,5 +91,3 @@ export class UnitEmptying {
     ];
   }
 }
-
-const without = <T>(records: readonly T[], gone: unknown) => records.filter(record => !sameId(record, gone));
