@@ -7,7 +7,8 @@ import { Loaded } from '../lists/loaded';
 import { FAILED, StateRow } from '../lists/state-row';
 import { FieldBox } from './field-box';
 import { FieldGroup } from './field-group';
-import { Option, SelectField } from './select-field';
+import { Option } from './option';
+import { SelectField } from './select-field';
 
 /**
  * Chooses a record's identifier among what the service lists. Only the latest load's options are ever on show; meanwhile,

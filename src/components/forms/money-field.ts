@@ -1,31 +1,22 @@
-import { Component, computed, input, linkedSignal } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
-import { IonInput } from '@ionic/angular/ion-input';
 import { add, remove } from 'ionicons/icons';
 import { MASKS } from '../../text/masks';
 import { formatAmount, parseCurrency } from '../../text/money';
 import { IconButton } from '../icon-button';
-import { FieldBox } from './field-box';
-import { typedText, Typing } from './typed-text';
+import { Notation, NumberField } from './number-field';
 
-const amountOf = (text: string) => (text ? parseCurrency(text) : null);
-const textOf = (amount: number | null) => (amount === null ? '' : formatAmount(amount));
-
-/** An amount in reais, typed cents first; null while the box is empty. The field has it as soon as the key is down. */
+/** An amount in reais, typed cents first; null while the box is empty. */
 @Component({
   selector: 'money-field',
-  imports: [FieldBox, IconButton, IonInput],
+  imports: [IconButton, NumberField],
   template: `
-    <ion-input
-      inputmode="numeric"
-      [fieldBox]="field()"
+    <number-field
+      [writtenAs]="reais"
+      [field]="field()"
       [label]="label()"
       [placeholder]="placeholder()"
       [maxlength]="maxlength()"
-      [readonly]="field()().readonly()"
-      [value]="text()"
-      (ionInput)="write($event)"
-      (ionBlur)="tidy()"
     >
       @if (signed()) {
         <icon-button
@@ -36,9 +27,8 @@ const textOf = (amount: number | null) => (amount === null ? '' : formatAmount(a
           (click)="toggleSignal()"
         />
       }
-    </ion-input>
+    </number-field>
   `,
-  styleUrl: './box.css',
 })
 export class MoneyField {
   readonly field = input.required<FieldTree<number | null>>();
@@ -51,28 +41,17 @@ export class MoneyField {
   readonly maxlength = input(17);
 
   protected readonly icons = { add, remove };
-  private readonly amount = computed(() => this.field()().value());
-  protected readonly negative = computed(() => (this.amount() ?? 0) < 0);
-  /** What is being typed ("R$ 5") stays for as long as it is the field's amount. */
-  protected readonly text = linkedSignal<number | null, string>({
-    source: this.amount,
-    computation: (amount, shown) =>
-      shown && amountOf(shown.value) === amount ? shown.value : textOf(amount),
-  });
-
-  protected write(typing: Typing) {
-    const mask = (typed: string) => MASKS.money(this.signed() ? typed : typed.replaceAll('-', ''));
-    const text = typedText(typing, this.text(), mask);
-    this.field()().controlValue.set(amountOf(text));
-    this.text.set(text);
-  }
-
-  protected tidy() {
-    this.text.set(textOf(this.amount()));
-  }
+  protected readonly negative = computed(() => (this.field()().value() ?? 0) < 0);
+  protected readonly reais: Notation = {
+    keyboard: 'numeric',
+    mask: typed => MASKS.money(this.signed() ? typed : typed.replaceAll('-', '')),
+    read: text => (text ? parseCurrency(text) : null),
+    write: formatAmount,
+  };
 
   protected toggleSignal() {
-    const amount = this.amount();
-    if (amount) this.field()().controlValue.set(-amount);
+    const { value, controlValue } = this.field()();
+    const amount = value();
+    if (amount) controlValue.set(-amount);
   }
 }

@@ -1,25 +1,43 @@
-import { booleanAttribute, Component, input, linkedSignal } from '@angular/core';
+import { booleanAttribute, Component, computed, input, linkedSignal } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import { IonInput } from '@ionic/angular/ion-input';
 import { onlyDigits } from '../../text/digits';
+import { Mask } from '../../text/masks';
 import { FieldBox } from './field-box';
 import { typedText, Typing } from './typed-text';
 
-const wholeNumber = (typed: string) => onlyDigits(typed).replace(/^0+(?=\d)/, '');
-const fraction = (typed: string) =>
-  typed
-    .split(/[.,]/, 2)
-    .map((part, place) => (place ? onlyDigits : wholeNumber)(part))
-    .join(',');
-const numberOf = (text: string) => (/\d/.test(text) ? Number(text.replace(',', '.')) : null);
+/** How a number is typed and shown. */
+export interface Notation {
+  readonly keyboard: 'numeric' | 'decimal';
+  readonly mask: Mask;
+  readonly read: (text: string) => number | null;
+  readonly write: (number: number) => string;
+}
 
-/** A number from 0 on, whole unless told; null while the box is empty. */
+const WHOLE: Notation = {
+  keyboard: 'numeric',
+  mask: typed => onlyDigits(typed).replace(/^0+(?=\d)/, ''),
+  read: text => (/\d/.test(text) ? Number(text.replace(',', '.')) : null),
+  write: number => String(number).replace('.', ','),
+};
+
+const WITH_FRACTIONS: Notation = {
+  ...WHOLE,
+  keyboard: 'decimal',
+  mask: typed =>
+    typed
+      .split(/[.,]/, 2)
+      .map((part, place) => (place ? onlyDigits : WHOLE.mask)(part))
+      .join(','),
+};
+
+/** A number, whole and from 0 on unless told; null while the box is empty. The field has it as soon as the key is down. */
 @Component({
   selector: 'number-field',
   imports: [FieldBox, IonInput],
   template: `
     <ion-input
-      [inputmode]="fractions() ? 'decimal' : 'numeric'"
+      [inputmode]="notation().keyboard"
       [fieldBox]="field()"
       [label]="label()"
       [placeholder]="placeholder()"
@@ -27,10 +45,12 @@ const numberOf = (text: string) => (/\d/.test(text) ? Number(text.replace(',', '
       [readonly]="field()().readonly()"
       [value]="text()"
       (ionInput)="write($event)"
+      (ionBlur)="text.set(textOf(field()().value()))"
     >
       <ng-content />
     </ion-input>
   `,
+  styleUrl: './box.css',
 })
 export class NumberField {
   readonly field = input.required<FieldTree<number | null>>();
@@ -39,17 +59,27 @@ export class NumberField {
   readonly placeholder = input('');
   readonly maxlength = input(9);
   readonly fractions = input(false, { transform: booleanAttribute });
+  /** For another kind of number. */
+  readonly writtenAs = input<Notation>();
 
-  /** What is being typed ("1,") stays for as long as it is the field's number. */
+  protected readonly notation = computed(
+    () => this.writtenAs() ?? (this.fractions() ? WITH_FRACTIONS : WHOLE),
+  );
+  /** What is being typed ("1,", "R$ 5") stays for as long as it is the field's number, and the person is in the box. */
   protected readonly text = linkedSignal<number | null, string>({
     source: () => this.field()().value(),
     computation: (held, shown) =>
-      shown && numberOf(shown.value) === held ? shown.value : String(held ?? '').replace('.', ','),
+      shown && this.notation().read(shown.value) === held ? shown.value : this.textOf(held),
   });
 
+  protected textOf(held: number | null) {
+    return held === null ? '' : this.notation().write(held);
+  }
+
   protected write(typing: Typing) {
-    const text = typedText(typing, this.text(), this.fractions() ? fraction : wholeNumber);
-    this.field()().controlValue.set(numberOf(text));
+    const { mask, read } = this.notation();
+    const text = typedText(typing, this.text(), mask);
+    this.field()().controlValue.set(read(text));
     this.text.set(text);
   }
 }

@@ -6,8 +6,6 @@ import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { FieldBox } from './field-box';
 import { choose, Option, sameValue } from './option';
 
-export type { Option };
-
 /** One choice of a list, or, in a field that holds a list, any number of them. Records are the same by their `_id`. */
 @Component({
   selector: 'select-field',
