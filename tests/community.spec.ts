@@ -216,7 +216,7 @@ test('an administrator opens the pool to ratings, a resident rates it, and he re
     await next.press('Enter');
     await expect(next).toHaveValue('');
   }
-  await tap(page, 'Remover Sombra');
+  await tap(page, 'Remover 2 - Sombra');
   // Typed, but never added.
   await next.fill('Vestiário');
   await tap(page, 'Adicionar');

@@ -44,10 +44,12 @@ test('a voting by unit is made, voted on, changed, edited without losing a vote,
   await add('Sim');
   await add('SIM');
   expect(await readAlert(page)).toContain('Esta alternativa já existe.');
+  await tap(page, 'Criar');
+  expect(await readAlert(page)).toContain('Esta alternativa já existe.');
+  await tap(page, 'Remover 1 - Talvez');
+  // Typed, but never added.
   await field(page, 'Adicione uma alternativa').fill('Não');
   await expectAccessible(page);
-  await tap(page, 'Adicionar alternativa');
-  await tap(page, 'Remover 1 - Talvez');
   await tap(page, 'Criar');
   await expect(page).toHaveURL(/dashboard$/);
   expect(sent(service, 'POST', /occurrences$/)).toEqual([

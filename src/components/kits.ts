@@ -7,9 +7,10 @@ import { AreaField } from './forms/area-field';
 import { CheckField } from './forms/check-field';
 import { ClearButton } from './forms/clear-button';
 import { DateField } from './forms/date-field';
+import { EditableList } from './forms/editable-list';
+import { EntryBox } from './forms/entry-box';
 import { FieldGroup } from './forms/field-group';
 import { FormFrame } from './forms/form-frame';
-import { LinesField } from './forms/lines-field';
 import { MoneyField } from './forms/money-field';
 import { NumberField } from './forms/number-field';
 import { PickedField } from './forms/picked-field';
@@ -80,8 +81,9 @@ export const fields = [
   ClearButton,
   DateField,
   DayStepper,
+  EditableList,
+  EntryBox,
   FieldGroup,
-  LinesField,
   MoneyField,
   NumberField,
   PickedField,

@@ -12,60 +12,31 @@ import { PageSection } from '../pieces/page-section';
  *
  *     <editable-list heading="Itens" empty="Nenhum item adicionado" [field]="area.checklist" [make]="askForItem" />
  *
- * An `<ng-template let-place>` inside it draws an entry in place of its text.
+ * Entries that are typed come from an `entry-box` inside it. An `<ng-template #row let-place>` draws a row in place of its text.
  */
 @Component({
   selector: 'editable-list',
   imports: [IconButton, IonButton, IonIcon, NgTemplateOutlet, PageSection],
-  template: `
-    @let entries = field()().value();
-    <page-section [heading]="heading()">
-      @if (make(); as make) {
-        <ion-button end fill="clear" (click)="add(make)">
-          <ion-icon slot="start" [icon]="icons.add" aria-hidden="true" />
-          Adicionar
-        </ion-button>
-      }
-      @if (entries.length) {
-        <ul [class.cluster]="chips()">
-          @for (entry of entries; track $index) {
-            @let words = text()(entry, $index);
-            <li>
-              @if (drawn(); as drawn) {
-                <ng-container *ngTemplateOutlet="drawn; context: { $implicit: $index }" />
-              } @else {
-                <span>{{ words }}</span>
-              }
-              @if (!field()().readonly()) {
-                <icon-button
-                  color="danger"
-                  [label]="'Remover ' + words"
-                  [icon]="icons.close"
-                  (click)="remove($index)"
-                />
-              }
-            </li>
-          }
-        </ul>
-      } @else {
-        <p class="quiet small">{{ empty() }}</p>
-      }
-    </page-section>
-  `,
+  templateUrl: './editable-list.html',
   styleUrl: './editable-list.css',
   host: { role: 'group', '[attr.aria-label]': 'heading()' },
 })
 export class EditableList<Entry> {
   readonly field = input.required<() => Pick<FieldState<Entry[]>, 'value' | 'readonly'>>();
   readonly heading = input.required<string>();
-  readonly empty = input.required<string>();
+  /** In small print after the heading. */
+  readonly note = input('');
+  /** Said while there are no entries. */
+  readonly empty = input('');
   readonly text = input<(entry: NoInfer<Entry>, place: number) => string>(String);
   /** Gives a new entry, or nothing when the person thinks better of it. Without it there is no button that adds. */
   readonly make = input<Make<NoInfer<Entry>>>();
-  /** Short entries stand side by side. */
+  /** "1 - ", "2 - " before each. */
+  readonly numbered = input(false, { transform: booleanAttribute });
+  /** Short entries stand side by side, and a tap on one removes it. */
   readonly chips = input(false, { transform: booleanAttribute });
 
-  protected readonly drawn = contentChild(TemplateRef);
+  protected readonly drawn = contentChild<TemplateRef<{ $implicit: number }>>('row');
   protected readonly icons = { add, close };
 
   protected async add(make: Make<Entry>) {

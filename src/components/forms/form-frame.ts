@@ -4,6 +4,7 @@ import {
   booleanAttribute,
   Component,
   contentChild,
+  contentChildren,
   ElementRef,
   inject,
   Injector,
@@ -21,6 +22,7 @@ import { PageFrame } from '../frames/page-frame';
 import { LoadFrame } from '../lists/load-frame';
 import { Loaded } from '../lists/loaded';
 import { FAILED, LOADING } from '../lists/state-row';
+import { EntryBox } from './entry-box';
 
 /** How a field shows that it refuses its value. */
 const REFUSING = '.ion-invalid, [aria-invalid=true], form [role=alert]:not(:empty)';
@@ -66,6 +68,7 @@ export class FormFrame {
 
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
+  private readonly entryBoxes = contentChildren(EntryBox, { descendants: true });
   protected readonly picker = contentChild(FilePickerComponent);
   protected readonly icons = { attach };
 
@@ -81,7 +84,7 @@ export class FormFrame {
         const isComplete = await uploadsSettled(this.element.parentElement ?? this.element);
         // Somebody may have left while the uploads ended.
         if (!isComplete || !this.element.isConnected) return;
-        isSent = form().valid();
+        isSent = form().valid() && this.entryBoxes().every(box => box.add());
         if (isSent) this.send.emit();
         else this.refuse();
       },

@@ -13,7 +13,12 @@ import { Component, input } from '@angular/core';
   template: `
     <div class="head">
       @if (heading()) {
-        <h2>{{ heading() }}</h2>
+        <h2>
+          {{ heading() }}
+          @if (note()) {
+            <span class="small quiet">{{ note() }}</span>
+          }
+        </h2>
       }
       <ng-content select="[end]" />
     </div>
@@ -47,6 +52,9 @@ import { Component, input } from '@angular/core';
       line-height: 1.4;
       overflow-wrap: break-word;
     }
+    h2 span {
+      font-weight: 400;
+    }
     /* A button makes the heading no higher, and its words end where the surface does. */
     .head ::ng-deep ion-button:is(.md, .ios) {
       margin-block: -11px;
@@ -60,6 +68,8 @@ import { Component, input } from '@angular/core';
 })
 export class PageSection {
   readonly heading = input<string>();
+  /** In small print after the heading. */
+  readonly note = input('');
   /** Rows on a white surface; text on one; cards or fields, which bring their own edge; tiles. */
   readonly layout = input<'rows' | 'box' | 'stack' | 'grid'>('rows');
 }

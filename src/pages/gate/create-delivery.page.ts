@@ -1,6 +1,5 @@
 import { Component, inject, input, linkedSignal, OnInit } from '@angular/core';
 import { barcodeOutline, personOutline } from 'ionicons/icons';
-import { TagsField } from '../../components/forms/tags-field';
 import { formPage } from '../../components/kits';
 import { UnitPicker } from '../../components/units/unit-picker';
 import { Dependent } from '../../models/dependent';
@@ -18,7 +17,7 @@ import { GateCallback, GateDraft } from './gate-draft';
 @Component({
   selector: 'gate-new-delivery-page',
   templateUrl: './create-delivery.page.html',
-  imports: [formPage, AddressedUnits, TagsField],
+  imports: [formPage, AddressedUnits],
 })
 export class GateNewDeliveryPage implements OnInit {
   readonly occurrence = input<GateOccurrence>();
@@ -43,7 +42,7 @@ export class GateNewDeliveryPage implements OnInit {
       return {
         destUser: person instanceof User ? person._id : null,
         destDependent: person instanceof Dependent ? person._id : null,
-        tags: this.draft.form.tags.added().value(),
+        tags: this.draft.form.tags().value(),
       };
     },
   });
@@ -76,7 +75,7 @@ export class GateNewDeliveryPage implements OnInit {
   }
 
   protected scan() {
-    const { value: codes } = this.draft.form.codes.added();
+    const { value: codes } = this.draft.form.codes();
     void this.pages.push('QRCodeScannerPage', {
       changeDefaultBehaviorCallback: (code: string) => {
         if (code) codes.update(all => [...all, this.draft.capitals(code)]);

@@ -1,5 +1,4 @@
 import { Component, effect, input, untracked } from '@angular/core';
-import { TagsField } from '../../components/forms/tags-field';
 import { formPage } from '../../components/kits';
 import { UnitPicker } from '../../components/units/unit-picker';
 import { GateOccurrence } from '../../models/occurrence';
@@ -25,7 +24,7 @@ const PRESETS = [
 @Component({
   selector: 'gate-new-occurrence-page',
   templateUrl: './create-gate-occurrence.page.html',
-  imports: [formPage, AddressedUnits, TagsField],
+  imports: [formPage, AddressedUnits],
 })
 export class GateNewOccurrencePage {
   readonly occurrence = input<GateOccurrence>();

@@ -1,7 +1,6 @@
 import { computed, inject, linkedSignal, Signal } from '@angular/core';
 import { form, hidden, readonly } from '@angular/forms/signals';
 import { must, mustHold } from '../../components/forms/must';
-import { addTyped, Tags } from '../../components/forms/tags-field';
 import { GateOccurrence, GateSubType } from '../../models/occurrence';
 import { Body, idOf } from '../../models/read';
 import { Unit } from '../../models/residence';
@@ -19,8 +18,10 @@ interface Fields {
   title: string;
   description: string;
   units: Unit[];
-  codes: Tags;
-  tags: Tags;
+  codes: string[];
+  /** The tracking code that is being typed. */
+  nextCode: string;
+  tags: string[];
 }
 
 interface Settings {
@@ -68,7 +69,7 @@ export class GateDraft {
       must(path.units, units => units.length > 0, noUnit);
       if (codeLength) {
         must(
-          path.codes.typed,
+          path.nextCode,
           code => [0, codeLength].includes(code.length),
           `* Insira exatamente ${codeLength} caracteres`,
         );
@@ -76,7 +77,7 @@ export class GateDraft {
       readonly(path.title, {
         when: ({ valueOf }) => fixesTitle && !['', 'OTHER'].includes(valueOf(path.subType)),
       });
-      hidden(path.codes, { when: ({ valueOf }) => valueOf(path.subType) !== 'DELIVERY' });
+      hidden(path.nextCode, { when: ({ valueOf }) => valueOf(path.subType) !== 'DELIVERY' });
     });
   }
 
@@ -101,8 +102,6 @@ export class GateDraft {
   }
 
   private body(): Body {
-    const isDelivery = !this.form.codes().hidden();
-    if (isDelivery) [this.form.codes, this.form.tags].forEach(addTyped);
     const { title, description, units, subType, codes } = this.form().value();
     return {
       title,
@@ -111,7 +110,7 @@ export class GateDraft {
       type: 'GATE',
       pictures: this.attachments().map(idOf),
       subType,
-      ...(isDelivery && { trackingNumbers: codes.added }),
+      ...(subType === 'DELIVERY' && { trackingNumbers: codes }),
       ...this.settings.more?.(),
     };
   }
@@ -123,7 +122,8 @@ function fieldsOf({ subType, title, description, viewers, trackingNumbers, tags 
     title,
     description,
     units: [...viewers.residences],
-    codes: { added: [...trackingNumbers], typed: '' },
-    tags: { added: [...tags], typed: '' },
+    codes: [...trackingNumbers],
+    nextCode: '',
+    tags: [...tags],
   };
 }

@@ -1,6 +1,6 @@
 import { Component, input, signal } from '@angular/core';
-import { FieldTree, form } from '@angular/forms/signals';
-import { add, trashOutline } from 'ionicons/icons';
+import { FieldTree } from '@angular/forms/signals';
+import { trashOutline } from 'ionicons/icons';
 import { fields, pieces } from '../../components/kits';
 import type { Checklist, ChecklistItem } from '../../models/maintenance';
 
@@ -35,16 +35,10 @@ export class ChecklistField {
   /** So many of the first items are the action's own, and stay. */
   readonly planned = input.required<number>();
 
-  protected readonly icons = { add, trashOutline };
+  protected readonly icons = { trashOutline };
   protected readonly checklistOf = checklistOf;
   protected readonly isOpen = signal(false);
-  protected readonly next = form(signal(''));
-
-  protected pickChecklistItem() {
-    const text = this.next().value();
-    if (text) this.field()().value.update(items => [...items, unticked(text)]);
-    this.next().reset('');
-  }
+  protected readonly unticked = unticked;
 
   protected deleteChecklistItem(place: number) {
     this.field()().value.update(items => items.toSpliced(place, 1));

@@ -2,7 +2,6 @@ import { Component, computed, inject, input, linkedSignal } from '@angular/core'
 import { form } from '@angular/forms/signals';
 import { camera } from 'ionicons/icons';
 import { FilePickerComponent } from '../../components/files/file-picker';
-import { EditableList } from '../../components/forms/editable-list';
 import { must } from '../../components/forms/must';
 import { formPage } from '../../components/kits';
 import { Loaded } from '../../components/lists/loaded';
@@ -38,7 +37,7 @@ const isFilled = (value: string | number | null) => !!String(value ?? '').trim()
 @Component({
   selector: 'create-local-page',
   templateUrl: './create-area.page.html',
-  imports: [formPage, EditableList],
+  imports: [formPage],
 })
 export class CreateLocalPage {
   /** As a list has it; none for a new one. */

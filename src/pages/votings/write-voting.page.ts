@@ -1,7 +1,5 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { disabled, form, readonly } from '@angular/forms/signals';
-import { add } from 'ionicons/icons';
-import { EditableList } from '../../components/forms/editable-list';
 import { mustHold } from '../../components/forms/must';
 import { formPage } from '../../components/kits';
 import { OccurrenceCallback, OccurrenceDraft } from '../../components/occurrences/occurrence-draft';
@@ -16,7 +14,7 @@ import { addToDay, dayOf } from '../../text/days';
 @Component({
   selector: 'voting-occurrence-page',
   templateUrl: './write-voting.page.html',
-  imports: [formPage, EditableList, SeparatorComponent],
+  imports: [formPage, SeparatorComponent],
 })
 export class VotingOccurrencePage {
   readonly occurrence = input<VotingOccurrence>();
@@ -26,7 +24,6 @@ export class VotingOccurrencePage {
   private readonly here = inject(Here);
   private readonly dialogs = inject(Dialogs);
 
-  protected readonly icons = { add };
   protected readonly today = dayOf();
   protected readonly lastDay = addToDay(this.today, 5, 'year');
   protected readonly voteTypes = computed(() => [
@@ -41,7 +38,6 @@ export class VotingOccurrencePage {
         defaulterCanVote: edited?.defaulterCanVote ?? true,
         endDay: edited ? dayOf(edited.votingUntil) : addToDay(this.today, 1, 'month'),
         choices: edited?.votes.map(({ text }) => text) ?? [],
-        choiceToAdd: '',
       };
     }),
     path => {
@@ -62,20 +58,11 @@ export class VotingOccurrencePage {
     asItStands: now => ({ votes: now.isVotingType() ? now.votes : undefined }),
   });
 
-  protected readonly choiceText = (text: string, place: number) => `${place + 1} - ${text}`;
-
-  protected async addVoteChoice() {
-    const { choices, choiceToAdd } = this.voting().value();
-    if (!choiceToAdd) return;
-    if (choices.some(text => text.toLowerCase() === choiceToAdd.toLowerCase())) {
-      return this.dialogs.alert({ title: 'Erro', message: 'Esta alternativa já existe.' });
-    }
-    this.voting().value.update(voting => ({
-      ...voting,
-      choices: [...choices, choiceToAdd],
-      choiceToAdd: '',
-    }));
-  }
+  protected readonly newChoice = (typed: string) => {
+    const { choices } = this.voting().value();
+    if (choices.every(text => text.toLowerCase() !== typed.toLowerCase())) return typed;
+    return void this.dialogs.alert({ title: 'Erro', message: 'Esta alternativa já existe.' });
+  };
 
   private rest() {
     const { voteType, defaulterCanVote, endDay, choices } = this.voting().value();
