@@ -1,18 +1,15 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
-import { expectAccessible, field, pullDown, readAlert, sent, tap } from './steps';
+import { card, expectAccessible, field, pullDown, readAlert, sent, takeOption, tap } from './steps';
 
 const KEYS = 'condos/:condo/keys';
 const cards = (page: Page) => page.locator('item-card');
 
-async function choose(page: Page, key: string, option: string) {
-  await tap(cards(page).filter({ hasText: key }), 'Opções');
-  await tap(page, option);
-}
+const choose = (page: Page, key: string, option: string) => takeOption(card(page, key), option);
 
 test('an administrator creates, edits and removes keys', async ({ app, service }) => {
   const page = await app.open({ as: 'rogerio@lotmira.test', at: 'keys' });
-  await tap(page, 'Nova');
+  await tap(page, 'Nova chave');
   await tap(page, 'Criar');
   await expect(page.getByText('Nome é obrigatório')).toBeVisible();
   await field(page, 'Nome*').fill('Terraço');
@@ -20,7 +17,7 @@ test('an administrator creates, edits and removes keys', async ({ app, service }
   await tap(page, 'Criar');
   await expect(page.getByText('Não foi possível executar sua solicitação')).toBeVisible();
   await tap(page, 'Criar');
-  await expect(cards(page).first()).toContainText(/Terraço\s*Disponível/);
+  await expect(cards(page).first()).toHaveText(/^\s*Terraço\s*Disponível\s*$/);
   expect(sent(service, 'POST', /keys$/).at(-1)).toEqual({ name: 'Terraço', gate: true, code: '' });
 
   await choose(page, 'Churrasqueira', 'Editar chave');
@@ -45,7 +42,7 @@ test('the keys on show answer the search, through a failed refresh and a good on
   const page = await app.open({ as: 'severino@lotmira.test', at: 'keys' });
   await page.getByRole('searchbox').fill('s1');
   await expect(cards(page)).toHaveText([/Salão de festas/]);
-  await expect(page.getByRole('button', { name: 'Nova' })).toBeHidden();
+  await expect(page.getByRole('button', { name: 'Nova chave' })).toBeHidden();
 
   service.fail({ path: KEYS, how: 'refuse' });
   await pullDown(page);

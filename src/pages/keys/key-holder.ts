@@ -4,13 +4,13 @@ import { IconLine } from '../../components/pieces/icon-line';
 import { Here } from '../../navigation/here';
 import { formatDate } from '../../text/dates';
 
-/** Who has or had a key, from which unit and when. A dash stands for what is not known. */
+/** Who has or had a key, from which unit and when. What is not known is left out. */
 @Component({
   selector: 'key-holder',
   imports: [IconLine],
   template: `
     @for (fact of facts(); track fact.icon) {
-      <icon-line [label]="fact.label" [icon]="fact.icon">{{ fact.text || '-' }}</icon-line>
+      <icon-line [label]="fact.label" [icon]="fact.icon">{{ fact.text }}</icon-line>
     }
   `,
   styles: `
@@ -25,17 +25,16 @@ export class KeyHolder {
   readonly unit = input<string>();
   readonly person = input.required<string>();
   readonly date = input.required<string>();
-  /** Left out unless given. */
   readonly obs = input<string>();
 
   private readonly here = inject(Here);
 
   protected readonly facts = computed(() =>
     [
-      { icon: homeOutline, label: this.here.label('residence', { capital: true }), text: this.unit() ?? '' },
+      { icon: homeOutline, label: this.here.label('residence', { capital: true }), text: this.unit() },
       { icon: personOutline, label: 'Pessoa', text: this.person() },
       { icon: calendarOutline, label: 'Data', text: formatDate(this.date(), 'DD/MM/YY - HH:mm') },
       { icon: informationCircleOutline, label: 'Observação', text: this.obs() },
-    ].filter(({ text }) => text !== undefined),
+    ].filter(({ text }) => text),
   );
 }

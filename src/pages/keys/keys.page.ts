@@ -1,5 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
-import { add, createOutline, key, listOutline, trashOutline } from 'ionicons/icons';
+import { createOutline, key, listOutline, trashOutline } from 'ionicons/icons';
 import { listPage } from '../../components/kits';
 import { SearchedList } from '../../components/lists/searched-list';
 import { LongPressDirective } from '../../components/widgets/long-press.directive';
@@ -45,7 +45,7 @@ export class CondoKeysPage {
       : `Não existe nenhuma chave criada neste(a) ${this.here.label('condo')}.\n` +
         `Somente usuários ${this.here.label('admin', { plural: true })} podem cadastrar novas chaves.`,
   );
-  protected readonly icons = { add, key };
+  protected readonly icons = { key };
 
   ionViewWillEnter() {
     this.keys.enter();
