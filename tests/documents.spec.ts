@@ -1,7 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
 import { expect, type Service, test } from './app';
-import { expectAccessible, field, readAlert, sent, tap } from './steps';
+import { expectAccessible, field, hold, readAlert, sent, tap } from './steps';
 
 const FOLDER = 'condos/:condo/folders/:folder';
 const names = (page: Page) => page.locator('documents-page item-row .heading');
@@ -53,7 +53,15 @@ test('a file is uploaded into a new folder, moved, renamed, and opened by a resi
   service.fail({ path: /upload$/, how: 'refuse' });
   await upload(page, 'scan.pdf');
   expect(await readAlert(page)).toContain('Não foi efetuar o upload');
+  await hold(page, /upload$/);
+  await upload(page, 'engano.pdf');
+  await expect(page.getByText('Fazendo o upload...')).toBeVisible();
+  const aborted = page.waitForEvent('requestfailed', request => request.url().endsWith('/upload'));
+  await tap(page.locator('ion-toast'), 'Cancelar');
+  await aborted;
+  await expect(page.locator('ion-toast, ion-alert')).toHaveCount(0);
   await upload(page, 'scan.pdf');
+  await expect(names(page)).toHaveText(['scan.pdf']);
   await choose(page, 'scan.pdf', 'Mover para...');
   await tap(page.locator('ion-action-sheet'), 'Atas');
   await expect(page.getByText('Esta pasta está vazia')).toBeVisible();
