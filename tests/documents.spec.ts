@@ -202,7 +202,7 @@ test('a picture is shown, a broken download is told, and a resident only reads t
   Object.assign(fileNamed(service, 'Convenção.pdf'), { name: long, bytes: 1536, url: '/media/gone.pdf' });
   const page = await app.open({ as: 'julia@lotmira.test', at: 'documents' });
   await tap(page, 'Regulamentos');
-  await tap(page, 'Mapa das vagas.svg');
+  await tap(page, 'Padrão da fachada.svg');
   await expect(page.getByRole('img', { name: 'Imagem 1' })).toBeVisible();
   await page.goBack();
 

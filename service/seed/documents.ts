@@ -48,9 +48,10 @@ export function addDocuments(store: Store, { _id: condo }: Condo, { _id: created
   const rules = addFolder('Regulamentos', 1000, { color: '#28a745' });
   addPdf(rules, 'Convenção', 1000);
   addPdf(rules, 'Regimento interno', 300);
-  Object.assign(store.find('files', addView(store, 'Mapa das vagas', 5))!, {
+  Object.assign(store.find('files', addView(store, 'Padrão da fachada', 5))!, {
     condo,
     folder: rules._id,
+    createdAt: ago(150),
     createdBy,
   });
 }
