@@ -170,7 +170,7 @@ function addGatePosts(store: Store, condo: Condo, { gatekeeper, resident, unitOw
     type: 'GATE',
     subType: 'ACCESS',
     condo: condo._id,
-    title: 'Liberação de acesso',
+    title: 'Liberação de visitante',
     description: 'Jantar em casa',
     residence: resident.residencesUser[0] ?? null,
     condoContacts: idsOf(store.data.contacts.slice(0, 2)),

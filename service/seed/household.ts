@@ -98,9 +98,11 @@ export function addHouseholds(store: Store, condo: Condo, units: Unit[], gatekee
   });
   for (let place = 0; place < 18; place++) {
     const [type, company, service] = pick(visitors, place);
+    const firstName = pick(place % 2 ? women : men, place * 11 + 4);
+    const mailbox = firstName.normalize('NFD').replace(/\W/g, '').toLowerCase();
     store.add('contacts', {
       condo: condo._id,
-      firstName: pick(place % 2 ? women : men, place * 11 + 4),
+      firstName,
       lastName: pick(surnames, place * 13 + 1),
       type,
       company,
@@ -108,7 +110,7 @@ export function addHouseholds(store: Store, condo: Condo, units: Unit[], gatekee
       obs: '',
       birthDate: birthDate(place + 3),
       phones: [phone(900 + place)],
-      emails: place % 3 ? [] : [`visitante.${place}@lotmira.test`],
+      emails: place % 3 ? [] : [`${mailbox}@lotmira.test`],
       ids: [{ type: 'CPF', number: cpf(900 + place), pictures: [] }],
       picture: null,
       condoVehicles: [],

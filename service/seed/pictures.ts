@@ -36,6 +36,18 @@ function view(number: number): string {
 ${towers.join('')}${trees.join('')}<rect y="252" width="480" height="68" fill="#86b56b"/></svg>`;
 }
 
+/** An identity card with that face. */
+function identityCard(number: number): string {
+  const face = portrait(number).replace('width="240" height="240"', 'x="24" y="62" width="84" height="84"');
+  const lines = [96, 72, 84].map(
+    (width, line) =>
+      `<rect x="122" y="${72 + line * 26}" width="${width}" height="10" rx="5" fill="#9bb39c"/>`,
+  );
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="960" height="720" viewBox="0 0 240 180">
+<rect width="240" height="180" fill="#d9d2c5"/><rect x="10" y="20" width="220" height="140" rx="10" fill="#e9f2e4"/>
+<rect x="24" y="34" width="194" height="16" rx="4" fill="#4f8a4c"/>${face}${lines.join('')}</svg>`;
+}
+
 /** Keeps a drawing as a file of the service and gives its identifier. */
 export function addPicture(store: Store, name: string, content: string): string {
   const _id = store.newId();
@@ -55,4 +67,6 @@ export function addPicture(store: Store, name: string, content: string): string 
 }
 
 export const addPortrait = (store: Store, number: number) => addPicture(store, 'retrato', portrait(number));
+export const addIdentityCard = (store: Store, number: number) =>
+  addPicture(store, 'documento', identityCard(number));
 export const addView = (store: Store, name: string, number: number) => addPicture(store, name, view(number));

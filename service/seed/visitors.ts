@@ -2,7 +2,7 @@ import type { Condo, Row, User } from '../records.ts';
 import { startOfDay } from '../routes/visitors.ts';
 import type { Store } from '../store.ts';
 import { ago, birthDate, cpf, phone, pick } from './made-up.ts';
-import { addPortrait, addView } from './pictures.ts';
+import { addIdentityCard, addPortrait } from './pictures.ts';
 
 /** What the printed code of a resident holds; typed into the scanner, it opens the gate. */
 export const printedAccessCode = 'https://portao.lotmira.test/abrir?s=ACACIAS-204C';
@@ -10,6 +10,9 @@ export const printedAccessCode = 'https://portao.lotmira.test/abrir?s=ACACIAS-20
 type Cast = Record<'unitOwner' | 'owner' | 'gatekeeper', User>;
 
 const weekDays = ['MONDAY', 'TUESDAY', 'WEDNESDAY', 'THURSDAY', 'FRIDAY'];
+
+const weekDayOf = (instant: string, timeZone: string) =>
+  new Date(instant).toLocaleDateString('en', { weekday: 'long', timeZone }).toUpperCase();
 
 function addRules(condo: Condo) {
   const optional = { available: true, required: false };
@@ -38,7 +41,7 @@ function addRegular(store: Store, { _id: condo }: Condo): Row {
     emails: ['wagner@lotmira.test', 'orcamentos@lotmira.test'],
     ids: [
       { type: 'CPF', number: cpf(941), pictures: [] },
-      { type: 'RG', number: '23.456.789-X', pictures: [addView(store, 'documento', 9)] },
+      { type: 'RG', number: '23.456.789-X', pictures: [addIdentityCard(store, 942)] },
       { type: 'DRIVER_LICENCE', number: '04512398760', pictures: [] },
     ],
     picture: addPortrait(store, 942),
@@ -67,23 +70,28 @@ export function addVisitors(store: Store, condo: Condo, { unitOwner: host, owner
   liberation('Pintura da sala', known.slice(2, 3), -20, -12, { status: 'CLOSED', createdAt: ago(22) });
   liberation('Troca do quadro de luz', [regular], -2, 12, { shouldCall: true, createdAt: ago(3) });
   liberation('Aniversário da Lia', known.slice(6, 11), 5, 5, {
-    ...{ shouldCall: false, daysAllowed: [], createdAt: ago(2.5) },
+    ...{ shouldCall: false, createdAt: ago(2.5) },
+    daysAllowed: [{ day: weekDayOf(day(5), timeZone), startTime: '15:00', endTime: '22:00' }],
   });
-  liberation('Diarista', known.slice(4, 5), -10, 50, {
+  const cleaner = known.find(({ type }) => type === 'EMPLOYEE')!;
+  liberation('Diarista', [cleaner], -10, 50, {
     ...{ residence: owner.residencesUser[0], createdBy: owner._id, shouldCall: false, createdAt: ago(11) },
   });
 
+  const passed = (visitor: Row, guestOf: User, field: 'inDate' | 'outDate', at: string) =>
+    store.add('accesses', {
+      ...{ condo: condo._id, type: visitor['type'], source: 'GATE', status: 'APPROVED', obs: '' },
+      ...{ condoContact: visitor._id, condoVehicle: (visitor['condoVehicles'] as string[])[0] },
+      ...{ residence: guestOf.residencesUser[0], approvedBy: guestOf._id },
+      approvedByName: `${guestOf.firstName} ${guestOf.lastName}`,
+      ...{ [field]: at, createdAt: at, createdBy: gatekeeper._id },
+    });
   for (let place = 0; place < 12; place++) {
     const visitor = place % 3 ? pick(known, place) : regular;
-    const passed = (field: 'inDate' | 'outDate', at: string) =>
-      store.add('accesses', {
-        ...{ condo: condo._id, type: visitor['type'], source: 'GATE', status: 'APPROVED', obs: '' },
-        ...{ condoContact: visitor._id, condoVehicle: (visitor['condoVehicles'] as string[])[0], residence },
-        ...{ approvedBy: host._id, approvedByName: `${host.firstName} ${host.lastName}` },
-        ...{ [field]: at, createdAt: at, createdBy: gatekeeper._id },
-      });
-    passed('inDate', ago(place * 0.9 + 0.08));
-    passed('outDate', ago(place * 0.9 + 0.01));
+    passed(visitor, host, 'inDate', ago(place * 0.9 + 0.08));
+    passed(visitor, host, 'outDate', ago(place * 0.9 + 0.01));
   }
+  // Today, however young the day is: the gate's register opens on it.
+  passed(cleaner, owner, 'inDate', [ago(0.15), day(0)].sort()[1]!);
   store.add('accessKeys', { condo: condo._id, serial: new URL(printedAccessCode).searchParams.get('s') });
 }
