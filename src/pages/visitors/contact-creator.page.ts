@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, inject, input, linkedSignal, signal, untracked } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, WritableSignal } from '@angular/core';
 import { form, hidden, readonly, type SchemaPathTree } from '@angular/forms/signals';
 import { must, mustHold } from '../../components/forms/must';
 import { formPage } from '../../components/kits';
@@ -52,22 +52,24 @@ export class UserContactCreatorPage {
   private readonly actions = inject(Actions);
   private readonly contacts = new Contacts();
 
+  /** They see personal data in the clear, and are offered every type of visitor. */
+  private readonly isStaff = this.here.user().keepsGate();
   protected readonly isEditing = computed(() => !!this.userContact()._id);
   private readonly settings = computed(() => liberationSettings(this.here.condo()));
   protected readonly contactTypes = computed(() => {
     const types = this.settings().availableVisitorTypes;
-    return typeOptions(Object.keys(types).filter(type => this.contacts.isStaff() || types[type]));
+    return typeOptions(Object.keys(types).filter(type => this.isStaff || types[type]));
   });
   protected readonly today = dayOf();
   protected readonly oldest = addToDay(this.today, -110, 'year');
 
   /** What others see of a stored visitor: they can replace it, but not read it. */
   private readonly masked = computed(() =>
-    this.isEditing() && !untracked(() => this.contacts.isStaff())
-      ? personalDataOf(this.userContact())
-      : NO_PERSONAL_DATA,
+    this.isEditing() && !this.isStaff ? personalDataOf(this.userContact()) : NO_PERSONAL_DATA,
   );
-  private readonly unlocked = signal<readonly PersonalField[]>([]);
+  protected readonly locked = Object.fromEntries(
+    PERSONAL_FIELDS.map(field => [field, linkedSignal(() => !!this.masked()[field])]),
+  ) as Record<PersonalField, WritableSignal<boolean>>;
   protected readonly draft = form(
     linkedSignal((): VisitorDraft => {
       const { fullName, type, picture } = this.userContact();
@@ -85,7 +87,7 @@ export class UserContactCreatorPage {
   });
 
   ionViewDidEnter() {
-    if (this.isEditing() && this.contacts.isStaff()) void this.unmask();
+    if (this.isEditing() && this.isStaff) void this.unmask();
   }
 
   protected offers(field: VisitorField) {
@@ -96,20 +98,12 @@ export class UserContactCreatorPage {
     return this.offers(field) && this.settings().availableFields[field].required;
   }
 
-  protected isLocked(field: PersonalField) {
-    return !!this.masked()[field] && !this.unlocked().includes(field);
-  }
-
-  protected unlock(field: PersonalField) {
-    this.unlocked.update(fields => [...fields, field]);
-  }
-
   protected watch(field: 'cpf' | 'rg', number: string) {
     this.lookup.watch(field === 'cpf' ? 'CPF' : 'RG', this.draft[field]().valid() ? number : '');
   }
 
   protected async onSubmit() {
-    if (await this.lookup.isTaken()) return;
+    if (!(await this.lookup.isFree())) return;
     const contact = this.userContact();
     const what = this.isEditing() ? 'salvar o contato' : 'criar um novo contato';
     const saved = await this.actions.run({
@@ -131,7 +125,7 @@ export class UserContactCreatorPage {
       const [test, words] = RULES[field];
       must(path[field], text => (text ? test(text) : !this.requires(field)), words);
       hidden(path[field], { when: () => !this.offers(field) });
-      readonly(path[field], { when: () => this.isLocked(field) });
+      readonly(path[field], { when: () => this.locked[field]() });
     }
   }
 

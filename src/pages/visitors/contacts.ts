@@ -16,11 +16,6 @@ export class Contacts {
   readonly search = (query: Query) => this.service.search(this.here.condoId, query);
   readonly remove = ({ _id }: CondoContact) => this.service.deleteCondoContact(this.here.condoId, _id);
 
-  /** They see personal data in the clear, and are offered every type of visitor. */
-  isStaff(): boolean {
-    return this.here.user().keepsGate();
-  }
-
   /** A contact that holds nothing but this member, in the clear. */
   async unmasked(
     { _id }: CondoContact,

@@ -17,6 +17,13 @@ interface Settings {
   readonly answered: (type: DocType, taken: CondoContact | undefined) => void;
 }
 
+interface Wanted {
+  readonly type: DocType;
+  readonly number: string;
+  /** From the start of its lookup on. */
+  isFree?: Promise<boolean>;
+}
+
 const PAUSE = 500;
 
 /** Keeps residents from registering a visitor twice: looks a typed document up, and offers whoever holds it. */
@@ -27,8 +34,8 @@ export class DocumentLookup {
   private readonly dialogs = inject(Dialogs);
   private readonly pages = inject(Navigator);
 
-  /** The document that was typed last, until its answer is here. */
-  private wanted?: { readonly type: DocType; readonly number: string };
+  /** The document that was typed last, until it is clear whose it is. */
+  private wanted?: Wanted;
   private pause?: ReturnType<typeof setTimeout>;
 
   constructor(private readonly settings: Settings) {
@@ -40,14 +47,20 @@ export class DocumentLookup {
     if (number || type === this.wanted?.type) this.stop();
     if (!number || !this.here.user().isUser()) return;
     this.wanted = { type, number };
-    this.pause = setTimeout(() => void this.isTaken(), PAUSE);
+    this.pause = setTimeout(() => void this.isFree(), PAUSE);
   }
 
-  /** Looks up now what still waits for its pause. True when others hold it. */
-  async isTaken(): Promise<boolean> {
+  /** Whether the form may be saved. What still waits for its pause is looked up now. */
+  async isFree(): Promise<boolean> {
     const { wanted } = this;
-    if (!wanted) return false;
+    if (!wanted) return true;
     clearTimeout(this.pause);
+    const isFree = await (wanted.isFree ??= this.lookUp(wanted));
+    if (wanted === this.wanted) this.stop();
+    return isFree;
+  }
+
+  private async lookUp(wanted: Wanted) {
     const query = { $select: PERSONAL_DATA, $populate: CONTACT_PICTURES, $sort: 'firstName lastName' };
     const found = await this.actions.run({
       alongside: true,
@@ -56,15 +69,14 @@ export class DocumentLookup {
       failure: () => undefined,
     });
     if (wanted !== this.wanted) return false;
-    this.stop();
 
     if (!found) this.tell('Ocorreu um erro ao tentar buscar visitantes com esse documento.');
     else if (!found.result.items.length) this.tell('Não há nenhum visitante cadastrado com esse documento.');
     const contacts = found?.result.items.filter(holder => !sameId(holder, this.settings.own())) ?? [];
-    if (!contacts.length) return false;
+    if (!contacts.length) return true;
     const params = { contacts, docType: wanted.type, docNumber: wanted.number };
     this.settings.answered(wanted.type, await this.pages.openModal('SelectDuplicatedContactPage', params));
-    return true;
+    return false;
   }
 
   private stop() {

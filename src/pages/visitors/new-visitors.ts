@@ -25,7 +25,7 @@ export class NewVisitors {
     const failure =
       'Não foi possível carregar os dados necessários para criar um novo contato. Tente novamente.';
     const isReady =
-      this.contacts.isStaff() ||
+      this.here.user().keepsGate() ||
       (await this.actions.run({
         cover: 'Carregando...',
         limit: 5000,
