@@ -419,7 +419,7 @@ test.describe('moving parcels by their codes', () => {
       'Essa encomenda já foi entregue ao morador.',
     );
     await read(deliveryCode(parcel), `Encomenda transferida para a etapa '${STEP}'`);
-    await page.getByRole('button', { name: 'Voltar' }).last().click();
+    await tap(page, 'Voltar');
     await tap(page, 'Ler QR Code');
     await read(deliveryCode(parcel), 'Essa encomenda já está nesta etapa.');
 

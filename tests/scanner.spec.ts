@@ -44,7 +44,7 @@ test('a printed code opens the gate for as long as it is held to the camera', as
   await camera.show('https://portao.lotmira.test/?s=PERDIDO');
   expect(await readAlert(page)).toMatch(/Não foi possível ler o QRCode\s+Dispositivo não encontrado/);
   await camera.takeAway();
-  await page.getByRole('button', { name: 'Voltar' }).last().click();
+  await tap(page, 'Voltar');
   await expect.poll(camera.isOn).toBe(false);
   expect(fetched.filter(address => address.startsWith('http') && !address.startsWith(service.url))).toEqual(
     [],

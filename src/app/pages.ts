@@ -249,7 +249,7 @@ export const pages = {
   GenerateQrcodePage: {
     segment: 'generate-qrcode',
     load: () => import('../pages/liberations/access-code.page').then(file => file.GenerateQrcodePage),
-    listedBy: 'AccessLiberationPage',
+    history: ['DashboardPage'],
   },
   CreateAccessLiberationPage: {
     segment: 'create-access-liberation',

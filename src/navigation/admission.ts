@@ -56,6 +56,7 @@ const RULES: Partial<Record<PageName, Rule>> = {
   CreateFinanceTransactionPage: keepsFinances,
   SuppliersPage: keepsFinances,
   GateAccessLiberationPage: keepsGate,
+  GenerateQrcodePage: ({ condo }) => condo.linear.enabled && condo.linear.residentQrCode,
   CreateClassificadoPage: ({ user }) => user.hasResidence(),
   CreateLostAndFound: ({ user }) => user.isStaff(),
   ModalCreateCondoRatingLocal: ({ user }) => user.isManager(),

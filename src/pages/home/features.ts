@@ -78,7 +78,6 @@ export const features = {
     name: 'QR Code de acesso',
     icon: qrCodeOutline,
     page: 'GenerateQrcodePage',
-    when: ({ condo }) => condo.linear.enabled && condo.linear.residentQrCode,
   },
   accessScanner: {
     name: 'Ler QR Code de acesso',

@@ -17,6 +17,8 @@ const RESCAN = 1500;
   imports: [plainPage, CameraView, TextField],
   template: `
     <page-frame heading="Ler QR Code" flush>
+      <!-- The way back is at the foot, under the thumb that holds the phone. -->
+      <span start></span>
       <camera-view [busy]="busy()" (scanned)="see($event)" />
       <div footer class="stack">
         @if (!isPhone) {
