@@ -1,8 +1,21 @@
 import type { Page } from '@playwright/test';
 import { cpf } from '../service/seed/made-up.ts';
 import { type App, expect, type Service, test } from './app';
-import { changes, expectAccessible, field, personOf, readAlert, select, sent, tap, unitNamed } from './steps';
-import { asked, card, known, pickOnWheels, rulesOf, toast, wagner } from './visitor-steps';
+import {
+  card,
+  changes,
+  expectAccessible,
+  field,
+  hold,
+  personOf,
+  readAlert,
+  select,
+  sent,
+  takeOption,
+  tap,
+  unitNamed,
+} from './steps';
+import { asked, known, pickOnWheels, rulesOf, toast, wagner } from './visitor-steps';
 
 const MARCOS = 'marcos@lotmira.test';
 const dayIn = (days: number) =>
@@ -271,8 +284,7 @@ test('a resident filters, cancels and deletes liberations', async ({ app, servic
   await tap(page, 'Apagar');
   await readAlert(page, 'Apagar');
   await expect(cards).toHaveText([/Troca do quadro/]);
-  await tap(cards, 'Opções');
-  await tap(page, 'Cancelar liberação de visitante');
+  await takeOption(cards, 'Cancelar liberação de visitante');
   await tap(page, 'Sim');
   await expect(cards).toContainText('Cancelada');
   expect(sent(service, 'PUT', /occurrences/)).toEqual([{ status: 'CANCELED' }]);
@@ -337,6 +349,27 @@ test('a document that is known leads to its holder, also after a failed lookup',
 
   await expect(picker.getByRole('checkbox').first()).toHaveAccessibleName('Wagner Brandão');
   await expect(picker.getByRole('checkbox', { name: 'Wagner Brandão' })).toBeChecked();
+  expect(changes(service)).toEqual([]);
+});
+
+test('a save while the holders of a document are still coming up registers nobody twice', async ({
+  app,
+  page,
+  service,
+}) => {
+  await tap(await openPicker(app), 'Novo visitante');
+  await tap(page, 'Cadastrar');
+  const form = page.locator('user-contact-creator-page');
+  await field(form, 'Nome*').fill('Vagner Brandão');
+  await select(page, 'Tipo do contato', 'Visitante', 'Ok');
+  const release = await hold(page, /\.js$/);
+  const choiceIsFetched = page.waitForRequest(/\.js$/);
+  await field(form, 'CPF').fill(cpf(941));
+  await choiceIsFetched;
+  await tap(form, 'Criar');
+  release();
+  await tap(page.locator('select-duplicated-contact-page'), 'Wagner Brandão');
+  await expect(page.getByRole('checkbox', { name: 'Wagner Brandão' })).toBeChecked();
   expect(changes(service)).toEqual([]);
 });
 
@@ -446,9 +479,10 @@ test('the rules for visitors are saved into what the service holds now', async (
   const toggle = (name: string | RegExp) => page.getByRole('switch', { name });
   await expect(toggle(/^Interfonar/)).toBeChecked();
   await expectAccessible(page);
-  await field(page, 'Ex: 180').fill('10000');
+  const maxDays = field(page, 'Prazo máximo para criar uma liberação (em dias)');
+  await maxDays.fill('10000');
   await expect(page.getByRole('button', { name: 'Salvar' })).toBeDisabled();
-  await field(page, 'Ex: 180').fill('0');
+  await maxDays.fill('0');
   await expect(page.getByText('o sistema utilizará o padrão de 180 dias')).toBeVisible();
   for (const name of ['CPF: obrigatório', 'RG: obrigatório', 'RG: disponível', 'Parente'])
     await toggle(name).click();

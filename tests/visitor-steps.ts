@@ -15,7 +15,6 @@ export const known = (contact: object) => ({
 export const rulesOf = ({ data }: Service) =>
   (data.condos[0]!['generalParams'] as { accessLiberation: Record<string, unknown> }).accessLiberation;
 
-export const card = (page: Page, text: string) => page.locator('item-card:visible', { hasText: text });
 export const toast = (page: Page, text: string) =>
   expect(page.locator('ion-toast', { hasText: text }).last()).toBeVisible();
 

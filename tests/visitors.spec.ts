@@ -1,8 +1,21 @@
 import type { Page } from '@playwright/test';
 import { cpf } from '../service/seed/made-up.ts';
 import { type App, expect, type Service, test } from './app';
-import { changes, expectAccessible, field, personOf, readAlert, select, sent, tap, unitNamed } from './steps';
-import { asked, card, known, pickOnWheels, rulesOf, toast, wagner } from './visitor-steps';
+import {
+  card,
+  changes,
+  expectAccessible,
+  field,
+  hold,
+  personOf,
+  readAlert,
+  select,
+  sent,
+  takeOption,
+  tap,
+  unitNamed,
+} from './steps';
+import { asked, known, pickOnWheels, rulesOf, toast, wagner } from './visitor-steps';
 
 async function openTile(app: App, tile: string, as = 'severino') {
   const page = await app.open({ as: `${as}@lotmira.test` });
@@ -113,15 +126,14 @@ test('the gate registers a visitor with a phone and a document, and deletes one'
 
 test('documents are unlocked once, and their late answer undoes nothing', async ({ app, page, service }) => {
   const before = known(wagner(service));
-  const answer = Promise.withResolvers<void>();
-  await page.route(/lgpd\/ids/, route => answer.promise.then(() => route.continue()));
+  const answer = await hold(page, /lgpd\/ids/);
   await openVisitor(app);
   const numbers = field(page, 'Número do documento');
   await tap(page, 'Adicionar documento');
   await tap(page, 'Adicionar documento');
   await tap(card(page, 'Documento 1'), 'Remover documento');
   await field(card(page, 'Documento 2'), 'Número do documento').fill('555');
-  answer.resolve();
+  answer();
   await expect(numbers.first()).toHaveValue('23.456.789-X');
   await expect(numbers).toHaveCount(4);
   await expect(numbers.nth(1)).toHaveValue('555');
@@ -164,17 +176,10 @@ test('in the picker the staff edit a contact in the clear, and delete another', 
   const page = await openTile(app, 'Acessos');
   await tap(page, 'Novo acesso');
   await tap(page, 'Selecionar visitante');
-  const hold = async (name: string) => {
-    await page.getByRole('radio', { name }).hover();
-    await page.mouse.down();
-    await expect(page.locator('ion-action-sheet')).toBeVisible();
-    await page.mouse.up();
-  };
   const confirm = page.getByRole('button', { name: 'Selecionar', exact: true });
   await page.getByRole('radio', { name: 'Wagner Brandão' }).click();
   await expectAccessible(page);
-  await hold('Caio Sales');
-  await tap(page, 'Excluir');
+  await takeOption(page.locator('item-row:visible', { hasText: 'Caio Sales' }), 'Excluir');
   expect(await readAlert(page, 'Sim')).toContain(
     'Excluir o visitante Caio Sales? Esta ação não poderá ser desfeita.',
   );
@@ -183,7 +188,10 @@ test('in the picker the staff edit a contact in the clear, and delete another', 
 
   await page.getByRole('radio', { name: 'Wagner Brandão' }).click();
   service.fail({ path: /lgpd\/birthDate/, how: 'refuse' });
-  await hold('Wagner Brandão');
+  await page.getByRole('radio', { name: 'Wagner Brandão' }).hover();
+  await page.mouse.down();
+  await expect(page.locator('ion-action-sheet')).toBeVisible();
+  await page.mouse.up();
   await tap(page, 'Editar');
   expect(await readAlert(page)).toContain('Não foi possível carregar os dados do visitante.');
   await expect(field(page, 'CPF')).toHaveValue(cpf(941));
@@ -326,6 +334,8 @@ test('the register reaches the new day, until its end is chosen by hand', async 
 });
 
 test("a unit's history is searched on the phone, also after a failed load", async ({ app, service }) => {
+  const [entry, exit] = service.data.accesses;
+  entry!['outDate'] = exit!['outDate'];
   service.fail({ path: /accesses$/, how: 'refuse' });
   const page = await app.open({ as: 'marcos@lotmira.test' });
   await page.getByRole('button', { name: /Minhas? Unidade/ }).click();
@@ -337,6 +347,8 @@ test("a unit's history is searched on the phone, also after a failed load", asyn
   await tap(page, 'Tentar novamente');
   const rows = page.locator('access-row');
   await expect(rows).toHaveCount(8);
+  // One that has both dates bears both signs.
+  await expect(rows.nth(1).locator('ion-icon.toned')).toHaveCount(2);
   await page.getByRole('searchbox').fill('saída');
   await expect(rows).toHaveCount(12);
   await tap(page, 'Cancelar');

@@ -11,14 +11,16 @@ import { IonButton } from '@ionic/angular/ion-button';
   imports: [IonButton],
   template: `
     @if (open()) {
-      <form class="box" novalidate (submit)="$event.preventDefault(); end(applied)">
+      <form [class.box]="yes()" novalidate (submit)="$event.preventDefault(); end(applied)">
         <ng-content />
-        <div class="pair">
-          @if (no()) {
-            <ion-button fill="outline" (click)="end(cleared)">{{ no() }}</ion-button>
-          }
-          <ion-button type="submit" [disabled]="disabled()">{{ yes() }}</ion-button>
-        </div>
+        @if (yes()) {
+          <div class="pair">
+            @if (no()) {
+              <ion-button fill="outline" (click)="end(cleared)">{{ no() }}</ion-button>
+            }
+            <ion-button type="submit" [disabled]="disabled()">{{ yes() }}</ion-button>
+          </div>
+        }
       </form>
     }
   `,
@@ -26,6 +28,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 })
 export class FilterPanel {
   readonly open = model(false);
+  /** Empty for bare fields without buttons: each then takes effect by itself. */
   readonly yes = input('Buscar');
   readonly no = input('Resetar');
   /** Its buttons don't close it. */

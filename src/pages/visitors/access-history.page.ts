@@ -4,11 +4,8 @@ import { PeriodField } from '../../components/forms/period-field';
 import { listPage } from '../../components/kits';
 import { SearchedList } from '../../components/lists/searched-list';
 import { Access } from '../../models/access';
-import { idOf } from '../../models/read';
 import type { Unit } from '../../models/residence';
-import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { thisPage } from '../../navigation/this-page';
 import { AccessService } from '../../services/access.service';
 import { personAt } from '../../services/queries';
 import { foldAccents } from '../../text/accents';
@@ -28,35 +25,21 @@ const holding = (text: string) => {
   imports: [listPage, AccessRow, PeriodField],
 })
 export class AccessHistoryModal {
-  readonly residence = input<Unit | null>();
+  readonly residence = input.required<Unit>();
 
-  readonly page = thisPage();
   private readonly here = inject(Here);
   private readonly accesses = inject(AccessService);
-  private readonly dialogs = inject(Dialogs);
 
   protected readonly icons = { swapHorizontalOutline };
   protected readonly failed = ACCESSES_FAILED;
   protected readonly period = new AccessPeriod({ start: 1, earliest: 6 });
   protected readonly list = new SearchedList<Access>({ load: () => this.getData(), holding, firstRows: 20 });
 
-  ionViewDidEnter() {
-    if (this.residence()) return;
-    void this.dialogs.alert({
-      title: 'Ops...',
-      message: 'Residência inválida, tente novamente.',
-      button: 'OK',
-    });
-    void this.page.close();
-  }
-
   private async getData() {
-    const residence = idOf(this.residence());
-    if (!residence) return { items: [] };
     const items = await this.accesses.getCondoAccesses(this.here.condoId, {
       $populate: ['condoContact', 'user', 'userContact'].map(path => personAt(path)),
       ...this.period.condition(),
-      $and: [{ residence }],
+      $and: [{ residence: this.residence()._id }],
       $sort: '-inDate -outDate',
     });
     // The service puts all exits after all entries.

@@ -20,14 +20,12 @@ import { formatDate } from '../../text/dates';
     >
       @if (shown.isCanceled()) {
         <status-chip end tone="danger">{{ shown.statusLabel }}</status-chip>
-      } @else if (shown.isApproved() && shown.isRegistered()) {
-        <ion-icon
-          end
-          class="toned"
-          aria-hidden="true"
-          [attr.data-tone]="shown.isInAccess() ? 'success' : 'danger'"
-          [icon]="shown.isInAccess() ? icons.enterOutline : icons.exitOutline"
-        />
+      }
+      @if (shown.isApproved() && shown.isInAccess()) {
+        <ion-icon end class="toned" data-tone="success" [icon]="icons.enterOutline" aria-hidden="true" />
+      }
+      @if (shown.isApproved() && shown.isOutAccess()) {
+        <ion-icon end class="toned" data-tone="danger" [icon]="icons.exitOutline" aria-hidden="true" />
       }
     </item-row>
   `,

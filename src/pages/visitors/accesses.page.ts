@@ -1,5 +1,5 @@
-import { Component, inject, signal, viewChild } from '@angular/core';
-import { closeCircleOutline, funnel, funnelOutline, swapHorizontalOutline } from 'ionicons/icons';
+import { Component, inject, viewChild } from '@angular/core';
+import { closeCircleOutline, swapHorizontalOutline } from 'ionicons/icons';
 import { PeriodField } from '../../components/forms/period-field';
 import { ListFrame } from '../../components/frames/list-frame';
 import { listPage } from '../../components/kits';
@@ -28,14 +28,10 @@ export class GateAccessListPage {
   private readonly pages = inject(Navigator);
   private readonly frame = viewChild.required(ListFrame);
 
-  protected readonly icons = { funnel, funnelOutline, swapHorizontalOutline };
+  protected readonly icons = { swapHorizontalOutline };
   protected readonly failed = ACCESSES_FAILED;
-  protected readonly showSearch = signal(false);
   protected readonly period = new AccessPeriod({ start: 0, earliest: 12 });
-  protected readonly list = new SearchedList<Access>({
-    load: () => this.getData(),
-    holding: () => () => true,
-  });
+  protected readonly list = new SearchedList<Access>({ load: () => this.getData() });
 
   constructor() {
     // Somebody is waiting at the gate when it is needed.
@@ -44,11 +40,6 @@ export class GateAccessListPage {
 
   ionViewWillEnter() {
     if (this.list.status.isError()) void this.list.load();
-  }
-
-  protected toggleFilter() {
-    this.showSearch.update(shown => !shown);
-    void this.frame().scrollToTop();
   }
 
   protected createAccess() {
