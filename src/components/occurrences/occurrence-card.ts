@@ -5,6 +5,7 @@ import { Tone } from '../pieces/status-chip';
 import { FormattedText } from '../text/formatted-text';
 import { TimeAgoPipe } from '../text/time-ago';
 import { Occurrence } from '../../models/occurrence';
+import { idOf } from '../../models/read';
 import { Navigator } from '../../navigation/navigator';
 import { formatDate } from '../../text/dates';
 
@@ -48,6 +49,6 @@ export class OccurrenceCard {
   });
 
   protected goToUserDetails() {
-    void this.pages.push('CondoResidentDetailsPage', { resident: this.occurrence().createdBy?._id });
+    void this.pages.push('CondoResidentDetailsPage', { resident: idOf(this.occurrence().createdBy) });
   }
 }

@@ -4,20 +4,14 @@ import { Here } from '../../navigation/here';
 import { must } from '../forms/must';
 import { Occurrence, OccurrenceType } from '../../models/occurrence';
 import { Body, idOf } from '../../models/read';
-import { ViewCallback } from '../../models/view-callback';
 import { Actions } from '../../navigation/actions';
 import { thisPage } from '../../navigation/this-page';
 import { OccurrenceService } from '../../services/occurrence.service';
-
-/** How a form reports to its opener that something was saved. */
-export type OccurrenceCallback = (saved: ViewCallback<{ occurrence_type: OccurrenceType }>) => void;
 
 interface Settings {
   readonly type: OccurrenceType;
   /** The page's input: the occurrence to change; none for a new one. */
   readonly occurrence: Signal<Occurrence | undefined>;
-  /** The page's input. */
-  readonly VIEW_CALLBACK: Signal<OccurrenceCallback | undefined>;
   /** What else the request holds, or holds instead. Nothing while something is missing: then nothing is sent. */
   readonly more?: () => Body | undefined;
   /** What a change must send back as the service has it at that moment: the occurrence is read again for it. */
@@ -57,7 +51,7 @@ export class OccurrenceDraft {
 
   constructor(private readonly settings: Settings) {}
 
-  /** Saves, tells the opener, and closes the page. */
+  /** Saves and closes the page; the list beneath it loads anew when it shows again. */
   async send(): Promise<void> {
     const { type, more, called = 'esta ocorrência', created, plain } = this.settings;
     const edited = this.settings.occurrence();
@@ -74,9 +68,7 @@ export class OccurrenceDraft {
         ? { title: 'Erro', message: `Não foi possível atualizar ${called}.\nTente novamente.` }
         : { title: 'Problema ao submeter', message: `Não foi possível criar ${called}.\nTente novamente.` },
     });
-    if (!saved) return;
-    this.settings.VIEW_CALLBACK()?.(new ViewCallback(false, { occurrence_type: type }));
-    await this.page.close();
+    if (saved) await this.page.close();
   }
 
   private async update({ _id }: Occurrence, body: Body) {

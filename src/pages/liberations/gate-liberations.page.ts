@@ -11,6 +11,7 @@ import { LiberationTerms } from '../../components/visitors/liberation-terms';
 import { LiberationVisitors } from '../../components/visitors/liberation-visitors';
 import { Notification } from '../../models/notification';
 import { GateOccurrence } from '../../models/occurrence';
+import { idOf } from '../../models/read';
 import { Unit } from '../../models/residence';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
@@ -76,7 +77,7 @@ export class GateAccessLiberationPage {
   }
 
   protected goToUserDetails({ createdBy }: GateOccurrence) {
-    return this.pages.push('CondoResidentDetailsPage', { resident: createdBy?._id });
+    return this.pages.push('CondoResidentDetailsPage', { resident: idOf(createdBy) });
   }
 
   private query(): Query {

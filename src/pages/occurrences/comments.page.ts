@@ -5,7 +5,7 @@ import { ListFrame } from '../../components/frames/list-frame';
 import { LongPressDirective } from '../../components/widgets/long-press.directive';
 import { Comment } from '../../models/comment';
 import { Occurrence } from '../../models/occurrence';
-import { sameId } from '../../models/read';
+import { idOf, sameId } from '../../models/read';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
@@ -85,7 +85,7 @@ export class CommentModalPage {
   }
 
   protected goToUserDetails({ createdBy }: Comment) {
-    void this.pages.push('CondoResidentDetailsPage', { resident: createdBy?._id });
+    void this.pages.push('CondoResidentDetailsPage', { resident: idOf(createdBy) });
   }
 
   private async updateComment(comment: Comment) {

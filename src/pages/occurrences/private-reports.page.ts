@@ -15,7 +15,7 @@ import { thisPage } from '../../navigation/this-page';
 import { nameAt } from '../../services/queries';
 import { formatDate } from '../../text/dates';
 import { CountButton } from '../../components/occurrences/count-button';
-import { LogViewedDataDirective } from '../../components/occurrences/log-viewed-data.directive';
+import { LogViewedDataDirective } from './log-viewed-data.directive';
 import { OccurrenceActions } from '../../components/occurrences/occurrence-actions';
 import { OccurrenceCard } from '../../components/occurrences/occurrence-card';
 import { OccurrenceFeed } from '../../components/occurrences/occurrence-feed';

@@ -1,12 +1,12 @@
-import { Component, computed, input, viewChild } from '@angular/core';
+import { Component, input, viewChild } from '@angular/core';
 import { formPage } from '../../components/kits';
 import { RichTextField } from '../../components/text/rich-text/rich-text-field';
 import { SeparatorComponent } from '../../components/widgets/separator';
 import { File } from '../../models/file';
 import { Occurrence } from '../../models/occurrence';
 import { isIosPlatform } from '../../platform/platform';
-import { fileMarkup } from '../../components/occurrences/file-markup';
-import { OccurrenceCallback, OccurrenceDraft } from '../../components/occurrences/occurrence-draft';
+import { fileMarkup } from './file-markup';
+import { OccurrenceDraft } from '../../components/occurrences/occurrence-draft';
 
 /** A notice from the management to everybody, with formatting; each file attached shows in its text as well. */
 @Component({
@@ -16,8 +16,6 @@ import { OccurrenceCallback, OccurrenceDraft } from '../../components/occurrence
 })
 export class AdviceOccurrencePage {
   readonly occurrence = input<Occurrence>();
-  /** Only told of changes, not of new notices. */
-  readonly VIEW_CALLBACK = input<OccurrenceCallback>();
 
   protected readonly isIosPlatform = isIosPlatform();
   /** None on Apple's phones, where the text is a plain one. */
@@ -26,7 +24,6 @@ export class AdviceOccurrencePage {
   protected readonly draft: OccurrenceDraft = new OccurrenceDraft({
     type: 'ADVICE',
     occurrence: this.occurrence,
-    VIEW_CALLBACK: computed(() => (this.occurrence() ? this.VIEW_CALLBACK() : undefined)),
     called: 'este aviso',
     created: 'Aviso criado com sucesso',
     more: () => {

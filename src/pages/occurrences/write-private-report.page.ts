@@ -9,7 +9,7 @@ import { Residence, toResidence } from '../../models/residence';
 import { User } from '../../models/user';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
-import { OccurrenceCallback, OccurrenceDraft } from '../../components/occurrences/occurrence-draft';
+import { OccurrenceDraft } from '../../components/occurrences/occurrence-draft';
 import { ReportFields } from './report-fields';
 
 /** A report from one of the user's units to the management, and to whom else it concerns. */
@@ -25,7 +25,6 @@ export class PrivateOccurrencePage {
     readonly residences?: readonly unknown[];
     readonly users?: readonly unknown[];
   }>();
-  readonly VIEW_CALLBACK = input<OccurrenceCallback>();
 
   private readonly here = inject(Here);
   private readonly pages = inject(Navigator);
@@ -47,7 +46,6 @@ export class PrivateOccurrencePage {
   protected readonly draft = new OccurrenceDraft({
     type: 'PRIVATE',
     occurrence: this.occurrence,
-    VIEW_CALLBACK: this.VIEW_CALLBACK,
     created: 'Ocorrência criada com sucesso',
     more: () => {
       const residence = this.fields().residence().value();

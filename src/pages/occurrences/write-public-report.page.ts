@@ -2,7 +2,7 @@ import { Component, input, viewChild } from '@angular/core';
 import { formPage } from '../../components/kits';
 import { SeparatorComponent } from '../../components/widgets/separator';
 import { Occurrence } from '../../models/occurrence';
-import { OccurrenceCallback, OccurrenceDraft } from '../../components/occurrences/occurrence-draft';
+import { OccurrenceDraft } from '../../components/occurrences/occurrence-draft';
 import { ReportFields } from './report-fields';
 
 /** A report from one of the user's units that everybody in the condominium may read. */
@@ -25,13 +25,11 @@ import { ReportFields } from './report-fields';
 })
 export class PublicOccurrencePage {
   readonly occurrence = input<Occurrence>();
-  readonly VIEW_CALLBACK = input<OccurrenceCallback>();
 
   private readonly fields = viewChild.required(ReportFields);
   protected readonly draft = new OccurrenceDraft({
     type: 'PUBLIC',
     occurrence: this.occurrence,
-    VIEW_CALLBACK: this.VIEW_CALLBACK,
     plain: true,
     more: () => {
       const residence = this.fields().residence().value();

@@ -6,11 +6,9 @@ import { SelectField } from '../../components/forms/select-field';
 import { Loaded } from '../../components/lists/loaded';
 import { UnitPicker } from '../../components/units/unit-picker';
 import { ApiError } from '../../models/api-error';
-import { changed, idOf, isReply, sameId } from '../../models/read';
+import { changed, idOf, sameId } from '../../models/read';
 import { User } from '../../models/user';
-import { ViewCallback } from '../../models/view-callback';
 import { Actions } from '../../navigation/actions';
-import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { thisPage } from '../../navigation/this-page';
@@ -31,8 +29,7 @@ const failure = ({ message }: ApiError) => ({ toast: message || 'Falha de comuni
 })
 export class CondoResidentDetailsPage implements OnInit {
   /** The person, or the identifier alone. */
-  readonly resident = input<unknown>();
-  readonly VIEW_CALLBACK = input<(changed: ViewCallback) => unknown>();
+  readonly resident = input.required<User | string>();
 
   readonly page = thisPage();
   private readonly condos = inject(CondoService);
@@ -41,7 +38,6 @@ export class CondoResidentDetailsPage implements OnInit {
   private readonly roles = new UnitRoles();
   private readonly units = new UnitPicker();
   private readonly pages = inject(Navigator);
-  private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
 
   protected readonly details = new Loaded<User>({
@@ -57,25 +53,14 @@ export class CondoResidentDetailsPage implements OnInit {
   protected readonly selectedRoleRequester = form(linkedSignal(() => this.residenceRequester()?.role ?? ''));
   protected readonly unitRoles = computed(() => unitRoleOptions(this.here.condo(), 'list'));
   protected readonly icons = { homeOutline, trashOutline };
-  private hasChanged = false;
 
   ngOnInit() {
     const resident = this.resident();
-    if (!resident) void this.giveUp();
-    else if (isReply(resident)) this.details.set(this.here.see(new User(resident)));
-  }
-
-  ionViewWillLeave() {
-    if (this.hasChanged) this.VIEW_CALLBACK()?.(new ViewCallback(true));
+    if (typeof resident !== 'string') this.details.set(this.here.see(resident));
   }
 
   protected showImageOnViewer(url?: string) {
     if (url) void this.pages.openModal('PhotoViewerPage', { photos: [url] });
-  }
-
-  protected takeRoles(fresh: User | null) {
-    this.hasChanged = true;
-    if (fresh) this.details.set(fresh);
   }
 
   protected async changeResidenceRequester() {
@@ -98,9 +83,7 @@ export class CondoResidentDetailsPage implements OnInit {
       send: () => this.condos.removeUserFromCondo(this.here.condoId, user._id),
       failure,
     });
-    if (!removed) return;
-    this.hasChanged = true;
-    await this.page.close();
+    if (removed) await this.page.close();
   }
 
   protected async confirmAddResident(user: User) {
@@ -134,15 +117,5 @@ export class CondoResidentDetailsPage implements OnInit {
     const fetched = await this.members.get(idOf(this.resident()));
     const shown = this.details.value();
     return shown ? changed<User>(fetched, { email: shown.email }) : fetched;
-  }
-
-  private async giveUp() {
-    // Or the frame would start a load.
-    this.details.status.setAsDownloading();
-    await this.dialogs.alert({
-      title: 'Falha na navegação',
-      message: 'Não foi encontrado um usuário para visualizar os detalhes, tente novamente',
-    });
-    await this.page.close();
   }
 }

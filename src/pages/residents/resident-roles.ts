@@ -63,8 +63,8 @@ const ROLES: readonly { readonly role: Role; readonly label: LabelKey }[] = [
 })
 export class ResidentRoles implements OnInit {
   readonly user = input.required<User>();
-  /** The roles have changed; with the person as fetched afterwards, unless that failed. */
-  readonly rolesChange = output<User | null>();
+  /** The person as fetched after a change of roles. */
+  readonly rolesChange = output<User>();
 
   private readonly here = inject(Here);
   private readonly condos = inject(CondoService);
@@ -107,11 +107,14 @@ export class ResidentRoles implements OnInit {
         message: `Não foi possível alterar o perfil do ${resident}, tente novamente por favor.`,
       },
     });
-    if (!changed) this.residentRoles.set(before);
-    else await changed.result();
+    if (!changed) return this.residentRoles.set(before);
+    const { changesViewer, fresh } = changed.result;
+    if (!fresh) return;
+    if (changesViewer) await this.pages.setRoot('DashboardPage');
+    else if (!this.page.destroyed) this.rolesChange.emit(fresh);
   }
 
-  /** Gives what is left to do once the screen is uncovered. */
+  /** Sends the roles, and fetches whoever has other rights now: the viewer, or else the person shown. */
   private async changeUserRole(selected: readonly Role[]) {
     const viewer = this.here.user();
     const user = this.user();
@@ -130,8 +133,6 @@ export class ResidentRoles implements OnInit {
     const fresh = await limited(() =>
       changesViewer ? this.users.refreshUser() : this.members.get(user._id),
     ).catch(() => null);
-    return changesViewer && fresh
-      ? () => this.pages.setRoot('DashboardPage')
-      : () => this.page.destroyed || this.rolesChange.emit(fresh);
+    return { changesViewer, fresh };
   }
 }

@@ -2,7 +2,7 @@ import { Component, computed, inject, input, linkedSignal } from '@angular/core'
 import { disabled, form, readonly } from '@angular/forms/signals';
 import { mustHold } from '../../components/forms/must';
 import { formPage } from '../../components/kits';
-import { OccurrenceCallback, OccurrenceDraft } from '../../components/occurrences/occurrence-draft';
+import { OccurrenceDraft } from '../../components/occurrences/occurrence-draft';
 import { SeparatorComponent } from '../../components/widgets/separator';
 import { VotingOccurrence } from '../../models/occurrence';
 import { Dialogs } from '../../navigation/dialogs';
@@ -18,8 +18,6 @@ import { addToDay, dayOf } from '../../text/days';
 })
 export class VotingOccurrencePage {
   readonly occurrence = input<VotingOccurrence>();
-  /** Only told of changes, not of new votings. */
-  readonly VIEW_CALLBACK = input<OccurrenceCallback>();
 
   private readonly here = inject(Here);
   private readonly dialogs = inject(Dialogs);
@@ -51,7 +49,6 @@ export class VotingOccurrencePage {
   protected readonly draft = new OccurrenceDraft({
     type: 'VOTING',
     occurrence: this.occurrence,
-    VIEW_CALLBACK: computed(() => this.occurrence() && this.VIEW_CALLBACK()),
     created: 'Enquete criada com sucesso',
     more: () => this.rest(),
     // The choices go back with their voters, and people have gone on voting since the list was loaded.
