@@ -3,6 +3,7 @@ import { expect, test } from './app';
 for (const [who, at, params, isOpen] of [
   ['julia', 'finance.summary', {}, true],
   ['julia', 'finance.summary', { finance: 'ONLY_ADMINS' }, false],
+  ['julia', 'advice.occurrence', {}, false],
   ['julia', 'dependents', {}, false],
   ['julia', 'modal-residences-config', {}, false],
   ['julia', 'suppliers', {}, false],

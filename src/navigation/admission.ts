@@ -28,6 +28,7 @@ const usesVirtualKeys: Rule = ({ user }) =>
 
 /** The pages that are not for everybody. One that is `listedBy` another has no address of its own, and needs no rule. */
 const RULES: Partial<Record<PageName, Rule>> = {
+  AdviceOccurrencePage: manages,
   VirtualKeyListPage: usesVirtualKeys,
   CreateVirtualKeyPage: manages,
   CondoAdminPage: manages,
