@@ -3,7 +3,7 @@ import { canSee, isManager } from '../people.ts';
 import type { Condo, Occurrence, Unit, User } from '../records.ts';
 import type { Store } from '../store.ts';
 import { ago, pick } from './made-up.ts';
-import { addView } from './pictures.ts';
+import { addPicture, addView } from './pictures.ts';
 import { type Notice, notices, reports, type Role, villaNotices } from './posts.ts';
 
 /** Who plays which part, and everybody else. */
@@ -55,7 +55,7 @@ function addComment(
 
 function addReports(store: Store, condo: Condo, cast: Cast) {
   reports.forEach(
-    ({ days, by, status, title, description, closingDetails, comments = [], pictures }, place) => {
+    ({ days, by, status, title, description, closingDetails, comments = [], picture }, place) => {
       const speaker = (role: Role) => (role === 'neighbour' ? pick(cast.neighbours, place * 11) : cast[role]);
       const author = speaker(by);
       const date = new Date(ago(days));
@@ -65,7 +65,7 @@ function addReports(store: Store, condo: Condo, cast: Cast) {
         status,
         title,
         description,
-        pictures: addViews(store, pictures, place),
+        pictures: picture ? [addPicture(store, 'foto-1', picture)] : [],
         residence: author.residencesUser[0] ?? null,
         viewers: { residences: by === 'owner' ? cast.resident.residencesUser.slice(0, 1) : [], users: [] },
         params: { commentsModeration: 'NONE' },
@@ -200,7 +200,7 @@ export function addNotifications(store: Store, condo: Condo, people: User[]) {
   const { occurrences, comments, users } = store.data;
   const tell = (readers: User[], author: User | undefined, createdAt: string, news: News) => {
     for (const { _id } of readers.filter(reader => reader !== author)) {
-      const read = createdAt < ago(2);
+      const read = createdAt <= ago(2);
       store.add('notifications', { ...news, user: _id, createdBy: author?._id, createdAt, read });
     }
   };

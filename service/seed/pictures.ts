@@ -48,6 +48,14 @@ function identityCard(number: number): string {
 <rect x="24" y="34" width="194" height="16" rx="4" fill="#4f8a4c"/>${face}${lines.join('')}</svg>`;
 }
 
+/** A stain on the ceiling over a tiled wall, and what drips from it. */
+export const leak = `<svg xmlns="http://www.w3.org/2000/svg" width="960" height="640" viewBox="0 0 480 320">
+<rect width="480" height="320" fill="#f4f1ea"/><rect y="170" width="480" height="150" fill="#cfe3e8"/>
+<path d="M0 170h480M0 245h480M80 170v150M160 170v150M240 170v150M320 170v150M400 170v150" stroke="#fff" stroke-width="4"/>
+<path d="M130 90c0-50 70-70 120-50s110 10 100 60-70 40-110 44-110-4-110-54z" fill="#d9c49a" stroke="#b89b62" stroke-width="4"/>
+<ellipse cx="240" cy="98" rx="52" ry="26" fill="#b89b62"/>
+<path d="M240 150c-22 34 22 34 0 0zM240 215c-22 34 22 34 0 0z" fill="#4a90c2"/></svg>`;
+
 /** Keeps a drawing as a file of the service and gives its identifier. */
 export function addPicture(store: Store, name: string, content: string): string {
   const _id = store.newId();

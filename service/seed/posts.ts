@@ -1,3 +1,5 @@
+import { leak } from './pictures.ts';
+
 /** Who speaks: somebody with a part in the condominium, or just a neighbour. */
 export type Role = 'owner' | 'admin' | 'gatekeeper' | 'resident' | 'unitOwner' | 'neighbour';
 
@@ -21,7 +23,7 @@ export const notices: Notice[] = [
     ],
     likes: 14,
     comments: [
-      'Obrigada por avisar com antecedência!',
+      'Bom saber com antecedência!',
       'O do bloco C entra em qual dia?',
       'Na semana que vem, no mesmo horário.',
     ],
@@ -140,7 +142,8 @@ interface Report {
   description: string;
   closingDetails?: string;
   comments?: [by: Role, text: string][];
-  pictures?: number;
+  /** The drawing of what is reported. */
+  picture?: string;
 }
 
 export const reports: Report[] = [
@@ -155,7 +158,7 @@ export const reports: Report[] = [
       ['admin', 'Júlia, já falei com o andar de cima. O encanador passa amanhã às 9h, tudo bem?'],
       ['resident', 'Tudo certo, estarei em casa. Obrigada!'],
     ],
-    pictures: 1,
+    picture: leak,
   },
   {
     days: 2,
