@@ -23,6 +23,7 @@ const PAGE_SIZE = 50;
     /* Fills the screen below the search field, so that the few who are found can stand right under it. */
     page-section:last-of-type {
       min-height: calc(100dvh - 8rem);
+      scroll-margin-top: 12px;
     }
   `,
   imports: [plainPage, IonProgressBar],
