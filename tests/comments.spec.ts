@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, type Service, test } from './app';
-import { field, personOf, readAlert, sent, tap } from './steps';
+import { attach, field, hold, personOf, readAlert, receivePush, sent, takeOption, tap } from './steps';
 
 const COMMENTS = 'condos/:condo/occurrences/:occurrence/comments';
 const NOTICE = 'Manutenção dos elevadores nesta quinta';
@@ -27,7 +27,7 @@ async function openThread(page: Page, title: string) {
   await expect(box(page)).toBeFocused();
 }
 
-async function hold(page: Page, text: string) {
+async function press(page: Page, text: string) {
   await comment(page, text).locator('.text').click({ delay: 600 });
 }
 
@@ -50,9 +50,10 @@ test('a resident talks about a notice, corrects a comment and takes it back', as
   await expect(box(page)).toHaveValue('');
   await box(page).fill('Outra coisa');
 
-  await hold(page, 'Na semana que vem');
+  await press(page, 'Na semana que vem');
   await expect(page.getByRole('button', { name: 'Apagar' })).toBeHidden();
-  await hold(page, 'E o bloco C');
+  await expect(page.locator('comment-bubble').getByRole('button', { name: 'Opções' })).toHaveCount(1);
+  await press(page, 'E o bloco C');
   await tap(page, 'Editar');
   await field(page, 'Comentário').fill('');
   const editor = page.locator('ion-modal').last();
@@ -78,8 +79,7 @@ test('a resident talks about a notice, corrects a comment and takes it back', as
   await expect(box(page)).toHaveValue('Outra coisa');
   for (const works of [false, true]) {
     if (!works) service.fail({ method: 'DELETE', path: `${COMMENTS}/:comment`, how: 'refuse' });
-    await hold(page, 'E o bloco C, quando?');
-    await tap(page, 'Apagar');
+    await takeOption(comment(page, 'E o bloco C, quando?'), 'Apagar');
     await tap(page.getByRole('alertdialog'), 'Apagar');
     if (!works) await expect(page.getByText(/Não foi possível apagar seu comentário/)).toBeVisible();
   }
@@ -91,12 +91,7 @@ test('a resident talks about a notice, corrects a comment and takes it back', as
 test('a comment that can not be sent goes back to where it was written', async ({ app, service }) => {
   const page = await app.open({ as: 'julia@lotmira.test', at: 'advices' });
   await openThread(page, NOTICE);
-  let release!: () => void;
-  const held = new Promise<void>(resolve => (release = resolve));
-  await page.route('**/comments', async route => {
-    if (route.request().method() === 'POST') await held;
-    await route.fallback();
-  });
+  const release = await hold(page, /comments\/?$/);
   service.fail({ method: 'POST', path: COMMENTS, how: 'refuse' });
   await box(page).fill('Que horas volta?');
   await tap(page, 'Enviar');
@@ -116,16 +111,16 @@ test('a comment that can not be sent goes back to where it was written', async (
 test('one comment can be taken back while another is still being deleted', async ({ app, service }) => {
   const texts = ['Primeiro engano', 'Segundo engano'];
   for (const description of texts) write(service, NOTICE, 'julia', { description });
-  service.fail({ method: 'DELETE', path: `${COMMENTS}/:comment`, how: 'late', after: 2000 });
   const page = await app.open({ as: 'julia@lotmira.test', at: 'advices' });
   await openThread(page, NOTICE);
+  const release = await hold(page, /comments\/\w+$/);
   for (const text of texts) {
-    await hold(page, text);
-    await tap(page, 'Apagar');
+    await takeOption(comment(page, text), 'Apagar');
     await tap(page.getByRole('alertdialog'), 'Apagar');
   }
   await expect(comment(page, 'Segundo engano')).toBeHidden();
   await expect(comment(page, 'Primeiro engano')).toContainText('Apagando...');
+  release();
   await expect(comment(page, 'Primeiro engano')).toBeHidden();
 });
 
@@ -155,10 +150,7 @@ test('a long thread opens at its end, grows upwards without a jump, and lets oth
 
   const { _id, type, condo } = occurrence(service, NOTICE);
   write(service, NOTICE, 'marcos', { description: 'Acabei de chegar.' });
-  await page.evaluate(data => dispatchEvent(new CustomEvent('lotmira:push', { detail: { data } })), {
-    ...{ _id: 'news', type: 'COMMENT-NEW', condo },
-    occurrence: { _id, type },
-  });
+  await receivePush(page, { _id: 'news', type: 'COMMENT-NEW', condo, occurrence: { _id, type } });
   await expect(comment(page, 'Acabei de chegar.')).toBeAttached();
   await expect(comment(page, 'Comentário 6.')).toBeAttached();
   expect((await read.boundingBox())!.y).toBeCloseTo(y, 0);
@@ -179,10 +171,7 @@ test('messages on a report carry files, and lead the management to their authors
   await expect(comment(page, 'Tudo certo, estarei em casa.')).toBeVisible();
 
   service.fail({ method: 'POST', path: 'condos/:condo/files/upload', how: 'late', after: 700 });
-  const chooser = page.waitForEvent('filechooser');
-  await tap(page, 'Adicionar arquivo');
-  await tap(page, 'Do arquivo');
-  await (await chooser).setFiles(photo);
+  await attach(page, photo);
   await box(page).fill('O laudo do encanador.');
   await tap(page, 'Enviar');
   const message = comment(page, 'O laudo do encanador.');
@@ -192,13 +181,11 @@ test('messages on a report carry files, and lead the management to their authors
     .poll(() => sent(service, 'POST', /comments/))
     .toMatchObject([{ pictures: [{ _id: expect.any(String) }] }]);
 
-  await hold(page, 'O laudo do encanador.');
-  await tap(page, 'Editar');
+  await takeOption(comment(page, 'O laudo do encanador.'), 'Editar');
   await tap(page, 'Remover no-image.png');
   await tap(page.locator('ion-modal').last(), 'Fechar');
   await expect(message.getByRole('button', { name: 'Abrir no-image.png' })).toBeVisible();
-  await hold(page, 'O laudo do encanador.');
-  await tap(page, 'Editar');
+  await takeOption(comment(page, 'O laudo do encanador.'), 'Editar');
   await tap(page, 'Remover no-image.png');
   await tap(page.locator('ion-modal').last(), 'Atualizar');
   await expect(message.getByRole('button', { name: 'Abrir no-image.png' })).toBeHidden();

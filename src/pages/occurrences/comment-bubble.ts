@@ -1,5 +1,7 @@
 import { Component, computed, input, output } from '@angular/core';
+import { ellipsisVertical } from 'ionicons/icons';
 import { FileStrip } from '../../components/files/file-strip';
+import { IconButton } from '../../components/icon-button';
 import { PersonPicture } from '../../components/people/person-picture';
 import { TimeAgoPipe } from '../../components/text/time-ago';
 import { Comment } from '../../models/comment';
@@ -8,7 +10,7 @@ import { formatDate } from '../../text/dates';
 /** One comment of a thread: who wrote it, from which unit, what and when. */
 @Component({
   selector: 'comment-bubble',
-  imports: [FileStrip, PersonPicture, TimeAgoPipe],
+  imports: [FileStrip, IconButton, PersonPicture, TimeAgoPipe],
   templateUrl: './comment-bubble.html',
   styleUrl: './comment-bubble.css',
   host: { '[class.own]': 'isOwn()' },
@@ -22,7 +24,10 @@ export class CommentBubble {
   /** A tap on the author's name leads to the person. */
   readonly canOpenAuthor = input(false);
   readonly author = output();
+  /** The author asks what can be done with it. */
+  readonly options = output();
 
+  protected readonly icons = { ellipsisVertical };
   protected readonly formatDate = formatDate;
   protected readonly unit = computed(() => {
     const { residencesVoter = [], residencesUser = [] } = this.comment().createdBy ?? {};

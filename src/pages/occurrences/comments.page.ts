@@ -67,8 +67,12 @@ export class CommentModalPage {
     void this.frame().scrollToBottom();
   }
 
-  protected async onCommentPress(comment: Comment) {
+  protected onCommentPress(comment: Comment) {
     void vibrate(100);
+    return this.showActionSheet(comment);
+  }
+
+  protected async showActionSheet(comment: Comment) {
     if (!this.isOwn(comment) || this.thread.stateOf(comment)) return;
     await this.dialogs.offer(
       [

@@ -48,7 +48,7 @@ export const occurrences: Article[] = [
     id: 'edit-comment',
     title: 'Como editar ou apagar um comentário?',
     content: [
-      'Abra os COMENTÁRIOS do aviso ou da enquete, ou as MENSAGENS da ocorrência. Toque no que você escreveu e segure até aparecerem as opções.',
+      'Abra os COMENTÁRIOS do aviso ou da enquete, ou as MENSAGENS da ocorrência. Toque nos três pontos ao lado do que você escreveu, ou segure o comentário até aparecerem as opções.',
       { picture: 'As opções de um comentário' },
       'Para corrigir, toque em EDITAR, mude o texto e toque em ATUALIZAR. Para excluir, toque em APAGAR e confirme.',
       'Cada pessoa só pode editar e apagar os próprios comentários.',
