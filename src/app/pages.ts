@@ -144,9 +144,6 @@ export const pages = {
     listedBy: 'CondoResidentsPage',
   },
   ResidencePage: { load: () => import('../pages/residents/own-unit.page').then(file => file.ResidencePage) },
-  ResidenceOptionsPopover: {
-    load: () => import('../pages/residents/own-unit-options.page').then(file => file.ResidenceOptionsPopover),
-  },
   CreateUserModal: {
     load: () => import('../pages/residents/create-user.page').then(file => file.CreateUserModal),
   },

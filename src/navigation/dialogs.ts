@@ -63,7 +63,7 @@ export interface Choice<T> {
   readonly destructive?: boolean;
 }
 
-export interface Deed extends PopoverMenuItem {
+export interface Deed extends Omit<PopoverMenuItem, 'detail'> {
   readonly icon?: string;
 }
 

@@ -5,6 +5,8 @@ import { thisPage } from './this-page';
 
 export interface PopoverMenuItem {
   readonly text: string;
+  /** A quiet line under the text. */
+  readonly detail?: string;
   readonly callback: () => unknown;
   readonly destructive?: boolean;
   /** Left out while false. */
@@ -18,9 +20,14 @@ export interface PopoverMenuItem {
     <ion-list lines="none">
       @for (item of popoverItems(); track item) {
         @if (item.shouldShow !== false) {
-          <ion-item button [detail]="false" (click)="page.close(item)"
-            ><span [class.toned]="item.destructive" data-tone="danger">{{ item.text }}</span></ion-item
-          >
+          <ion-item button [detail]="false" (click)="page.close(item)">
+            <div [class.toned]="item.destructive" data-tone="danger">
+              {{ item.text }}
+              @if (item.detail) {
+                <div class="small quiet">{{ item.detail }}</div>
+              }
+            </div>
+          </ion-item>
         }
       }
     </ion-list>

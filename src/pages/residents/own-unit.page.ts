@@ -12,7 +12,9 @@ import { idOf, nested } from '../../models/read';
 import type { Residence } from '../../models/residence';
 import { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
+import { Dialogs } from '../../navigation/dialogs';
 import { Navigator } from '../../navigation/navigator';
+import type { PopoverMenuItem } from '../../navigation/popover-menu';
 import { CondoService } from '../../services/condo.service';
 import { PushNotificationService } from '../../services/push-notification.service';
 import { ResidenceService } from '../../services/residence.service';
@@ -47,6 +49,7 @@ export class ResidencePage {
   private readonly residences = inject(ResidenceService);
   private readonly push = inject(PushNotificationService);
   private readonly pages = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
   private readonly picker = new UnitPicker();
   private readonly actions = inject(Actions);
   private readonly roles = new UnitRoles();
@@ -92,19 +95,28 @@ export class ResidencePage {
 
   protected openPopover(event: Event) {
     const unit = this.units.selectedResidence();
-    const addResidence = () => this.showResidencePickerModal();
-    if (!unit) return this.pages.openPopover('ResidenceOptionsPopover', event, { addResidence });
-    const hasDeviceEvents = !this.units.condo.isDisabled('residenceHardwareEventsHistory');
-    return this.pages.openPopover('ResidenceOptionsPopover', event, {
-      addResidence,
-      panicEventValue: !!unit.params?.residentCanUsePanicEvent,
-      lastPanicEventUpdatedBy: nested(User, unit.params?.lastPanicEventUpdatedBy),
-      updatePanicEvent: () => this.updatePanicEvent(unit),
-      showAccessHistoryModal: () => this.pages.push('AccessHistoryModal', { residence: unit }),
-      showHardwareEventsHistoryModal: hasDeviceEvents
-        ? () => this.pages.push('HardwareEventsHistoryModal', { residence: unit })
-        : undefined,
-    });
+    return this.dialogs.menu(event, [
+      { text: `Adicionar ${this.changes.unit}`, callback: () => this.showResidencePickerModal() },
+      ...(unit ? this.optionsOf(unit) : []),
+    ]);
+  }
+
+  private optionsOf(residence: Residence): PopoverMenuItem[] {
+    const { params } = residence;
+    const changedBy = nested(User, params?.lastPanicEventUpdatedBy)?.fullName.trim();
+    return [
+      { text: 'Acessos de visitantes', callback: () => this.pages.push('AccessHistoryModal', { residence }) },
+      {
+        text: 'Acessos de moradores',
+        shouldShow: !this.units.condo.isDisabled('residenceHardwareEventsHistory'),
+        callback: () => this.pages.push('HardwareEventsHistoryModal', { residence }),
+      },
+      {
+        text: `${params?.residentCanUsePanicEvent ? 'Desativar' : 'Ativar'} eventos de pânico`,
+        detail: changedBy && `Ultima alteração por: ${changedBy}`,
+        callback: () => this.updatePanicEvent(residence),
+      },
+    ];
   }
 
   private async updatePanicEvent(unit: Residence) {
