@@ -1,6 +1,18 @@
 import type { Page } from '@playwright/test';
 import { expect, type Service, test } from './app';
-import { card, changes, personOf, pullDown, readAlert, unitNamed } from './steps';
+import {
+  card,
+  changes,
+  field,
+  personOf,
+  pullDown,
+  readAlert,
+  select,
+  sent,
+  takeOption,
+  tap,
+  unitNamed,
+} from './steps';
 
 const picture = {
   name: 'teto.png',
@@ -15,17 +27,16 @@ const button = (page: Page, name: string) => page.getByRole('button', { name, ex
 const occurrence = ({ data }: Service, title: string) => data.occurrences.find(one => one.title === title)!;
 
 /** How many requests have marked notifications as read. */
-const readings = ({ requests }: Service) =>
-  requests.filter(({ method, path }) => method === 'PUT' && path.endsWith('notifications')).length;
+const readings = (service: Service) => sent(service, 'PUT', /notifications$/).length;
 
 /** The next one to use the phone. */
 async function handTo(page: Page, firstName: string) {
-  await button(page, 'Voltar').click();
-  await button(page, 'Sair').click();
-  await button(page, 'Sim').click();
+  await tap(page, 'Voltar');
+  await tap(page, 'Sair');
+  await tap(page, 'Sim');
   await page.getByRole('textbox', { name: 'E-mail' }).fill(`${firstName}@lotmira.test`);
   await page.getByRole('textbox', { name: 'Insira sua senha' }).fill('lotmira');
-  await button(page, 'Entrar').click();
+  await tap(page, 'Entrar');
 }
 
 test('a resident reads a notice and likes it; the management closes its comments', async ({
@@ -41,11 +52,14 @@ test('a resident reads a notice and likes it; the management closes its comments
   await expect(notice.getByRole('button', { name: 'Opções' })).toBeHidden();
 
   service.fail({ method: 'PUT', path: 'condos/:condo/occurrences/:occurrence/like', how: 'refuse' });
+  const { height } = (await notice.boundingBox())!;
   await notice.getByRole('button', { name: '14 Curtidas' }).click();
   await expect(page.getByText('Não foi possível curtir a ocorrência, tente novamente')).toBeVisible();
   await notice.getByRole('button', { name: '14 Curtidas' }).click();
   await expect(notice.getByRole('button', { name: '15 Curtidas' })).toBeEnabled();
   await expect(notice).not.toContainText('NOVO');
+  // The button has stayed under the finger.
+  expect((await notice.boundingBox())!.height).toBeCloseTo(height, 0);
   await expect.poll(() => occurrence(service, title).likers).toHaveLength(15);
 
   service.fail({ method: 'DELETE', path: 'condos/:condo/occurrences/:occurrence/like', how: 'refuse' });
@@ -58,13 +72,12 @@ test('a resident reads a notice and likes it; the management closes its comments
 
   await handTo(page, 'rogerio');
   await page.getByRole('button', { name: 'Avisos' }).first().click();
-  await notice.getByRole('button', { name: 'Opções' }).click();
-  await button(page, 'Bloquear comentários').click();
-  await button(page, 'Bloquear').click();
+  await takeOption(notice, 'Bloquear comentários');
+  await tap(page, 'Bloquear');
   await expect(page.getByText('Comentários bloqueados')).toBeVisible();
   await notice.getByRole('button', { name: 'Opções' }).click();
   await expect(button(page, 'Liberar comentários')).toBeVisible();
-  await button(page, 'Cancelar').click();
+  await tap(page, 'Cancelar');
 
   await handTo(page, 'julia');
   await page.getByRole('button', { name: 'Avisos' }).first().click();
@@ -74,19 +87,19 @@ test('a resident reads a notice and likes it; the management closes its comments
 
 test('a resident reports something with a picture, and staff close it', async ({ app, service }) => {
   const page = await app.open({ as: 'julia@lotmira.test', at: 'privates' });
-  await button(page, 'Criar ocorrência').click();
-  await button(page, 'Criar').click();
+  await tap(page, 'Criar ocorrência');
+  await tap(page, 'Criar');
   await expect(page.getByText('* Título é obrigatório')).toBeVisible();
-  await page.getByRole('textbox', { name: 'Título' }).fill('Goteira na garagem');
-  await page.getByRole('textbox', { name: 'Descrição' }).fill('Bem em cima da vaga 12.\nPinga sem parar.');
+  await field(page, 'Título').fill('Goteira na garagem');
+  await field(page, 'Descrição').fill('Bem em cima da vaga 12.\nPinga sem parar.');
 
   // Sent while the picture is still on its way.
   service.fail({ method: 'POST', path: 'condos/:condo/files/upload', how: 'late', after: 700 });
   const chooser = page.waitForEvent('filechooser');
-  await button(page, 'Adicione um arquivo').click();
-  await button(page, 'Do arquivo').click();
+  await tap(page, 'Adicione um arquivo');
+  await tap(page, 'Do arquivo');
   await (await chooser).setFiles(picture);
-  await button(page, 'Criar').click();
+  await tap(page, 'Criar');
   await expect(page.getByText('Ocorrência criada com sucesso')).toBeVisible();
   const made = occurrence(service, 'Goteira na garagem');
   expect(made).toMatchObject({
@@ -103,15 +116,13 @@ test('a resident reports something with a picture, and staff close it', async ({
   await expect(report).toContainText('Júlia Ferraz - 204C');
   await expect(report).toContainText('NOVA');
   await report.getByRole('button', { name: 'Encerrar' }).click();
-  await page
-    .getByRole('textbox', { name: 'Insira os detalhes do fechamento' })
-    .fill('Laje impermeabilizada.');
+  await field(page, 'Insira os detalhes do fechamento').fill('Laje impermeabilizada.');
   service.fail({ method: 'PUT', path: 'condos/:condo/occurrences/:occurrence', how: 'refuse' });
-  await button(page, 'Salvar').click();
+  await tap(page, 'Salvar');
   expect(await readAlert(page)).toContain(
     'Não foi possível encerrar, verifique sua conexão e tente novmente',
   );
-  await button(page, 'Salvar').click();
+  await tap(page, 'Salvar');
   await expect(report).toContainText('Encerrada');
   await expect(report).toContainText('Detalhes do fechamento: Laje impermeabilizada.');
   await expect(report).toContainText('Encerrado por: Helena Duarte');
@@ -127,27 +138,25 @@ test('a filter finds what was typed, and leaves unread what it merely hides', as
   await expect(card(page, 'Infiltração')).toContainText('NOVA');
   const before = readings(service);
 
-  await button(page, 'Filtros').click();
-  await page.getByRole('textbox', { name: 'Título ou descrição' }).fill('(água & luz) 50%');
-  await button(page, 'Buscar').click();
+  await tap(page, 'Filtros');
+  await field(page, 'Título ou descrição').fill('(água & luz) 50%');
+  await tap(page, 'Buscar');
   await expect(page.locator('occurrence-card')).toHaveCount(1);
   await expect(card(page, 'Conta (água & luz) 50%')).toBeVisible();
   await expect.poll(() => readings(service)).toBe(before);
 
-  await button(page, 'Filtros').click();
-  await page.getByRole('textbox', { name: 'Título ou descrição' }).fill('');
-  await button(page, 'Selecionar unidade...').click();
+  await tap(page, 'Filtros');
+  await field(page, 'Título ou descrição').fill('');
+  await field(page, 'Selecionar unidade...').click();
   await page.getByRole('radio', { name: /^204C/ }).click();
-  await button(page, 'Selecionar').click();
-  await page.locator('ion-select').click();
-  await page.getByRole('radio', { name: 'Fechadas' }).click();
-  await button(page, 'Ok').click();
-  await button(page, 'Buscar').click();
+  await tap(page, 'Selecionar');
+  await select(page, 'Status', 'Fechadas');
+  await tap(page, 'Buscar');
   await expect(page.locator('occurrence-card')).toHaveCount(1);
   await expect(card(page, 'Interfone mudo')).toBeVisible();
 
-  await button(page, 'Filtros').click();
-  await button(page, 'Resetar').click();
+  await tap(page, 'Filtros');
+  await tap(page, 'Resetar');
   await expect(card(page, 'Infiltração')).toContainText('NOVA');
   await card(page, 'Infiltração').getByRole('heading').click();
   await expect(card(page, 'Infiltração')).not.toContainText('NOVA');
@@ -217,8 +226,7 @@ test('the view log starts at its end and keeps its place when older rows come in
     service.add('views', { condo, model: 'occurrence', documentId, user });
   }
   const page = await app.open({ as: 'helena@lotmira.test', at: 'privates' });
-  await card(page, 'Infiltração').getByRole('button', { name: 'Opções' }).click();
-  await button(page, 'Visualizações').click();
+  await takeOption(card(page, 'Infiltração'), 'Visualizações');
   const rows = page.locator('show-data-views item-row');
   const newest = rows.last();
   await expect(newest).toBeInViewport();
@@ -299,29 +307,28 @@ test('the author changes whom a report is for, and deletes it', async ({ app, se
   const page = await app.open({ as: 'helena@lotmira.test', at: 'privates' });
   const report = card(page, title);
   const edit = async () => {
-    await report.getByRole('button', { name: 'Opções' }).click();
-    await button(page, 'Editar').click();
+    await takeOption(report, 'Editar');
   };
   await edit();
-  await page.getByRole('textbox', { name: 'Título' }).fill('Nunca salvo');
-  await button(page, 'Remover 204C').click();
+  await field(page, 'Título').fill('Nunca salvo');
+  await tap(page, 'Remover 204C');
   await expect(page.getByText('Apenas Síndico e Administradores')).toBeVisible();
-  await button(page, 'Voltar').click();
+  await tap(page, 'Voltar');
   await expect(report).toContainText('Residência(s): 204C');
 
   await edit();
-  await button(page, 'Unidade').click();
+  await tap(page, 'Unidade');
   await page.getByPlaceholder('Unidade').fill('302A');
   await expect(page.getByText('foi encontrada(o) por esta busca')).toBeVisible();
   await page.getByPlaceholder('Unidade').fill('101A');
   await page.getByRole('checkbox', { name: '101A' }).click();
-  await button(page, 'Selecionar').click();
-  await button(page, 'Condômino').click();
+  await tap(page, 'Selecionar');
+  await tap(page, 'Condômino');
   await page.getByPlaceholder('Busque o condômino').fill('Marcos And');
   await page.getByRole('radio', { name: 'Marcos Andrade' }).click();
-  await button(page, 'Selecionar').click();
-  await page.getByRole('textbox', { name: 'Título' }).fill('Seguro: falta assinar');
-  await button(page, 'Salvar').click();
+  await tap(page, 'Selecionar');
+  await field(page, 'Título').fill('Seguro: falta assinar');
+  await tap(page, 'Salvar');
   const changed = card(page, 'Seguro: falta assinar');
   await expect(changed).toContainText('Residência(s): 204C, 101A');
   await expect(changed).toContainText('Condômino: Marcos Andrade');
@@ -340,14 +347,13 @@ test('the author changes whom a report is for, and deletes it', async ({ app, se
   });
 
   const remove = async () => {
-    await changed.getByRole('button', { name: 'Opções' }).click();
-    await button(page, 'Apagar').click();
+    await takeOption(changed, 'Apagar');
     await page.getByRole('alertdialog').getByRole('button', { name: 'Apagar' }).click();
   };
   service.fail({ method: 'DELETE', path: 'condos/:condo/occurrences/:occurrence', how: 'refuse' });
   await remove();
   await expect(page.getByText('Não foi possível apagar a ocorrência, tente novamente')).toBeVisible();
-  await button(page, 'Ok').click();
+  await tap(page, 'Ok');
   await remove();
   await expect(changed).toBeHidden();
   expect(service.data.occurrences.some(one => one._id === _id)).toBe(false);
@@ -355,12 +361,12 @@ test('the author changes whom a report is for, and deletes it', async ({ app, se
 
 test('who has no unit to write from is led to the units', async ({ app }) => {
   const page = await app.open({ as: 'rogerio@lotmira.test', at: 'privates' });
-  await button(page, 'Criar ocorrência').click();
+  await tap(page, 'Criar ocorrência');
   expect(await readAlert(page, 'Selecionar')).toContain(
     'Somente usuários com unidade podem criar ocorrências.',
   );
   await expect(page.locator('page-privates')).toHaveCount(0);
-  await button(page, 'Voltar').click();
+  await tap(page, 'Voltar');
   await expect(page.getByRole('button', { name: 'Avisos' }).first()).toBeVisible();
 });
 
@@ -369,8 +375,8 @@ test('the people who liked a notice are listed, at the second try too', async ({
   const page = await app.open({ as: 'julia@lotmira.test', at: 'advices' });
   await card(page, 'Manutenção dos elevadores').getByRole('button', { name: 'Comentários' }).click();
   service.fail({ path: 'condos/:condo/occurrences/:occurrence', how: 'refuse' });
-  await button(page, '14 curtidas').click();
-  await button(page, 'Tentar novamente').click();
+  await tap(page, '14 curtidas');
+  await tap(page, 'Tentar novamente');
   const rows = page.locator('likers-modal item-row');
   await expect(rows).toHaveCount(14);
   const [first] = likers.map(id => service.data.users.find(({ _id }) => _id === id)!);

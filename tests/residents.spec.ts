@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { addToUnit } from '../service/people.ts';
 import { expect, type Service, test } from './app';
-import { changes, field, personOf, readAlert, sent, tap, tapPush, unitNamed } from './steps';
+import { changes, field, hold, personOf, readAlert, sent, tap, tapPush, unitNamed } from './steps';
 
 const condoOf = ({ data }: Service) => data.condos[0]!._id;
 const member = (service: Service, firstName: string, lastName: string, own: object = {}) =>
@@ -255,7 +255,7 @@ test('somebody new is created once, also when the unit fails at first', async ({
   await field(page, 'CPF').fill('');
   await field(page, 'RG').fill('12.345.678-x');
   await field(page, 'Telefone 3').fill('11987654321');
-  await page.getByText('Selecionar unidade...').click();
+  await page.getByPlaceholder('Selecionar unidade...').click();
   await page.getByText('101A', { exact: true }).click();
   await tap(page, 'Selecionar');
   await page.getByRole('radio', { name: 'Condômino apenas' }).click();
@@ -347,12 +347,14 @@ test('people are found word by word, and the list goes on where it failed', asyn
       ...namedLike('s[o,ó,ö,ò,õ,ô][u,ü,ú,ù]z[a,á,à,ä,ã,â]', 'm[a,á,à,ä,ã,â]r[i,í,ï][a,á,à,ä,ã,â]'),
     ]);
   // An answer that comes late shows nobody who isn't searched for any more.
-  service.fail({ method: 'GET', path: 'condos/:condo/users', how: 'late', after: 1000 });
+  const release = await hold(page, /=zz/);
+  const asked = page.waitForRequest(/=zz/);
   await search(page, 'zz');
-  await expect.poll(() => queries(service).at(-1)).toEqual(expect.arrayContaining(namedLike('zz')));
+  const late = await asked;
   await search(page, 'conceição');
   await expect(users).toHaveText(['Conceição Quaresma']);
-  await page.waitForTimeout(1000);
+  release();
+  await (await late.response())?.finished();
   await expect(users).toHaveText(['Conceição Quaresma']);
 });
 
@@ -415,7 +417,7 @@ test('the picker offers who is found, but for those left out, and invites who is
   await tap(page, 'Convidar condômino');
   await field(page, 'Nome completo *').fill('Xisto Novais');
   await field(page, 'E-mail *').fill('xisto@lotmira.test');
-  await page.getByText('Selecionar unidade...').click();
+  await page.getByPlaceholder('Selecionar unidade...').click();
   await page.getByText('101A', { exact: true }).click();
   await tap(page.locator('ion-modal').last(), 'Selecionar');
   await tap(page, 'Salvar');

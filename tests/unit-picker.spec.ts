@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
-import { tap } from './steps';
+import { field, tap } from './steps';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
@@ -12,7 +12,7 @@ test('one unit is found among a thousand', async ({ app, service }) => {
   const repair = service.fail({ path: 'condos/:condo/residences', how: 'refuse', times: 9 });
   const page = await app.open({ as: 'helena@lotmira.test', at: 'privates' });
   await tap(page, 'Filtros');
-  await tap(page, 'Selecionar unidade...');
+  await field(page, 'Selecionar unidade...').click();
   const picker = page.locator('residence-picker-modal');
   const units = picker.getByRole('radio');
   const search = picker.getByRole('searchbox', { name: 'Unidade' });
@@ -40,7 +40,7 @@ test('one unit is found among a thousand', async ({ app, service }) => {
   await expect(units).toHaveCount(1);
   await units.press('Space');
   await tap(picker, 'Selecionar');
-  await expect(button(page, '1939D Remover')).toBeVisible();
+  await expect(field(page, 'Selecionar unidade...')).toHaveValue('1939D');
 });
 
 test('several units are ticked; those already chosen are not offered again', async ({ app }) => {

@@ -58,7 +58,7 @@ export class OccurrenceActions {
       {
         text: isBlocked ? 'Liberar comentários' : 'Bloquear comentários',
         icon: isBlocked ? chatbubblesOutline : removeCircleOutline,
-        shouldShow: this.feed.isStaff(),
+        shouldShow: this.feed.isManager(),
         callback: () => this.moderate(occurrence, isBlocked ? 'NONE' : 'REQUIRED'),
       },
     ].filter(({ shouldShow }) => shouldShow);

@@ -20,7 +20,7 @@ import { OccurrenceActions } from './occurrence-actions';
     >
       {{ shown.likers.length }} Curtidas
     </count-button>
-    @if (!isBlocked || actions().feed.isStaff()) {
+    @if (!isBlocked || actions().feed.isManager()) {
       <count-button
         [icon]="icons.chatbubble"
         [color]="isBlocked ? '#fda4a4' : '#90949c'"

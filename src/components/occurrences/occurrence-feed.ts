@@ -19,7 +19,7 @@ interface Filter {
   readonly start: string;
   readonly end: string;
   readonly status: string;
-  readonly unit: { readonly chosen: Unit | null };
+  readonly unit: Unit | null;
 }
 
 interface Settings {
@@ -47,7 +47,7 @@ export class OccurrenceFeed {
   private readonly applied = signal<Filter | undefined>(undefined);
 
   /** The management: it moderates, and looks up who wrote something. */
-  readonly isStaff = computed(() => this.here.user().isManager());
+  readonly isManager = computed(() => this.here.user().isManager());
 
   constructor(private readonly settings: Settings) {
     this.marks = new UnreadMarks(settings.notifications);
@@ -78,7 +78,7 @@ export class OccurrenceFeed {
 
   private everything(): Filter {
     const start = dayOf(dayjs().startOf('year'));
-    return { text: '', start, end: this.today, status: '', unit: { chosen: null } };
+    return { text: '', start, end: this.today, status: '', unit: null };
   }
 
   private query({ $page, $limit }: { $page: number; $limit: number }, filter?: Filter): Query {
@@ -95,7 +95,6 @@ export class OccurrenceFeed {
 
   private conditions(filter: Filter): Query[] {
     const { text, start, end } = filter;
-
     return [
       { createdAt: dayRange({ startDate: start, endDate: end }) },
       text ? { $or: [{ title: containing(text) }, { description: containing(text) }] } : undefined,

@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import type { Condo } from '../../models/condo';
 import { Dialogs, Notice } from '../../navigation/dialogs';
 import { Navigator } from '../../navigation/navigator';
 
@@ -13,4 +14,13 @@ export class UnitOffer {
     if (taken) await this.pages.push('ResidencePage');
     return !!taken;
   }
+}
+
+/** Reports come from a unit. Each screen that says so has its own words for the article and the end of the title. */
+export function noUnitToReportFrom(condo: Condo, article: string, missing = 'não encontrada'): Notice {
+  const unit = condo.label('residence');
+  return {
+    title: `${condo.label('residence', { capital: true })} ${missing}`,
+    message: `Somente usuários com ${unit} podem criar ocorrências.\nClique em Selecionar para escolher ${article}${unit}`,
+  };
 }

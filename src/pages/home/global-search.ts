@@ -2,7 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { ban, close, mic, searchOutline } from 'ionicons/icons';
 import { CustomLabelPipe } from '../../components/text/pipes';
-import { UnitOffer } from '../../components/units/unit-offer';
+import { noUnitToReportFrom, UnitOffer } from '../../components/units/unit-offer';
 import { Dialogs } from '../../navigation/dialogs';
 import { Navigator } from '../../navigation/navigator';
 import type { PageName } from '../../navigation/page-table';
@@ -34,7 +34,7 @@ export class GlobalSearchComponent {
     const { user, condo } = this.viewer() ?? {};
     const lists = [condo?.label('resident', { plural: true }), condo?.label('residence', { plural: true })];
     return [
-      ...(user && user.isManager() ? ['Criar ocorrência', ...lists.map(label => `Lista de ${label}`)] : []),
+      ...(user?.isManager() ? ['Criar ocorrência', ...lists.map(label => `Lista de ${label}`)] : []),
       ...(user?.isUser() ? ['Criar reserva', 'Criar ocorrência', 'Visualizar câmeras'] : []),
     ];
   });
@@ -45,11 +45,7 @@ export class GlobalSearchComponent {
     const { user, condo } = this.viewer()!;
     this.searchTerm.set('');
     if (page !== 'PrivateOccurrencePage' || user.hasResidence()) return this.pages.push(page);
-    const unit = condo.label('residence');
-    return this.unitOffer.make({
-      title: `${condo.label('residence', { capital: true })} não encontrada`,
-      message: `Somente usuários com ${unit} podem criar ocorrências.\nClique em Selecionar para escolher a(o) ${unit}`,
-    });
+    return this.unitOffer.make(noUnitToReportFrom(condo, 'a(o) '));
   }
 
   protected async listen() {

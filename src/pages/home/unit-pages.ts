@@ -1,3 +1,4 @@
+import { noUnitToReportFrom } from '../../components/units/unit-offer';
 import type { Condo } from '../../models/condo';
 import type { Notice } from '../../navigation/dialogs';
 import type { PageName } from '../../navigation/page-table';
@@ -11,11 +12,5 @@ const residentsOnly = (condo: Condo): Notice => ({
 export const UNIT_PAGES: Partial<Record<PageName, (condo: Condo) => Notice>> = {
   AccessLiberationPage: residentsOnly,
   MyReservationsPage: residentsOnly,
-  PrivateOccurrencePage: condo => {
-    const unit = condo.label('residence', { otherwise: 'Unidade' });
-    return {
-      title: `${condo.label('residence', { capital: true })} não encontrada(o)`,
-      message: `Somente usuários com ${unit} podem criar ocorrências.\nClique em Selecionar para escolher ${unit}`,
-    };
-  },
+  PrivateOccurrencePage: condo => noUnitToReportFrom(condo, '', 'não encontrada(o)'),
 };

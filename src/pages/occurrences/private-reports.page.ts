@@ -1,9 +1,9 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { chatbubble, chatbubblesOutline, close, create, eye, lockClosed, trash } from 'ionicons/icons';
+import { chatbubble, chatbubblesOutline, create, eye, lockClosed, trash } from 'ionicons/icons';
 import { listPage } from '../../components/kits';
 import { STATUS_TONES } from '../../components/occurrences/status-tones';
-import { UnitOffer } from '../../components/units/unit-offer';
-import { UnitPicker } from '../../components/units/unit-picker';
+import { PickedUnit } from '../../components/units/picked-unit';
+import { noUnitToReportFrom, UnitOffer } from '../../components/units/unit-offer';
 import { Notification } from '../../models/notification';
 import { Occurrence } from '../../models/occurrence';
 import { nested, nestedList } from '../../models/read';
@@ -27,7 +27,7 @@ const UNIT = 'block address number identification type';
 @Component({
   selector: 'page-privates',
   templateUrl: './private-reports.page.html',
-  imports: [listPage, CountButton, LogViewedDataDirective, OccurrenceCard, OccurrenceList],
+  imports: [listPage, CountButton, LogViewedDataDirective, OccurrenceCard, OccurrenceList, PickedUnit],
 })
 export class PrivatesPage {
   readonly notifications = input<Notification[]>([]);
@@ -36,7 +36,6 @@ export class PrivatesPage {
   protected readonly here = inject(Here);
   private readonly dialogs = inject(Dialogs);
   private readonly pages = inject(Navigator);
-  private readonly units = new UnitPicker();
   private readonly unitOffer = new UnitOffer();
 
   protected readonly feed = new OccurrenceFeed({
@@ -49,7 +48,7 @@ export class PrivatesPage {
       nameAt('updatedBy'),
     ],
     narrow: ({ status, unit }) => {
-      const id = unit.chosen?._id;
+      const id = unit?._id;
       if (!status && !id) return undefined;
       return {
         status: status || undefined,
@@ -58,7 +57,7 @@ export class PrivatesPage {
     },
   });
   protected readonly actions = new OccurrenceActions(this.feed);
-  protected readonly icons = { chatbubble, chatbubblesOutline, close, lockClosed };
+  protected readonly icons = { chatbubble, chatbubblesOutline, lockClosed };
   protected readonly states = [
     { value: '', text: 'Todos' },
     { value: 'OPENED', text: 'Abertas' },
@@ -68,17 +67,12 @@ export class PrivatesPage {
   protected readonly TONES = STATUS_TONES;
   protected readonly canCreateOccurrence = computed(
     () =>
-      this.feed.isStaff() ||
+      this.feed.isManager() ||
       (this.here.user().isUser() && !!this.here.condo().canResidentsCreateOccurrence()),
   );
 
   ionViewWillEnter() {
     this.feed.list.enter();
-  }
-
-  protected async chooseUnit() {
-    const chosen = await this.units.one();
-    if (chosen) this.feed.filter.unit.chosen().value.set(chosen);
   }
 
   protected namesOf({ viewers }: Occurrence) {
@@ -97,14 +91,12 @@ export class PrivatesPage {
 
   protected async createOccurrence() {
     if (this.here.user().hasResidence()) return this.pages.push('PrivateOccurrencePage');
-    const title = `${this.here.label('residence', { capital: true })} não encontrada`;
-    const unit = this.here.label('residence');
-    const message = `Somente usuários com ${unit} podem criar ocorrências.\nClique em Selecionar para escolher sua(seu) ${unit}`;
-    if (await this.unitOffer.make({ title, message })) await this.page.close();
+    if (await this.unitOffer.make(noUnitToReportFrom(this.here.condo(), 'sua(seu) ')))
+      await this.page.close();
   }
 
   protected hasAction(occurrence: Occurrence) {
-    return !occurrence.isClosed() && (this.feed.isStaff() || occurrence.isCreatedBy(this.here.user()));
+    return !occurrence.isClosed() && (this.feed.isManager() || occurrence.isCreatedBy(this.here.user()));
   }
 
   protected async showActionSheet(occurrence: Occurrence) {
@@ -113,7 +105,7 @@ export class PrivatesPage {
       {
         text: 'Visualizações',
         icon: eye,
-        shouldShow: this.feed.isStaff(),
+        shouldShow: this.feed.isManager(),
         callback: () => this.pages.openModal('ShowDataViews', { model: 'occurrence', occurrence }),
       },
       {

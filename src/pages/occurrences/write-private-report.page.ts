@@ -65,8 +65,8 @@ export class PrivateOccurrencePage {
 
   protected async addResident() {
     const usersToHide = [this.here.user(), ...this.checkedUsers()].map(idOf);
-    const chosen: unknown = await this.pages.openModal('ModalResidentPicker', { usersToHide });
-    if (chosen) this.checkedUsers.update(users => [...users, ...nestedList(User, [chosen])]);
+    const chosen = await this.pages.openModal('ModalResidentPicker', { usersToHide });
+    if (chosen instanceof User) this.checkedUsers.update(users => [...users, chosen]);
   }
 
   protected removeResidence(unit: Residence) {

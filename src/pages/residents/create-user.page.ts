@@ -1,14 +1,13 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { close, homeOutline } from 'ionicons/icons';
 import { optionsOf } from '../../components/forms/option';
 import { formPage } from '../../components/kits';
 import { must } from '../../components/forms/must';
-import { UnitPicker } from '../../components/units/unit-picker';
+import { PickedUnit } from '../../components/units/picked-unit';
 import { ApiError } from '../../models/api-error';
 import { File } from '../../models/file';
 import { MaritalStatusLabel } from '../../models/marital-status';
-import { Residence } from '../../models/residence';
+import { Unit } from '../../models/residence';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
@@ -24,7 +23,7 @@ import { ResidenceRole, UnitRoles, unitRoleOptions } from './unit-roles';
 @Component({
   selector: 'create-user-modal',
   templateUrl: './create-user.page.html',
-  imports: [formPage],
+  imports: [formPage, PickedUnit],
 })
 export class CreateUserModal {
   /** The person is invited; whoever manages the condominium adds people all the same. */
@@ -34,7 +33,6 @@ export class CreateUserModal {
   private readonly here = inject(Here);
   private readonly condos = inject(CondoService);
   private readonly unitRoles = new UnitRoles();
-  private readonly units = new UnitPicker();
   private readonly actions = inject(Actions);
 
   protected readonly userForm = form(signal(EMPTY_USER), path => {
@@ -47,23 +45,21 @@ export class CreateUserModal {
     }
   });
   protected readonly picture = signal<File | null>(null);
-  protected readonly residence = signal<Residence | undefined>(undefined);
-  protected readonly residenceRole = form(signal<ResidenceRole>('OWNER_AND_RESIDENT'));
+  protected readonly place = form(
+    signal<{ residence: Unit | null; residenceRole: ResidenceRole }>({
+      residence: null,
+      residenceRole: 'OWNER_AND_RESIDENT',
+    }),
+  );
   protected readonly roles = computed(() => unitRoleOptions(this.here.condo(), 'form'));
   protected readonly MARITAL_STATUS = optionsOf(MaritalStatusLabel);
   protected readonly maskPhone = maskPhone;
-  protected readonly icons = { close, homeOutline };
   private readonly isInvitation = computed(() => {
     const isAdmin = this.here.user().isManager();
     return !isAdmin && (!!this.invite() || this.here.condo().params.newUsers === 'NEED_REQUEST');
   });
   /** Stays when only the unit has failed: saving again then gives the unit, and creates nobody twice. */
   private created?: { readonly body: string; readonly user: unknown };
-
-  protected async selectResidence() {
-    const chosen = await this.units.one();
-    if (chosen) this.residence.set(chosen);
-  }
 
   protected async save() {
     const body = newUserBody(this.userForm().value(), this.picture());
@@ -83,9 +79,9 @@ export class CreateUserModal {
       this.created = { body: text, user };
     }
     const { user } = this.created;
-    const unit = this.residence();
-    if (!unit || this.isInvitation()) return;
-    await limited(() => this.unitRoles.give(unit, user, this.residenceRole().value(), { approve: false }));
+    const { residence, residenceRole } = this.place().value();
+    if (!residence || this.isInvitation()) return;
+    await limited(() => this.unitRoles.give(residence, user, residenceRole, { approve: false }));
   }
 
   private reasonOf({ originalErrorMessage, message }: ApiError) {
