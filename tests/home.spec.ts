@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, type Service, test } from './app';
-import { readAlert } from './steps';
+import { personOf, readAlert, receivePush, tap } from './steps';
 
 const tile = (page: Page, name: string) => page.getByRole('button', { name, exact: false }).first();
 const bell = (page: Page) => page.getByRole('button', { name: /^Notificações/ });
@@ -9,12 +9,12 @@ const titles = (page: Page) => page.getByRole('heading', { level: 2 }).allTextCo
 
 async function readAll(page: Page) {
   await bell(page).click();
-  await page.getByRole('button', { name: 'Ler todas' }).click();
-  await page.getByRole('button', { name: 'Sim', exact: true }).click();
+  await tap(page, 'Ler todas');
+  await tap(page, 'Sim');
 }
 
 function tell(service: Service, firstName: string, news: object) {
-  const user = service.data.users.find(({ email }) => email === `${firstName}@lotmira.test`)!;
+  const user = personOf(service, firstName);
   const condo = service.data.condos[0]!._id;
   return service.add('notifications', { type: 'SOMETHING-OF-TOMORROW', user: user._id, condo, ...news });
 }
@@ -50,19 +50,19 @@ test.describe('whoever has not accepted the terms of use', () => {
     const page = await app.open({ as: 'julia@lotmira.test' });
     await expect(page.getByRole('button', { name: 'Discordar' })).toBeVisible();
     await page.goBack();
-    await page.getByRole('button', { name: 'Discordar' }).click();
+    await tap(page, 'Discordar');
   });
 
   test('may think again', async ({ page, service }) => {
-    await page.getByRole('button', { name: 'Não', exact: true }).click();
-    await page.getByRole('button', { name: 'Aceitar' }).click();
+    await tap(page, 'Não');
+    await tap(page, 'Aceitar');
     await expect(page.getByText('Trate os vizinhos com respeito')).toBeHidden();
     await expect.poll(() => service.data.terms[0]!.acceptedBy).toHaveLength(1);
     await expect(tile(page, 'Avisos')).toBeVisible();
   });
 
   test('is signed out', async ({ page }) => {
-    await page.getByRole('button', { name: 'Sim', exact: true }).click();
+    await tap(page, 'Sim');
     await expect(page.getByRole('button', { name: 'Entrar' })).toBeVisible();
   });
 });
@@ -82,10 +82,10 @@ test.describe('the bell', () => {
     // What happens meanwhile moves the pages of the service on.
     tell(service, 'julia', { heading: 'Notícia 55' });
     service.fail({ path: list, how: 'refuse' });
-    await page.getByRole('button', { name: 'Carregar mais' }).click();
-    await page.getByRole('button', { name: 'Tentar novamente' }).click();
+    await tap(page, 'Carregar mais');
+    await tap(page, 'Tentar novamente');
     await expect(rows(page)).toHaveCount(39);
-    await page.getByRole('button', { name: 'Carregar mais' }).click();
+    await tap(page, 'Carregar mais');
     await expect(rows(page)).toHaveCount(45);
     await expect(page.getByRole('button', { name: 'Carregar mais' })).toBeHidden();
     const headings = await rows(page).getByRole('heading').allTextContents();
@@ -103,7 +103,7 @@ test.describe('the bell', () => {
     await expect(tile(page, 'Avisos')).toContainText('2');
     const occurrence = { _id: 'o', type: 'ADVICE' };
     const condo = service.data.condos[0]!._id;
-    await page.evaluate(data => dispatchEvent(new CustomEvent('lotmira:push', { detail: { data } })), {
+    await receivePush(page, {
       _id: 'n',
       type: 'OCCURRENCE-NEW',
       heading: 'Falta de água',
@@ -118,7 +118,7 @@ test.describe('the bell', () => {
     await expect(bell(page)).toHaveAccessibleName('Notificações, 6 não lidas');
     await bell(page).click();
     await expect(rows(page).first()).toContainText('Falta de água');
-    await page.getByRole('button', { name: 'Fechar' }).click();
+    await tap(page, 'Fechar');
     await readAll(page);
     await expect(bell(page)).toHaveAccessibleName('Notificações');
     await expect(tile(page, 'Avisos')).toHaveText('Avisos');
@@ -157,9 +157,9 @@ test('the search finds pages by words typed and said', async ({ app, page }) => 
 
   await field.fill('piscina');
   await expect(found).toContainText('Nenhuma opção encontrada!');
-  await page.getByRole('button', { name: 'Limpar' }).click();
+  await tap(page, 'Limpar');
   await expect(found).toBeHidden();
-  await page.getByRole('button', { name: 'Buscar por voz' }).click();
+  await tap(page, 'Buscar por voz');
   await expect(field).toHaveValue('lista de condôminos');
   await found.getByRole('button', { name: 'Condôminos' }).click();
   await expect(page).toHaveURL(/#\/residents$/);
