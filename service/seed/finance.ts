@@ -1,6 +1,6 @@
 import type { Condo, User } from '../records.ts';
 import type { Store } from '../store.ts';
-import { addView } from './pictures.ts';
+import { addPicture } from './pictures.ts';
 
 type Entry = [day: number, category: string, description: string, reais: number, paymentType: string];
 
@@ -22,6 +22,13 @@ const expenses: Entry[] = [
   [28, 'Administração', 'Honorários da administradora', 2400, 'BANK_SLIP'],
 ];
 
+const RECEIPT = `<svg xmlns="http://www.w3.org/2000/svg" width="720" height="720" viewBox="0 0 240 240" font-family="sans-serif">
+<rect width="240" height="240" fill="#cfc8ba"/><rect x="30" y="14" width="180" height="212" fill="#fffdf6"/>
+<g text-anchor="middle" fill="#2b2b2b"><text x="120" y="52" font-size="22" font-weight="700">RECIBO</text>
+<text x="120" y="76" font-size="13">Jardins &amp; Cia</text></g>
+<path d="M48 102h144M48 120h144M48 138h144M48 156h84M84 206h108" stroke="#b5b2a8" stroke-width="3"/>
+<path d="M92 198c14-34 20-6 26-4s14-22 20-8 22 4 44-4" fill="none" stroke="#2a4b9b" stroke-width="2"/></svg>`;
+
 /** The past year and the coming month: all that was due is paid, but for two forgotten bills and one of today. */
 export function addFinances(store: Store, { _id: condo }: Condo, keeper: User) {
   const own = { condo, createdBy: keeper._id };
@@ -34,9 +41,11 @@ export function addFinances(store: Store, { _id: condo }: Condo, keeper: User) {
   const contactOf = (service: string) => store.data.contacts.find(one => one['service'] === service)?._id;
   const contacts: Record<string, string | undefined> = {
     Jardinagem: contactOf('Jardinagem'),
+    Elevadores: contactOf('Elevadores'),
+    Limpeza: contactOf('Material de limpeza'),
     Manutenção: contactOf('Encanador'),
   };
-  const receipt = addView(store, 'comprovante', 2);
+  const receipt = addPicture(store, 'recibo', RECEIPT);
 
   // Days begin at three o'clock UTC in Campinas.
   const now = new Date(Date.now() - 3 * 3_600_000);

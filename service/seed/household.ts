@@ -32,14 +32,21 @@ const pets = [
   ['Tuca', 'REPTILE', 'Jabuti', 'SMALL', 'FEMALE'],
 ] as const;
 
-const visitors = [
-  ['VISITOR', '', ''],
-  ['RELATIVE', '', ''],
-  ['PROVIDER', 'Hidráulica Boa Vista', 'Encanador'],
-  ['SUPPLIER', 'Jardins & Cia', 'Jardinagem'],
-  ['EMPLOYEE', '', 'Diarista'],
-  ['DRIVER', '', ''],
-] as const;
+const visitorTypes = ['VISITOR', 'RELATIVE', 'PROVIDER', 'SUPPLIER', 'EMPLOYEE', 'DRIVER'];
+/** Company and service of those who come to work, one after the other. */
+const trades: Record<string, [string, string][] | undefined> = {
+  PROVIDER: [
+    ['Hidráulica Boa Vista', 'Encanador'],
+    ['Elétrica Taquaral', 'Eletricista'],
+    ['Cambuí Pinturas', 'Pintor'],
+  ],
+  SUPPLIER: [
+    ['Jardins & Cia', 'Jardinagem'],
+    ['Prumo Elevadores', 'Elevadores'],
+    ['Brilho Produtos de Limpeza', 'Material de limpeza'],
+  ],
+  EMPLOYEE: [['', 'Diarista']],
+};
 
 function addVehicle(store: Store, condo: Condo, { _id, identification, users }: Unit, place: number) {
   const [brand, model] = pick(cars, place);
@@ -97,7 +104,8 @@ export function addHouseholds(store: Store, condo: Condo, units: Unit[], gatekee
     }
   });
   for (let place = 0; place < 18; place++) {
-    const [type, company, service] = pick(visitors, place);
+    const type = pick(visitorTypes, place);
+    const [company, service] = pick(trades[type] ?? [['', '']], Math.floor(place / visitorTypes.length));
     const firstName = pick(place % 2 ? women : men, place * 11 + 4);
     const mailbox = firstName.normalize('NFD').replace(/\W/g, '').toLowerCase();
     store.add('contacts', {

@@ -63,7 +63,7 @@ function addPlans(store: Store, { _id: condo }: Condo, { admin, janitor }: Cast)
   const lights = action(safety, 'Teste das luzes de emergência', 'Desligar o disjuntor de cada andar.', {
     frequency: 14 * 86_400_000,
   });
-  execute(lights, 14, {});
+  execute(lights, 14, { executedAt: hourAgo(14), checklist: { items: [], status: 'CONFORMITY' } });
 
   plan('Jardim', 'Poda, adubação e irrigação.');
 }
