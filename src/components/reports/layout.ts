@@ -53,6 +53,8 @@ function tableOf({ columns, rows, total, headsOnce }: Report): Content {
     hLineColor: rule => (isStrong(rule) ? '#2b2b2b' : '#c9c9c6'),
     vLineWidth: () => 0,
     fillColor: row => (isSetOff(row) ? '#f3f3f1' : null),
+    // Figures that end at their column's edge would run into the words beside them.
+    paddingLeft: column => (columns[column - 1]?.align === 'right' && !columns[column].align ? 14 : 4),
     paddingTop: () => 4,
     paddingBottom: () => 4,
   };
