@@ -19,18 +19,6 @@ import { earliestFirst, isDueOn, urgencyOf } from './due';
   selector: 'page-maintenance-action-summary',
   templateUrl: './day-actions.page.html',
   imports: [listPage, MonthJumps, TimeAgoPipe],
-  styles: `
-    .when {
-      text-align: end;
-    }
-    .pressing {
-      color: var(--ion-color-danger);
-      font-weight: 600;
-    }
-    .later {
-      color: var(--quiet);
-    }
-  `,
 })
 export class MaintenanceActionSummaryPage {
   private readonly here = inject(Here);
@@ -40,6 +28,7 @@ export class MaintenanceActionSummaryPage {
   protected readonly icons = { calendarOutline };
   protected readonly formatDate = formatDate;
   protected readonly urgencyOf = urgencyOf;
+  protected readonly LOOKS = { pressing: 'toned strong', soon: '', later: 'quiet' };
   /** Left to themselves, the wheels end with this year. */
   protected readonly lastDay = addToDay(dayOf(), 20, 'year');
   /** All come at once; the chosen day is what they are searched by. */
