@@ -4,16 +4,25 @@ import {
   ACCOUNTS,
   act,
   ADMIN,
-  attach,
   books,
   fillTransaction,
   march,
-  row,
+  PICTURE,
   save,
-  select,
   TRANSACTIONS,
 } from './finance-steps';
-import { expectAccessible, field, readAlert, sent, tap } from './steps';
+import {
+  attach,
+  expectAccessible,
+  field,
+  readAlert,
+  row,
+  select,
+  sent,
+  takeOption,
+  tap,
+  title,
+} from './steps';
 
 test.describe('a transaction', () => {
   test('is refused until it is whole, unfolding its quotas; one digit is so many reais', async ({
@@ -106,8 +115,7 @@ test.describe('a transaction', () => {
     await expect(row(page, 'Luz')).toBeVisible();
     await expectAccessible(page);
     expenses.values.push('Gás');
-    await tap(row(page, 'Luz'), 'Opções');
-    await tap(page, 'Excluir Luz');
+    await takeOption(row(page, 'Luz'), 'Excluir Luz');
     await tap(page, 'Sim');
     await expect(picker.locator('item-row')).toHaveText(['Água', 'Gás']);
     await search.fill(' ÁG ');
@@ -156,7 +164,7 @@ test.describe('suppliers', () => {
     for (let made = 0; made < 72; made++) supplier(service, `Zeca ${made}`);
     for (const name of ['bruno', 'Álvaro', 'Ana']) supplier(service, name, { company: 'Obras Ltda' });
     await app.open({ as: ADMIN, at: 'suppliers' });
-    await expect(page.getByRole('heading', { level: 1 })).toHaveText('Fornecedores (75)');
+    await expect(title(page)).toHaveText('Fornecedores (75)');
     await page.getByRole('searchbox').fill('LTDA');
     await expect(page.locator('item-row')).toHaveText([/^Álvaro/, /^Ana/, /^bruno/]);
 
@@ -192,7 +200,7 @@ test.describe('suppliers', () => {
     await expect(page.getByText('* Email inválido.')).toBeVisible();
     await field(page, 'Email').fill('ana@obras.test');
     service.fail({ path: /files\/upload/, how: 'late', after: 1500 });
-    await attach(page, 'Alterar imagem');
+    await attach(page, PICTURE, 'Do arquivo', 'Alterar imagem');
     await save(page);
     const picture = service.data.files.at(-1)!._id;
     expect(sent(service, 'PUT', /contacts/)).toEqual([

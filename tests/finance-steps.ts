@@ -1,9 +1,10 @@
 import type { Page } from '@playwright/test';
 import { expect, type Service } from './app';
-import { field, personOf, tap } from './steps';
+import { field, personOf, row, tap } from './steps';
 
 export const ADMIN = 'rogerio@lotmira.test';
 export const RESIDENT = 'julia@lotmira.test';
+export const PICTURE = 'src/assets/img/pdf-icon.png';
 export const ACCOUNTS = 'condos/:condo/checking-accounts';
 export const TRANSACTIONS = 'condos/:condo/finance-transactions';
 
@@ -31,19 +32,12 @@ export async function books(page: Page, service: Service, accounts: Record<strin
   return { ids, book };
 }
 
-export const row = (page: Page, text: string) => page.locator('item-row:visible', { hasText: text });
-
 /** Ticks or unticks these in the dialog that is open, and confirms. */
 export async function tick(page: Page, ...names: string[]) {
   const dialog = page.getByRole('alertdialog');
   for (const name of names) await dialog.getByText(name, { exact: true }).click();
   await tap(dialog, 'Ok');
   await expect(dialog).toBeHidden();
-}
-
-export async function select(page: Page, label: string, option: string) {
-  await page.locator('select-field', { hasText: label }).click();
-  await tick(page, option);
 }
 
 /** Taps a row, and then one of the things it offers. */
@@ -64,11 +58,4 @@ export async function fillTransaction(page: Page, digits: string, category: stri
 export async function save(page: Page, button = 'Salvar') {
   await tap(page, button);
   await expect(page.locator('ion-modal')).toHaveCount(0);
-}
-
-export async function attach(page: Page, opener: string) {
-  await tap(page, opener);
-  const chooser = page.waitForEvent('filechooser');
-  await tap(page, 'Do arquivo');
-  await (await chooser).setFiles('src/assets/img/pdf-icon.png');
 }

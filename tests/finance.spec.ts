@@ -5,23 +5,32 @@ import {
   ACCOUNTS,
   act,
   ADMIN,
-  attach,
   books,
   fillTransaction,
   march,
+  PICTURE,
   RESIDENT,
-  row,
   save,
-  select,
   tick,
   TRANSACTIONS,
 } from './finance-steps';
 import { openPdf } from './pdf';
-import { changes, expectAccessible, field, readAlert, sent, tap } from './steps';
+import {
+  attach,
+  changes,
+  expectAccessible,
+  field,
+  hold,
+  readAlert,
+  row,
+  select,
+  sent,
+  tap,
+  title,
+} from './steps';
 
 type Scrolling = HTMLElement & { scrollByPoint(x: number, y: number, duration: number): Promise<void> };
 
-const title = (page: Page) => page.getByRole('heading', { level: 1 }).last();
 const way = (page: Page, name: string) => page.getByRole('group', { name });
 
 async function monthPdf(page: Page) {
@@ -69,7 +78,7 @@ test('an administrator keeps the books, and summary, chart and both reports agre
   await tap(page, 'Selecionar');
   await expect(field(page, 'Pago a:')).toHaveValue('Abel Tintas');
   service.fail({ path: /files\/upload/, how: 'late', after: 1500 });
-  await attach(page, 'Adicionar arquivo');
+  await attach(page, PICTURE);
   await save(page, 'Criar');
 
   await tap(page, 'Criar transação');
@@ -239,7 +248,7 @@ test.describe('a month', () => {
     book('Luz', 2, { date: march(1, 2), direction: 'IN' });
     await app.open({ as: ADMIN, at: 'finance-transactions' });
     await expect(row(page, 'Água')).toContainText(
-      /10\/março - Despesas\s*Conta: Banco\s*Cadastrada por : Helena Duarte/,
+      /10\/março - Despesas\s*Pago\s*Conta: Banco\s*Cadastrada por : Helena Duarte/,
     );
 
     service.fail({ path: TRANSACTIONS, how: 'refuse' });
@@ -309,7 +318,7 @@ test.describe('a month', () => {
     const workers: string[] = [];
     page.on('worker', worker => workers.push(worker.url()));
     await app.open({ as: ADMIN, at: 'finance-transactions' });
-    await expect(row(page, 'Órfã')).toHaveText(/^Órfã\s*14\/março - Despesas\s*R\$ 7,00\s*Não pago\s*$/);
+    await expect(row(page, 'Órfã')).toHaveText(/^Órfã\s*R\$ 7,00\s*14\/março - Despesas\s*Não pago\s*$/);
     expect(await page.locator('item-row').count()).toBeLessThan(100);
     await page.locator('item-row').nth(29).scrollIntoViewIfNeeded();
     await expect(page.locator('item-row').nth(30)).toBeAttached();
@@ -327,7 +336,7 @@ test.describe('a month', () => {
     await app.open({ as: ADMIN, at: 'finance.summary' });
     await page.reload();
     await expect(way(page, 'Despesas')).toContainText('Previsto: R$ 3.448,85');
-    await expect(row(page, 'Órfã')).toHaveText(/^Órfã\s*14\/03\/2024 - quinta-feira\s*R\$ 7,00$/);
+    await expect(row(page, 'Órfã')).toHaveText(/^Órfã\s*R\$ 7,00\s*14\/03\/2024 - quinta-feira$/);
   });
 });
 
@@ -342,16 +351,12 @@ test.describe('the summary', () => {
     book('Taxa', 4, { checkingAccount: ids[1], direction: 'IN' });
     book('Multa', 12, { checkingAccount: ids[1], direction: 'IN', paid: false, date: march(16) });
     service.fail({ path: `${ACCOUNTS}/${ids[2]}/balance`, how: 'malformed', body: '{}' });
-    let release!: () => void;
-    const held = new Promise<void>(resolve => (release = resolve));
-    await page.route(/balance|finance-transactions/, async route =>
-      route.continue(await held.then(() => ({}))),
-    );
+    const held = [await hold(page, /balance/), await hold(page, /finance-transactions.*gte/)];
     await app.open({ as: RESIDENT, at: 'finance.summary' });
     await tap(page, 'Saldo atual');
     await tick(page, 'Banco');
     await expect(row(page, 'Saldo atual')).toContainText('Calculando saldo...');
-    release();
+    for (const release of held) release();
     await expect(row(page, 'Saldo atual')).toContainText(/R\$ 24,00\s*Caixa, Muda/);
     await expect(way(page, 'Recebimentos')).toContainText(/Atual: R\$ 4,00\s*Previsto: R\$ 16,00/);
     await expect(way(page, 'Recebimentos').getByRole('progressbar')).toHaveAttribute('aria-valuenow', '25');

@@ -21,6 +21,12 @@ export async function readAlert(page: Page, button = 'Ok') {
 /** The card on show that holds a text. */
 export const card = (page: Page, text: string) => page.locator('item-card:visible').filter({ hasText: text });
 
+/** The row on show that holds a text. */
+export const row = (page: Page, text: string) => page.locator('item-row:visible').filter({ hasText: text });
+
+/** Of the page on top. */
+export const title = (page: Page) => page.getByRole('heading', { level: 1 }).last();
+
 /** Takes one option of a `select-field`. */
 export async function select(page: Page, label: string | RegExp, option: string | RegExp, yes?: string) {
   const dialog = page.getByRole('alertdialog').filter({ has: page.getByRole('radio') });
@@ -81,8 +87,9 @@ export async function attach(
   page: Page,
   file: Parameters<typeof page.setInputFiles>[1],
   source = 'Do arquivo',
+  opener = 'Adicionar arquivo',
 ) {
-  await tap(page, 'Adicionar arquivo');
+  await tap(page, opener);
   const chooser = page.waitForEvent('filechooser');
   await tap(page, source);
   await (await chooser).setFiles(file);

@@ -6,7 +6,7 @@ import { ItemFace } from './item-face';
 
 /**
  * One line of a list or section; see `Item` for what it shows. What it holds stands under the details, unless it is
- * marked `start` or `end`.
+ * marked `start`, `end` or `below` (under the words and the end, as wide as both).
  *
  *     <item-row tappable [person]="user" detail="Apartamento 302" (tap)="open(user)" />
  *     <item-row choice="radio" heading="Piscina" [checked]="chosen() === pool" (tap)="chosen.set(pool)" />
@@ -19,6 +19,7 @@ import { ItemFace } from './item-face';
     <item-face>
       <ng-content select="[start]" ngProjectAs="[start]" />
       <ng-content select="[end]" ngProjectAs="[end]" />
+      <ng-content select="[below]" ngProjectAs="[below]" />
       <ng-content />
     </item-face>
     @if (choice(); as choice) {

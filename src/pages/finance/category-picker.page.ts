@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { add, pricetagsOutline, trash } from 'ionicons/icons';
+import { add, pricetagsOutline, trashOutline } from 'ionicons/icons';
 import { recordPage } from '../../components/kits';
 import { Loaded } from '../../components/lists/loaded';
 import { LongPressDirective } from '../../components/widgets/long-press.directive';
@@ -47,7 +47,7 @@ export class CustomParamsPickerPage {
 
   protected showActions(value: string) {
     return this.dialogs.offer([
-      { text: `Excluir ${value}`, icon: trash, destructive: true, callback: () => this.remove(value) },
+      { text: `Excluir ${value}`, icon: trashOutline, destructive: true, callback: () => this.remove(value) },
     ]);
   }
 

@@ -1,5 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
-import { cashOutline, pencil, trash } from 'ionicons/icons';
+import { cashOutline, createOutline, trashOutline } from 'ionicons/icons';
 import { listPage } from '../../components/kits';
 import { PagedList } from '../../components/lists/paged-list';
 import { Actions } from '../../navigation/actions';
@@ -41,8 +41,8 @@ export class CheckingAccountsPage {
 
   protected showAccountActions(account: CheckingAccount) {
     return this.dialogs.offer([
-      { text: 'Editar', icon: pencil, callback: () => this.edit(account) },
-      { text: 'Excluir', icon: trash, destructive: true, callback: () => this.remove(account) },
+      { text: 'Editar', icon: createOutline, callback: () => this.edit(account) },
+      { text: 'Excluir', icon: trashOutline, destructive: true, callback: () => this.remove(account) },
     ]);
   }
 

@@ -1,4 +1,3 @@
-import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, effect, inject, linkedSignal, untracked } from '@angular/core';
 import { calendarOutline } from 'ionicons/icons';
 import { recordPage } from '../../components/kits';
@@ -18,6 +17,7 @@ import { ProgressBarComponent } from './progress-bar';
 import { forecastQuery, unpaidQuery } from './queries';
 import { forecast, sum } from './sums';
 import type { FinanceTransaction } from './transaction';
+import { TransactionRow } from './transaction-row';
 import { FinanceTransactionService } from './transaction.service';
 
 const isOverdue = ({ date }: FinanceTransaction) => dayOf(date) < dayOf();
@@ -26,18 +26,14 @@ const isOverdue = ({ date }: FinanceTransaction) => dayOf(date) < dayOf();
 @Component({
   selector: 'finance-summary-page',
   templateUrl: './summary.page.html',
-  imports: [recordPage, Amount, NgTemplateOutlet, ProgressBarComponent],
+  imports: [recordPage, Amount, ProgressBarComponent, TransactionRow],
   styles: `
     .way {
-      display: flex;
-      flex-wrap: wrap;
-      justify-content: space-between;
-      gap: 8px;
+      display: grid;
+      gap: 4px;
     }
-    progress-bar-component,
-    .expected {
-      width: 100%;
-      text-align: end;
+    progress-bar-component {
+      margin-block: 4px;
     }
   `,
 })
@@ -82,7 +78,7 @@ export class FinanceSummaryPage {
     shows: isOverdue,
   });
   protected readonly today = computed(() => this.unpaid.all().filter(transaction => !isOverdue(transaction)));
-  protected readonly formatDate = formatDate;
+  protected readonly whenOf = ({ date }: FinanceTransaction) => formatDate(date, 'DD/MM/YYYY - dddd');
   protected readonly icons = { calendarOutline };
 
   constructor() {

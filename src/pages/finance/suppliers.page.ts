@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { peopleOutline, trash } from 'ionicons/icons';
+import { peopleOutline, trashOutline } from 'ionicons/icons';
 import { listPage } from '../../components/kits';
 import { SearchedList } from '../../components/lists/searched-list';
 import { LongPressDirective } from '../../components/widgets/long-press.directive';
@@ -48,7 +48,7 @@ export class SuppliersPage {
   protected showActions(supplier: CondoContact) {
     const removal = {
       text: 'Excluir fornecedor',
-      icon: trash,
+      icon: trashOutline,
       destructive: true,
       callback: () => this.remove(supplier),
     };

@@ -84,10 +84,6 @@ export class FinanceTransaction {
     return this.condoContact?.fullName.trim() ?? '';
   }
 
-  get accountLine(): string {
-    return this.checkingAccount?.name ? `Conta: ${this.checkingAccount.name}` : '';
-  }
-
   get title(): string {
     return dashed(this.contactName, this.category);
   }

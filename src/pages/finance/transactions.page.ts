@@ -3,11 +3,11 @@ import {
   calendarOutline,
   checkmarkCircleOutline,
   closeCircleOutline,
+  createOutline,
   ellipsisVertical,
   eyeOutline,
   funnelOutline,
-  pencil,
-  trash,
+  trashOutline,
 } from 'ionicons/icons';
 import { listPage } from '../../components/kits';
 import { SearchedList } from '../../components/lists/searched-list';
@@ -18,27 +18,21 @@ import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { formatDate } from '../../text/dates';
 import { thisMonth } from '../../text/months';
+import { dashed } from '../../text/words';
 import { AccountChoice } from './account-choice';
-import { Amount } from './amount';
 import { accountNames, type CheckingAccount } from './checking-account';
 import { buildFinanceTransactionsReport } from './documents';
 import { MonthStepper } from './month-stepper';
 import { monthQuery } from './queries';
 import type { FinanceTransaction } from './transaction';
+import { TransactionRow } from './transaction-row';
 import { FinanceTransactionService } from './transaction.service';
 
 /** One month's incomes and expenses, of one account or of all. */
 @Component({
   selector: 'page-finance-transactions',
   templateUrl: './transactions.page.html',
-  imports: [listPage, Amount, MonthStepper],
-  styles: `
-    .sum {
-      display: grid;
-      justify-items: end;
-      gap: 4px;
-    }
-  `,
+  imports: [listPage, MonthStepper, TransactionRow],
 })
 export class FinanceTransactionsPage {
   private readonly here = inject(Here);
@@ -71,13 +65,9 @@ export class FinanceTransactionsPage {
     this.choice.fill();
   }
 
-  protected linesOf(transaction: FinanceTransaction) {
-    const author = transaction.createdBy?.fullName.trim();
-    return [
-      `${formatDate(transaction.date, 'DD/MMMM')} - ${transaction.isInTransaction() ? 'Recebimentos' : 'Despesas'}`,
-      transaction.accountLine,
-      author && `Cadastrada por : ${author}`,
-    ];
+  protected whenOf(transaction: FinanceTransaction) {
+    const way = transaction.isInTransaction() ? 'Recebimentos' : 'Despesas';
+    return dashed(formatDate(transaction.date, 'DD/MMMM'), way);
   }
 
   protected async chooseAccount() {
@@ -103,8 +93,13 @@ export class FinanceTransactionsPage {
   protected showActions(transaction: FinanceTransaction) {
     return this.dialogs.offer([
       { text: 'Ver detalhes', icon: eyeOutline, callback: () => this.showDetails(transaction) },
-      { text: 'Editar transação', icon: pencil, callback: () => this.edit(transaction) },
-      { text: 'Excluir transação', icon: trash, destructive: true, callback: () => this.remove(transaction) },
+      { text: 'Editar transação', icon: createOutline, callback: () => this.edit(transaction) },
+      {
+        text: 'Excluir transação',
+        icon: trashOutline,
+        destructive: true,
+        callback: () => this.remove(transaction),
+      },
       transaction.paid
         ? {
             text: 'Marcar como não paga',
