@@ -3,14 +3,18 @@ import { expect, type Service, test } from './app';
 import { installCamera } from './camera';
 import {
   attach,
+  card,
   changes,
   expectAccessible,
   field,
   personOf,
   readAlert,
+  row,
   select,
   sent,
+  takeOption,
   tap,
+  title,
   unitNamed,
 } from './steps';
 
@@ -18,14 +22,11 @@ const PICTURE = 'src/assets/img/doc-icon.png';
 const UPLOAD = { method: 'POST', path: 'condos/:condo/files/upload' };
 const REFERENCE_DATES = /referenceDates$/;
 
-const card = (page: Page, text: string) => page.locator('item-card:visible', { hasText: text });
-const row = (page: Page, text: string) => page.locator('item-row:visible', { hasText: text });
-const title = (page: Page) => page.getByRole('heading', { level: 1 }).last();
 const actionNamed = ({ data }: Service, name: string) =>
   data.maintenanceActions.find(one => one['name'] === name)!;
 const executions = (service: Service) => sent(service, 'POST', /maintenance-task$/);
 
-async function hold(page: Page, text: string) {
+async function pressLong(page: Page, text: string) {
   await page.getByRole('button', { name: text, exact: true }).hover();
   await page.mouse.down();
   await expect(page.getByRole('button', { name: 'Deletar' })).toBeVisible();
@@ -202,7 +203,7 @@ test.describe('planned maintenance', () => {
     await page.clock.setFixedTime('2026-03-10T22:05-03:00');
     await tap(page, 'Piscina');
     await expect(card(page, 'Medição de cloro')).toContainText(/Segunda, Quarta, Sexta\s*Horários: 08h, 16h/);
-    await hold(page, 'Limpeza da piscina');
+    await pressLong(page, 'Limpeza da piscina');
     await tap(page, 'Editar');
     await tap(page, 'Salvar');
     await expect(page.getByText('O intervalo deve ser no mínimo 1 (um)')).toBeInViewport();
@@ -213,7 +214,7 @@ test.describe('planned maintenance', () => {
     await tap(page, 'Selecionar');
     await expect(field(page, 'Data inicial (opcional)')).toHaveValue('10/03/2026 22:00');
     await toggle(page, 'Dias da semana', 'Sábado', 'Domingo');
-    await select(page, 'Frequência', 'Dia(s)', 'Selecionar');
+    await select(page, 'Frequência', 'Dia(s)');
     await expect(page.locator('select-field', { hasText: 'Horas' })).toHaveCount(0);
     service.fail({ method: 'PUT', path: /maintenance-action/, how: 'refuse' });
     await tap(page, 'Salvar');
@@ -232,8 +233,7 @@ test.describe('planned maintenance', () => {
 
   test('a manager renames a plan, at the second try, and removes it', async ({ app, service }) => {
     const page = await app.open({ as: 'rogerio@lotmira.test', at: 'maintenance-plan' });
-    await tap(row(page, 'Jardim'), 'Opções');
-    await tap(page, 'Editar');
+    await takeOption(row(page, 'Jardim'), 'Editar');
     await field(page, 'Nome*').fill('Horta');
     service.fail({ method: 'PUT', path: /maintenance-plan/, how: 'refuse' });
     await tap(page, 'Salvar');
@@ -255,7 +255,7 @@ test.describe('planned maintenance', () => {
     service,
   }) => {
     const page = await app.open({ as: 'adilson@lotmira.test', at: 'maintenance-plan' });
-    await hold(page, 'Jardim');
+    await pressLong(page, 'Jardim');
     await expect(page.locator('ion-action-sheet button')).toHaveText(['Deletar', 'Cancelar']);
     await tap(page, 'Deletar');
     expect(await readAlert(page, 'Apagar')).toContain(
@@ -265,7 +265,7 @@ test.describe('planned maintenance', () => {
     await expect(title(page)).toHaveText('Manutenção');
 
     await tap(page, 'Segurança contra incêndio');
-    await hold(page, 'Recarga dos extintores');
+    await pressLong(page, 'Recarga dos extintores');
     await tap(page, 'Deletar');
     await readAlert(page, 'Apagar');
     await expect(page.getByText('Ação removida com sucesso.')).toBeVisible();
@@ -275,8 +275,7 @@ test.describe('planned maintenance', () => {
     const { _id } = service.data.maintenanceTasks.at(-1)!;
     service.fail({ path: /maintenance-task$/, how: 'malformed', body: JSON.stringify([{ _id }]) });
     await tap(page, 'Teste das luzes de emergência');
-    await tap(card(page, 'Não conformidade'), 'Opções');
-    await tap(page, 'Deletar');
+    await takeOption(card(page, 'Não conformidade'), 'Deletar');
     expect(await readAlert(page, 'Apagar')).toContain('deseja apagar esta execução de manutenção?');
     await expect(page.getByText('Nenhuma execução para esta ação de manutenção')).toBeVisible();
     expect(changes(service).at(-1)?.slice(0, 2)).toEqual(['DELETE', `maintenance-task/${_id}`]);
@@ -302,7 +301,7 @@ test.describe('tickets', () => {
     for (const words of ['Tipo é obrigatório', 'Título é obrigatório', 'Descrição é obrigatória']) {
       await expect(home.getByText(words)).toBeVisible();
     }
-    await select(home, 'Tipo', 'Área comum', 'Selecionar');
+    await select(home, 'Tipo', 'Área comum');
     await field(home, 'Título*').fill('Piso solto');
     await field(home, 'Descrição*').fill('Na entrada do salão.');
     service.fail({ ...UPLOAD, how: 'late', after: 1000 });
@@ -324,7 +323,7 @@ test.describe('tickets', () => {
     await tap(card(page, 'Piso solto'), 'Alterar status');
     await tap(page, 'Salvar');
     await expect(page.getByText('Novo status é obrigatório')).toBeVisible();
-    await select(page, 'Novo status', 'Em andamento', 'Ok');
+    await select(page, 'Novo status', 'Em andamento');
     await field(page, 'Comentários*').fill('Piso comprado');
     await expectAccessible(page);
     service.fail({ method: 'POST', path: /maintenanceTicketStatus$/, how: 'refuse' });
@@ -334,7 +333,7 @@ test.describe('tickets', () => {
     await expect(card(page, 'Piso solto')).toContainText('Status: Em andamento');
     await expect(card(page, 'Piso solto').getByRole('button', { name: 'Opções' })).toHaveCount(0);
     await tap(card(page, 'Piso solto'), 'Alterar status');
-    await select(page, 'Novo status', 'Concluído', 'Ok');
+    await select(page, 'Novo status', 'Concluído');
     await field(page, 'Comentários*').fill('Assentado');
     service.fail({ ...UPLOAD, how: 'late', after: 1000 });
     await attach(page, PICTURE);
@@ -363,8 +362,7 @@ test.describe('tickets', () => {
     Object.assign(ticket, { createdBy: personOf(service, 'julia')._id });
     const page = await app.open({ as: 'julia@lotmira.test', at: 'maintenance-ticket' });
     const edit = async () => {
-      await tap(card(page, '#6'), 'Opções');
-      await tap(page, 'Editar');
+      await takeOption(card(page, '#6'), 'Editar');
       await expect(title(page)).toHaveText('Editar chamado de manutenção');
     };
     // No reload ever comes to mend the card.
@@ -383,7 +381,7 @@ test.describe('tickets', () => {
     expect(ticket['residence']).toBe(unitNamed(service, '502B')._id);
 
     await edit();
-    await select(page, 'Unidade', '204C', 'Ok');
+    await select(page, 'Unidade', '204C');
     await tap(page.locator('form-frame'), 'Editar');
     await expect(card(page, 'Goteira')).toContainText('Júlia Ferraz - 204C');
   });
