@@ -572,6 +572,7 @@ export const pages = {
   },
   CreateMaintenancePlanPage: {
     segment: 'create-maintenance-plan',
+    history: ['MaintenancePlanPage'],
     load: () => import('../pages/maintenance/create-plan.page').then(file => file.CreateMaintenancePlanPage),
   },
   CreateMaintenanceTaskPage: {
@@ -581,6 +582,7 @@ export const pages = {
   },
   CreateMaintenanceTicketPage: {
     segment: 'create-maintenance-ticket',
+    history: ['MaintenanceTicketPage'],
     load: () =>
       import('../pages/maintenance/create-ticket.page').then(file => file.CreateMaintenanceTicketPage),
   },
