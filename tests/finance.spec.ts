@@ -27,6 +27,7 @@ import {
   sent,
   tap,
   title,
+  turnWheel,
 } from './steps';
 
 type Scrolling = HTMLElement & { scrollByPoint(x: number, y: number, duration: number): Promise<void> };
@@ -428,11 +429,7 @@ test('a report is made of what was chosen, and says when there is nothing', asyn
 
   await tap(page, 'Voltar');
   await field(page, 'Data inicial:').click();
-  const april = page.locator('.datetime-ready ion-picker-column-option', { hasText: 'abr' });
-  await april.click();
-  await expect(april).toHaveClass(/option-active/);
-  await expect(page.locator('.month-column')).toHaveJSProperty('value', 4);
-  await tap(page, 'Selecionar');
+  await turnWheel(page, 'abril');
   await expect(field(page, 'Data inicial:')).toHaveValue('01/04/2024');
   await tap(page, 'Gerar relatório');
   await expect(page.getByText('Data inicial não pode ser maior que a data final')).toBeVisible();

@@ -1,6 +1,16 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
-import { card, expectAccessible, field, pullDown, readAlert, sent, takeOption, tap } from './steps';
+import {
+  card,
+  expectAccessible,
+  field,
+  pullDown,
+  readAlert,
+  sent,
+  takeOption,
+  tap,
+  turnWheel,
+} from './steps';
 
 const KEYS = 'condos/:condo/keys';
 const cards = (page: Page) => page.locator('item-card');
@@ -96,9 +106,7 @@ test('the history shows the month that is picked', async ({ app, service, page }
   await tap(page, 'Tentar novamente');
   await expect(page.getByText('Não existe dados de histórico para o mês selecionado')).toBeVisible();
   await field(page, 'Mês:').click();
-  await page.locator('ion-picker-column-option').getByText('fevereiro').click();
-  await expect(page.locator('ion-picker-column-option.option-active').first()).toHaveText('fevereiro');
-  await tap(page, 'Selecionar');
+  await turnWheel(page, 'fevereiro');
   await expect(page.locator('item-row')).toHaveText([/Retirou.*10\/02\/25.*Levou também a grelha/]);
   await expectAccessible(page);
 });

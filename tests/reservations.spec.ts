@@ -14,6 +14,7 @@ import {
   sent,
   takeOption,
   tap,
+  turnWheel,
   unitNamed,
 } from './steps';
 
@@ -489,9 +490,7 @@ test.describe('the areas', () => {
 
     await takeOption(card(page, 'Salão nobre'), 'Editar');
     await field(group(page, 'Domingo'), 'Até:').click();
-    await page.locator('ion-picker-column-option', { hasText: '21' }).click();
-    await expect(page.locator('.option-active', { hasText: '21' })).toBeVisible();
-    await tap(page, 'Selecionar');
+    await turnWheel(page, '21');
     await expect(field(group(page, 'Domingo'), 'Até:')).toHaveValue('21:00');
     await tap(page, 'Salvar');
     expect(await readAlert(page, 'Prosseguir')).toContain('Antes de alterar horarios de reserva');

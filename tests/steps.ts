@@ -36,6 +36,23 @@ export async function select(page: Page, label: string | RegExp, option: string 
   await expect(dialog).toBeHidden();
 }
 
+/**
+ * Turns a wheel of the open date picker, and takes what it shows then. A tap on the option would not do: on a busy machine
+ * the wheel comes to rest from its opening before it has begun to move, and so undoes the tap.
+ */
+export async function turnWheel(page: Page, to: string) {
+  const option = page.locator('.datetime-ready ion-picker-column-option', { hasText: to });
+  await expect(option).toBeVisible();
+  await option.evaluate(async option => {
+    // A wheel listens from the second frame in which it is seen.
+    for (let frame = 0; frame < 3; frame++) await new Promise(requestAnimationFrame);
+    option.scrollIntoView({ block: 'center' });
+  });
+  const value = await option.evaluate((option: HTMLOptionElement) => option.value);
+  await expect(option.locator('..')).toHaveJSProperty('value', value);
+  await tap(page, 'Selecionar');
+}
+
 /** Takes an entry of a row's or card's options; the sheet has gone afterwards. */
 export async function takeOption(of: Locator, entry: string) {
   const sheet = of.page().locator('ion-action-sheet');
