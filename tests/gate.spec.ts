@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, type Service, test } from './app';
-import { card, OCCURRENCES, pickUnits, post, push, tell } from './gate-steps';
-import { attach, expectAccessible, field, personOf, select, sent, tap, unitNamed } from './steps';
+import { OCCURRENCES, pickUnits, post, push, tell } from './gate-steps';
+import { attach, card, expectAccessible, field, hold, personOf, select, sent, tap, unitNamed } from './steps';
 
 const as = 'severino@lotmira.test';
 
@@ -60,9 +60,10 @@ test.describe('notices', () => {
     await expect(page.getByText('* Detalhes é obrigatório')).toBeVisible();
     await expectAccessible(page);
     await field(page, 'Detalhes').fill('A moradora fechou.');
-    service.fail({ method: 'POST', path: /upload$/, how: 'late', after: 500 });
+    const release = await hold(page, /files\/upload/);
     await attach(page, 'src/assets/img/no-image.png');
     await tap(page, 'Confirmar');
+    release();
     await expect(page.locator('close-generic-page')).toBeHidden();
     await expect(notice).toBeHidden();
     expect(sent(service, 'PUT', /occurrences\//).at(-1)).toEqual({
@@ -225,11 +226,16 @@ test.describe("the gate's book", () => {
     }).toPass();
   });
 
-  test('shows shifts and formatted text, and runs nothing', async ({ app, page, service }) => {
+  test('shows shifts, formatted text and all that was typed, and runs nothing', async ({
+    app,
+    page,
+    service,
+  }) => {
     write(service, '<b>Atenção</b><img src="x" onerror="document.title=1"><a href="javascript:1">aqui</a>', {
       role: 'SYSTEM_ADMIN',
       priority: 'URGENT',
     });
+    const typed = 'Ronda:\nbloco B <sem luz>, avisar <zelador@lotmira.test>';
     await app.open({ as, at });
     const last = entries(page).last();
     await expect(last).toContainText(/Administrador Lotmira - .*Urgente/);
@@ -237,6 +243,10 @@ test.describe("the gate's book", () => {
     await expect(last.locator('[onerror], [href]')).toHaveCount(0);
     await expect(entries(page).nth(-2)).toContainText('Saída do posto');
     await expect(entries(page).nth(-4)).toContainText('Entrada no posto');
+
+    write(service, typed);
+    await tap(page, 'Atualizar');
+    await expect.poll(() => last.locator('formatted-text').innerText()).toBe(typed);
   });
 
   test('is filtered by priority and by a day of the phone', async ({ app, page, service }) => {

@@ -57,5 +57,9 @@ export function sanitizedFragment(markup: string): DocumentFragment {
   return clean ? document.importNode(clean, true) : new DocumentFragment();
 }
 
-/** What was typed into a plain box has no form but its line breaks. */
-const asMarkup = (text: string) => (/<[a-z]/i.test(text) ? text : text.replaceAll('\n', '<br>'));
+/** What was typed into a plain box has no form but its line breaks, and "<sem luz>" is a part of its words. */
+function asMarkup(text: string) {
+  const names = [...text.matchAll(/<([a-z][a-z\d]*)[\s/>]/gi)].map(([, name]) => name);
+  const hasTags = names.some(name => !(document.createElement(name) instanceof HTMLUnknownElement));
+  return hasTags ? text : text.replaceAll('<', '&lt;').replaceAll('\n', '<br>');
+}
