@@ -22,6 +22,10 @@ for (const [who, at, params, isOpen] of [
   ['severino', 'condo.admins', {}, false],
   ['julia', 'keys', {}, false],
   ['julia', 'gate.notebook', {}, false],
+  ['julia', 'gate.new.delivery', {}, false],
+  ['julia', 'deliveries-tracking', {}, false],
+  ['julia', 'cameras', { cameras: 'DISABLED' }, false],
+  ['julia', 'virtual-key-list', { virtualKey: 'DISABLED' }, false],
   ['severino', 'create-key', {}, false],
   ['julia', 'documents', { condoDocuments: 'DISABLED' }, false],
 ] as const) {

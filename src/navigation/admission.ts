@@ -21,10 +21,13 @@ const plansMaintenance: Rule = ({ user, condo }) =>
   !condo.isDisabled('maintenance') && (user.isManager() || user.isJanitor());
 const opensTickets: Rule = ({ condo }) => !condo.isDisabled('maintenanceTickets');
 
-const usesVirtualKeys: Rule = ({ user }) =>
-  user.isManager() ||
-  !user.hasResidence() ||
-  user.getResidences().some(unit => unit.params?.residentCanUseVirtualKey);
+const requestsDevices: Rule = ({ condo }) => !condo.isDisabled('deviceAccessRequest');
+
+const usesVirtualKeys: Rule = ({ user, condo }) =>
+  !condo.isDisabled('virtualKey') &&
+  (user.isManager() ||
+    !user.hasResidence() ||
+    user.getResidences().some(unit => unit.params?.residentCanUseVirtualKey));
 
 /** The pages that are not for everybody. One that is `listedBy` another has no address of its own, and needs no rule. */
 const RULES: Partial<Record<PageName, Rule>> = {
@@ -41,7 +44,14 @@ const RULES: Partial<Record<PageName, Rule>> = {
   ModalResidencesConfig: manages,
   CondoVehiclesPage: keepsGate,
   CondoPetsPage: keepsGate,
-  GateNotebookPage: keepsGate,
+  GateNotebookPage: ({ user, condo }) => !condo.isDisabled('gateNotebook') && user.keepsGate(),
+  GateChatListPage: ({ condo }) => !condo.isDisabled('gateChat'),
+  DeliveriesPage: ({ condo }) => !condo.isDisabled('deliveries'),
+  GateDeliveryPage: ({ user, condo }) => !condo.isDisabled('deliveries') && user.isStaff(),
+  DeliveriesTrackingPage: ({ user, condo }) => !condo.isDisabled('deliveriesTracking') && user.isStaff(),
+  CamerasPage: ({ condo }) => !condo.isDisabled('cameras'),
+  RequestDevicesPage: requestsDevices,
+  NewRequestDevicesPage: requestsDevices,
   CondoDependentsPage: keepsGate,
   MaintenancePlanPage: plansMaintenance,
   CreateMaintenancePlanPage: plansMaintenance,

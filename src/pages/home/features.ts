@@ -89,7 +89,6 @@ export const features = {
     name: 'Chave virtual',
     icon: lockOpenOutline,
     page: 'VirtualKeyListPage',
-    feature: 'virtualKey',
   },
   liberations: {
     name: 'Liberação de visitantes',
@@ -103,7 +102,7 @@ export const features = {
     page: 'MyReservationsPage',
     feature: 'reservations',
   },
-  cameras: { name: 'Cameras', icon: videocamOutline, page: 'CamerasPage', feature: 'cameras' },
+  cameras: { name: 'Cameras', icon: videocamOutline, page: 'CamerasPage' },
   tickets: {
     name: 'Chamados de manutenção',
     icon: buildOutline,
@@ -112,7 +111,7 @@ export const features = {
   },
   reports: { name: 'Ocorrências', icon: clipboardOutline, page: 'PrivatesPage', feature: 'occurrences' },
   notices: { name: 'Avisos', icon: megaphoneOutline, page: 'AdvicesPage', feature: 'advices' },
-  deliveries: { name: 'Encomendas', icon: cubeOutline, page: 'DeliveriesPage', feature: 'deliveries' },
+  deliveries: { name: 'Encomendas', icon: cubeOutline, page: 'DeliveriesPage' },
   ads: { name: 'Classificados', icon: cartOutline, page: 'ClassificadosPage', feature: 'ads' },
   votings: { name: 'Enquetes', icon: checkboxOutline, page: 'VotingsPage', feature: 'voting' },
   finance: { name: 'Financeiro', icon: cashOutline, page: 'FinancialPage' },
@@ -142,17 +141,11 @@ export const features = {
   },
   ownUnits: { name: own('Minhas', 'residence', 'Unidades'), icon: homeOutline, page: 'ResidencePage' },
   ownCondos: { name: own('Meus', 'condo', 'Condomínios'), icon: businessOutline, page: 'CondoListPage' },
-  gateChat: {
-    name: 'Mensagens à portaria',
-    icon: chatbubblesOutline,
-    page: 'GateChatListPage',
-    feature: 'gateChat',
-  },
+  gateChat: { name: 'Mensagens à portaria', icon: chatbubblesOutline, page: 'GateChatListPage' },
   accessDevices: {
     name: 'Dispositivos de acesso',
     icon: pricetagOutline,
     page: 'RequestDevicesPage',
-    feature: 'deviceAccessRequest',
   },
 
   newNotice: {
@@ -188,19 +181,18 @@ export const features = {
   },
   partners: { name: 'Parceiros', icon: storefrontOutline, page: 'PartnerPage' },
 
-  gateNotebook: { name: 'Livro', icon: bookOutline, page: 'GateNotebookPage', feature: 'gateNotebook' },
+  gateNotebook: { name: 'Livro', icon: bookOutline, page: 'GateNotebookPage' },
   gateLiberations: {
     name: 'Liberação de visitantes',
     icon: shieldCheckmarkOutline,
     page: 'GateAccessLiberationPage',
     feature: 'accessLiberation',
   },
-  gateDeliveries: { name: 'Encomendas', icon: cubeOutline, page: 'GateDeliveryPage', feature: 'deliveries' },
+  gateDeliveries: { name: 'Encomendas', icon: cubeOutline, page: 'GateDeliveryPage' },
   parcelTransfer: {
     name: 'Transferir encomenda',
     icon: scanOutline,
     page: 'DeliveriesTrackingPage',
-    feature: 'deliveriesTracking',
   },
   keys: { name: 'Controle de chaves', icon: keyOutline, page: 'CondoKeysPage', feature: 'keys' },
   accesses: {

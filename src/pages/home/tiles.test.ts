@@ -122,7 +122,7 @@ describe('the badges', () => {
     ['condos', about('PRIVATE'), 'Ocorrências (admin)'],
     ['condosGatekeeper', about('ADVICE'), 'Avisos (residents)'],
     ['condos', about('VOTING'), 'Enquetes (residents)'],
-    ['condos', othersDelivery, 'Encomendas (gate), Encomendas (residents)'],
+    ['condos', othersDelivery, 'Encomendas (residents)'],
     ['condosAdmin', othersDelivery, 'Encomendas (gate)'],
     ['condosAdmin', delivery, 'Encomendas (gate), Encomendas (residents)'],
     ['condos', about('GATE', { subType: 'NOISE' }), ''],
