@@ -4,6 +4,7 @@ import {
   expectAccessible,
   field,
   personOf,
+  putAway,
   readAlert,
   receivePush,
   sent,
@@ -53,6 +54,7 @@ test('a resident and the gate chat while the socket is cut and restored, and end
   await expect(gate.locator('item-row')).toHaveCount(1);
   await tap(gate, '204C');
   await tap(gate, 'Júlia Ferraz');
+  await expect(gate.getByRole('heading', { name: 'Júlia Ferraz Unidade: 204C' })).toBeVisible();
   await expect.poll(service.chat.listeners).toHaveLength(2);
 
   await say(julia, 'Chegou algo para mim?');
@@ -102,6 +104,33 @@ test('whoever was sent away reconnects by a tap, and misses nothing', async ({ a
   await expect(texts(page).last()).toHaveText('Alô?');
   await expect.poll(service.chat.listeners).toHaveLength(1);
   await expect(bar).toBeHidden();
+});
+
+test('what comes while the app is put away is read only when it is back', async ({ app, service }) => {
+  const page = await openAsJulia(app, service);
+  await expect.poll(() => readings(service)).toBe(1);
+  await putAway(page, true);
+  const news = keep(service, 'Sua visita chegou.');
+  service.chat.send({ event: 'newMessage', data: news });
+  await expect(texts(page).last()).toHaveText('Sua visita chegou.');
+  // A reading would have left before this request.
+  await tap(bubble(page, 'Sua visita'), 'Informações');
+  await expect(page.getByText('Dados de envio')).toBeVisible();
+  expect(news.readBy).toEqual([]);
+  await putAway(page, false);
+  await expect.poll(() => news.readBy).toEqual([personOf(service, 'julia')._id]);
+});
+
+test('signing out closes a room that a push has opened meanwhile', async ({ app, service }) => {
+  const { _id: chatRoom, condo, user } = service.data.chatRooms[0]!;
+  const page = await app.open({ as: 'julia@lotmira.test' });
+  await tap(page, 'Sair');
+  await expect(page.getByText('Tem certeza que deseja sair?')).toBeVisible();
+  await tapPush(page, service.add('notifications', { type: 'CHAT-NEW-MESSAGE', condo, chatRoom, user }));
+  await expect.poll(service.chat.listeners).toHaveLength(1);
+  await tap(page, 'Sim');
+  await expect(page).toHaveURL(/login$/);
+  await expect.poll(service.chat.listeners).toEqual([]);
 });
 
 test('a room that does not load sends nothing, and is tried again by a tap', async ({

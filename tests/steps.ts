@@ -72,6 +72,21 @@ export async function pullDown(page: Page) {
   await touch('touchEnd');
 }
 
+/** A finger stays on it: by the page's own clock, so that it is long enough on a busy machine too. */
+export async function longPress(on: Locator) {
+  await on.hover();
+  await on.page().mouse.down();
+  await on.page().evaluate(() => new Promise(held => setTimeout(held, 600)));
+  await on.page().mouse.up();
+}
+
+/** The app goes to the background, or comes back. */
+export const putAway = (page: Page, hidden: boolean) =>
+  page.evaluate(value => {
+    Object.defineProperty(document, 'hidden', { value, configurable: true });
+    document.dispatchEvent(new Event('visibilitychange'));
+  }, hidden);
+
 /** What a notification of the service brings along, tapped on the phone's list or shown while the app is open. */
 export const tapPush = (page: Page, data: object) =>
   page.evaluate(

@@ -19,7 +19,13 @@ import { IconButton } from '../icon-button';
         <ng-content select="[start]" />
       </div>
       @if (heading(); as heading) {
-        <h1 [class.long]="heading.length > 24">{{ heading }}</h1>
+        @let lines = heading.split('\\n');
+        <h1 [class.long]="lines[0].length > 24">
+          {{ lines[0] }}
+          @for (line of lines.slice(1); track $index) {
+            <small>{{ line }}</small>
+          }
+        </h1>
       }
       <div class="end"><ng-content select="[end]" /></div>
     </div>
@@ -28,6 +34,7 @@ import { IconButton } from '../icon-button';
   styleUrl: './page-bar.css',
 })
 export class PageBar {
+  /** What follows a line break is a subtitle. */
   readonly heading = input<string>();
 
   protected readonly page = thisPage();

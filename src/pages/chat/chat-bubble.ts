@@ -2,7 +2,6 @@ import { booleanAttribute, Component, inject, input, model, output } from '@angu
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { checkmark, eye } from 'ionicons/icons';
 import { Here } from '../../navigation/here';
-import { formatDate } from '../../text/dates';
 import { ChatMessage } from './chat-message';
 
 /** One message, under the one that it answers. The reader's own stand at the right. */
@@ -25,5 +24,4 @@ export class ChatBubble {
 
   protected readonly here = inject(Here);
   protected readonly icons = { checkmark, eye };
-  protected readonly timeOf = ({ createdAt }: ChatMessage) => formatDate(createdAt, 'DD/MM/YYYY HH:mm');
 }

@@ -2,6 +2,7 @@ import { buildChatRoom, type ChatRoom } from '../../models/chat-room';
 import { Condo } from '../../models/condo';
 import { changed, nested, nestedList, reply, sameId, text } from '../../models/read';
 import { User } from '../../models/user';
+import { formatDate } from '../../text/dates';
 
 /** What somebody wrote in a room. */
 export class ChatMessage {
@@ -25,6 +26,11 @@ export class ChatMessage {
     this.replyTo = buildChatMessage(sent.replyTo);
     this.readBy = nestedList(User, sent.readBy);
     this.createdAt = text(sent.createdAt);
+  }
+
+  /** "05/03/2024 14:07" */
+  get sentAt(): string {
+    return formatDate(this.createdAt, 'DD/MM/YYYY HH:mm');
   }
 
   isFrom(user: unknown): boolean {

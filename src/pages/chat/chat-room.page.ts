@@ -22,6 +22,7 @@ import { SlidingRow } from './sliding-row';
   templateUrl: './chat-room.page.html',
   styleUrl: './chat-room.page.css',
   imports: [listPage, ChatBubble, Seen, SlidingRow, WritingBox],
+  host: { '(document:visibilitychange)': 'catchUp()' },
 })
 export class GateChatRoomPage {
   /** Its identifier is enough. Without it, the room is that of `residence` and `user`. */
@@ -45,9 +46,11 @@ export class GateChatRoomPage {
   });
   protected readonly isAgent = computed(() => isChatAgent(this.here.user()));
   protected readonly resident = computed(() => this.room.record()?.user ?? this.user());
-  protected readonly unit = computed(
-    () => `Unidade: ${(this.room.record()?.residence ?? this.residence())?.identification ?? ''}`,
-  );
+  protected readonly heading = computed(() => {
+    const unit = `Unidade: ${(this.room.record()?.residence ?? this.residence())?.identification ?? ''}`;
+    const resident = this.isAgent() && this.resident();
+    return resident ? `${resident.fullName}\n${unit}` : unit;
+  });
 
   protected readonly draft = signal('');
   protected readonly replyTo = signal<ChatMessage | undefined>(undefined);
@@ -67,6 +70,11 @@ export class GateChatRoomPage {
     if (!isBack) return;
     this.unseen.set(0);
     this.room.readAllMessages();
+  }
+
+  /** What came while the app was put away is seen only now. */
+  protected catchUp() {
+    if (this.endIsSeen) this.follow();
   }
 
   protected async sendMessage() {

@@ -5,7 +5,6 @@ import { Loaded } from '../../components/lists/loaded';
 import { ChatRoom } from '../../models/chat-room';
 import { idOf } from '../../models/read';
 import { Here } from '../../navigation/here';
-import { formatDate } from '../../text/dates';
 import { ChatBubble } from './chat-bubble';
 import { ChatMessage } from './chat-message';
 import { ChatService } from './chat.service';
@@ -26,10 +25,7 @@ import { ChatService } from './chat.service';
         <chat-bubble bare [message]="message" />
         <page-section heading="Dados de envio">
           <item-row [icon]="icons.personOutline" [heading]="message.authorFor(here.user())" />
-          <item-row
-            [icon]="icons.calendarOutline"
-            [heading]="formatDate(message.createdAt, 'DD/MM/YYYY HH:mm')"
-          />
+          <item-row [icon]="icons.calendarOutline" [heading]="message.sentAt" />
         </page-section>
         @if (readers.length) {
           <page-section heading="Visualizada por">
@@ -51,7 +47,6 @@ export class ChatMessageInfoModal {
   private readonly chats = inject(ChatService);
 
   protected readonly icons = { calendarOutline, personOutline };
-  protected readonly formatDate = formatDate;
   protected readonly current = new Loaded({
     load: async () => {
       const given = this.chatMessage();

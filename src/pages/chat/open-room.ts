@@ -84,10 +84,11 @@ export class OpenRoom {
     return !!sent;
   }
 
-  /** Nobody waits for it or hears of a failure. */
+  /** Nobody waits for it or hears of a failure. A phone in a pocket reads nothing. */
   readAllMessages() {
     const room = this.loaded();
-    if (room) limited(() => this.chats.readAllMessages(this.here.condoId, room._id)).catch(() => undefined);
+    if (!room || document.hidden) return;
+    limited(() => this.chats.readAllMessages(this.here.condoId, room._id)).catch(() => undefined);
   }
 
   private async enter(): Promise<ChatRoom> {
