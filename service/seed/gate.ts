@@ -1,7 +1,7 @@
 import type { Condo, Occurrence, User } from '../records.ts';
 import type { Store } from '../store.ts';
 import { ago, pick } from './made-up.ts';
-import { addView } from './pictures.ts';
+import { addPicture } from './pictures.ts';
 
 type Cast = Record<'gatekeeper' | 'owner' | 'resident' | 'unitOwner', User>;
 
@@ -12,6 +12,13 @@ const steps = [
 ] as const;
 
 const parcels = [['Caixa grande', 'Frágil'], ['Envelope azul'], [], ['Sacola', 'Farmácia']];
+
+const box = `<svg xmlns="http://www.w3.org/2000/svg" width="960" height="640" viewBox="0 0 480 320">
+<rect width="480" height="320" fill="#dfe3e6"/><rect y="230" width="480" height="90" fill="#8d9499"/>
+<path d="M130 110l44-44h176l-44 44z" fill="#dfb47c"/><path d="M306 110l44-44v156l-44 44z" fill="#a97a42"/>
+<rect x="130" y="110" width="176" height="156" fill="#c9985a"/><path d="M204 150v-40l44-44h28l-44 44v40z" fill="#f1dcb4"/>
+<rect x="146" y="196" width="84" height="54" fill="#fff"/>
+<path d="M154 232h68" stroke="#333" stroke-width="22" stroke-dasharray="3 2 1 2 5 3"/></svg>`;
 
 const notebook = [
   ['ROUTINE', 'Ronda feita nos três blocos, tudo em ordem.'],
@@ -49,7 +56,7 @@ function addOccurrences(store: Store, { _id: condo }: Condo, { gatekeeper, owner
       tags,
       destUser: to._id,
       trackingNumbers: [`NB${402117365 + place * 1031}BR`],
-      pictures: place ? [] : [addView(store, 'encomenda', 2)],
+      pictures: place ? [] : [addPicture(store, 'encomenda', box)],
     });
   });
   post(9, resident, {
@@ -68,32 +75,36 @@ function addOccurrences(store: Store, { _id: condo }: Condo, { gatekeeper, owner
     description: 'O carro na sua vaga está com o farol aceso.',
   });
 
-  const [first] = steps.map(([title, description], place) =>
+  const way = steps.map(([title, description], place) =>
     store.add('trackingSteps', { condo, step: place + 1, title, description, createdBy }),
   );
   for (const { _id, subType, viewers, createdAt } of store.data.occurrences) {
     if (subType !== 'DELIVERY') continue;
-    const where = { condo, delivery: _id, residence: viewers.residences[0], sequence: first!._id };
-    store.add('trackingEntries', { ...where, date: createdAt, createdBy, createdAt });
+    // What is not fetched within a day is put away.
+    way.slice(0, createdAt < ago(1) ? 2 : 1).forEach(({ _id: sequence }, days) => {
+      const date = new Date(Date.parse(createdAt) + days * 86_400_000).toISOString();
+      const where = { condo, delivery: _id, residence: viewers.residences[0], sequence };
+      store.add('trackingEntries', { ...where, date, createdBy, createdAt: date });
+    });
   }
 }
 
-/** Four shifts, each with its one message. */
+/** Four day shifts by Brasília's clock, each with its one message. */
 function addNotebook(store: Store, { _id: condo }: Condo, { gatekeeper }: Cast) {
-  const write = (days: number, fields: object) =>
+  const write = (days: number, time: string, fields: object) =>
     store.add('notebook', {
       condo,
       role: 'GATEKEEPER',
       description: '',
       createdBy: gatekeeper._id,
-      createdAt: ago(days),
+      createdAt: new Date(`${ago(days).slice(0, 10)}T${time}-03:00`).toISOString(),
       ...fields,
     });
   notebook.forEach(([priority, description], shift) => {
     const days = notebook.length - shift;
-    write(days, { type: 'POST_SHIFT_ENTRANCE' });
-    write(days - 0.2, { type: 'MESSAGE', priority, description });
-    write(days - 0.5, { type: 'POST_SHIFT_EXIT' });
+    write(days, `06:5${8 - shift}`, { type: 'POST_SHIFT_ENTRANCE' });
+    write(days, `1${2 * shift}:${12 + 11 * shift}`, { type: 'MESSAGE', priority, description });
+    write(days, `19:0${2 + shift}`, { type: 'POST_SHIFT_EXIT' });
   });
 }
 
@@ -117,7 +128,7 @@ function addConversations(
       });
   };
   const say = roomOf(resident);
-  const question = say(1.03, resident, 'Boa tarde! Estou esperando um montador de móveis. Ele já chegou?');
+  const question = say(1.03, resident, 'Olá! Estou esperando um montador de móveis. Ele já chegou?');
   say(1.02, gatekeeper, 'Ainda não, dona Júlia. Aviso assim que chegar.', question._id);
   say(1.01, owner, 'Lembrando que o elevador de serviço fica livre até as 17h.');
   say(1, resident, 'Obrigado');
