@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { type App, expect, type Service, test } from './app';
-import { tap } from './steps';
+import { putAway, tap } from './steps';
 
 const cameraNamed = ({ data }: Service, name: string) =>
   data.cameras.find(camera => camera['name'] === name)!;
@@ -33,12 +33,6 @@ async function expectMoving(page: Page, scene: keyof typeof CORNERS) {
   const { corner } = await look(page);
   expect(Math.max(...corner.map((byte, place) => Math.abs(byte - CORNERS[scene][place]!)))).toBeLessThan(20);
 }
-
-const putAway = (page: Page, hidden: boolean) =>
-  page.evaluate(value => {
-    Object.defineProperty(document, 'hidden', { value, configurable: true });
-    document.dispatchEvent(new Event('visibilitychange'));
-  }, hidden);
 
 test('a resident watches each kind of camera; the player comes only with the stream', async ({
   app,

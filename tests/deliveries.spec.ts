@@ -1,9 +1,20 @@
 import type { Page } from '@playwright/test';
 import { expect, type Service, test } from './app';
 import { installCamera } from './camera';
-import { card, OCCURRENCES, pickUnits, post, push, tell } from './gate-steps';
+import { OCCURRENCES, pickUnits, post, push, tell } from './gate-steps';
 import { sign } from './signature';
-import { attach, expectAccessible, field, hold, personOf, readAlert, sent, tap, unitNamed } from './steps';
+import {
+  attach,
+  card,
+  expectAccessible,
+  field,
+  hold,
+  personOf,
+  readAlert,
+  sent,
+  tap,
+  unitNamed,
+} from './steps';
 
 const GATE = { as: 'severino@lotmira.test', at: 'gate.delivery' };
 const JULIA = 'julia@lotmira.test';

@@ -1,10 +1,12 @@
 import type { Page } from '@playwright/test';
 import { addToUnit } from '../service/people.ts';
 import { type App, expect, type Service, test } from './app';
+import { pickUnits } from './gate-steps';
 import {
   changes,
   expectAccessible,
   field,
+  hold,
   personOf,
   pullDown,
   readAlert,
@@ -47,12 +49,6 @@ async function decide(page: Page, card: string, action: string, reason: string) 
   await tap(page, `${action} solicitação`);
   await field(page, 'informe o motivo').fill(reason);
   await tap(page, 'Continuar');
-}
-
-async function pickUnit(page: Page, name: string) {
-  await page.getByRole('radio', { name }).click();
-  await tap(page.locator('residence-picker-modal'), 'Selecionar');
-  await expect(page.locator('residence-picker-modal')).toHaveCount(0);
 }
 
 test('a resident asks for a tag, which staff approve', async ({ app, browser, service }) => {
@@ -154,13 +150,13 @@ test('another unit clears person and vehicle, and the late reply of the former o
   await tap(page, 'Editar solicitação');
   await expect(page.getByRole('button', { name: /^Condômino.*Júlia/ })).toBeVisible();
   await tap(page, 'Alterar');
-  await pickUnit(page, '101A');
+  await pickUnits(page, '101A');
   await expect(page.locator('new-request-devices-page').getByText(/Júlia|Fusca/)).toHaveCount(0);
   await expect(page.getByRole('button', { name: 'Editar', exact: true })).toBeDisabled();
 
   service.fail({ path: /residences\/.*\/users$/, how: 'refuse' });
   await tap(page, 'Alterar');
-  await pickUnit(page, '302A');
+  await pickUnits(page, '302A');
   await tap(page, 'Tentar novamente');
   late.resolve();
   await select(page, 'Condômino', 'Helena Duarte');
@@ -184,8 +180,7 @@ test('a request for facial access waits for its picture; only there a resident c
   service.data.condos[0]!['hikvision'] = { enabled: true };
   const second = unitNamed(service, '101A');
   addToUnit(second, personOf(service, 'julia'), 'users');
-  const upload = Promise.withResolvers<void>();
-  await page.route(/files\/upload/, route => upload.promise.then(() => route.continue()));
+  const store = await hold(page, /files\/upload/);
   await open(app, 'julia');
   await tap(page, 'Solicitar dispositivo');
   await select(page, 'Condômino', 'Júlia Ferraz');
@@ -202,7 +197,7 @@ test('a request for facial access waits for its picture; only there a resident c
   await select(page, 'Tipo', 'Biometria');
   await tap(page, 'Criar');
   await expect(page.getByLabel('Enviando arquivos')).toBeVisible();
-  upload.resolve();
+  store();
   await expect(cards(page).filter({ hasText: /Pendente.*Biometria/s })).toBeVisible();
   expect(changes(service).at(-1)).toMatchObject([
     'POST',
@@ -234,7 +229,7 @@ test('staff page through the requests with the filter that was applied, and sear
   }).toPass();
   await select(page, 'Status', 'Pendentes', 'Ok');
   await field(page, 'Selecionar unidade...').click();
-  await pickUnit(page, '204C');
+  await pickUnits(page, '204C');
   await tap(page, 'Buscar');
   await expect(cards(page)).toHaveText([/Tag \(nova\)/]);
   expect(queries(service).at(-1)).toMatchObject({
@@ -243,11 +238,10 @@ test('staff page through the requests with the filter that was applied, and sear
   });
 
   // The reply to the search that was overtaken comes last, and counts for nothing.
-  const late = Promise.withResolvers<void>();
-  await page.route(/device-requests.*NOVA/, route => late.promise.then(() => route.continue()));
+  const release = await hold(page, /device-requests.*NOVA/);
   for (const button of ['Filtros', 'Buscar', 'Filtros', 'Resetar']) await tap(page, button);
   await expect(cards(page).nth(4)).toBeVisible();
-  late.resolve();
+  release();
   expect(Object.keys(queries(service).at(-1)!)).toEqual([
     '$select',
     '$populate',
@@ -276,15 +270,14 @@ test('a card takes no second decision while one is on its way, and a late one cl
   await expect(page.getByText('Não foi possível atualizar a solicitação')).toBeVisible();
   await readAlert(page);
 
-  const late = Promise.withResolvers<void>();
-  await page.route(/approve$/, route => late.promise.then(() => route.continue()));
+  const release = await hold(page, /approve$/);
   await decide(page, 'Tag (nova)', 'Aprovar', '');
   await expect(cards(page).first().getByLabel('Enviando')).toBeVisible();
   await expect(options(page, 'Tag (nova)')).toHaveCount(0);
   await tap(page, 'Solicitar dispositivo');
   await page.getByRole('button', { name: 'Selecione um(a) unidade para continuar...' }).click();
-  await pickUnit(page, '204C');
-  late.resolve();
+  await pickUnits(page, '204C');
+  release();
   await expect(page.locator('request-devices-page')).toHaveCount(0);
   await expect(field(page, 'Unidade')).toHaveValue('204C');
   expect(changes(service).at(-1)![2]).toEqual({ requestStatusDescription: '' });

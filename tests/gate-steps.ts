@@ -4,7 +4,6 @@ import { expect, type Service } from './app';
 import { personOf, receivePush, tap, unitNamed } from './steps';
 
 export const OCCURRENCES = 'condos/:condo/occurrences';
-export { card } from './steps';
 
 /** What the gatekeeper has posted to a unit: a parcel, unless told. */
 export const post = (service: Service, title: string, fields: Partial<Occurrence> = {}, unit = '204C') =>

@@ -1,7 +1,17 @@
 import type { Page } from '@playwright/test';
 import { gatePosition } from '../service/seed/devices.ts';
 import { type App, expect, type Service, test } from './app';
-import { changes, expectAccessible, field, readAlert, select, sent, tap, unitNamed } from './steps';
+import {
+  changes,
+  expectAccessible,
+  field,
+  longPress,
+  readAlert,
+  select,
+  sent,
+  tap,
+  unitNamed,
+} from './steps';
 
 const TRIGGER = /virtual-keys\/.*\/trigger/;
 const HINT = 'Pressione e segure o local que deseja abrir';
@@ -11,13 +21,7 @@ const open = (app: App, who: string) => app.open({ as: `${who}@lotmira.test`, at
 const keyNamed = ({ data }: Service, name: string) => data.virtualKeys.find(key => key['name'] === name)!;
 const commands = (service: Service) => sent(service, 'PUT', TRIGGER);
 
-/** Held by the page's own clock, so that it is long enough on a busy machine too. */
-async function hold(page: Page, name: string) {
-  await page.getByRole('button', { name, exact: true }).hover();
-  await page.mouse.down();
-  await page.evaluate(() => new Promise(held => setTimeout(held, 600)));
-  await page.mouse.up();
-}
+const press = (page: Page, name: string) => longPress(page.getByRole('button', { name, exact: true }));
 
 /** So many metres south of the gate. */
 async function stand(page: Page, metres: number) {
@@ -35,21 +39,21 @@ test('a resident opens a gate by a long press, and is refused from two kilometre
   await tap(page, 'Chave virtual');
   await tap(page, 'Portão social');
   await expect(page.getByRole('button', { name: 'Criar chave' })).toBeHidden();
-  await hold(page, 'Portão social');
+  await press(page, 'Portão social');
   await expect(page.getByText('Comando enviado com sucesso')).toBeVisible();
   expect(commands(service)).toEqual([{}]);
 
   await stand(page, 2000);
-  await hold(page, 'Bicicletário');
+  await press(page, 'Bicicletário');
   expect(await readAlert(page)).toMatch(
     /Distância de acionamento\s+Distancia máxima: 100 metros\nDistância atual: 2Km/,
   );
   const near = await stand(page, 95);
-  await hold(page, 'Bicicletário');
+  await press(page, 'Bicicletário');
   await expect.poll(() => commands(service)).toEqual([{}, near]);
 
   service.fail({ path: TRIGGER, how: 'lost', times: 9 });
-  await hold(page, 'Bicicletário');
+  await press(page, 'Bicicletário');
   expect(await readAlert(page)).toMatch(
     /^Erro\s+Não foi possível enviar o comando para Bicicletário, .* pelo condomínio/,
   );
@@ -65,9 +69,9 @@ test('a point typed as texts is measured; without one, nothing is sent', async (
   Object.assign(keyNamed(service, 'Portão social'), { geoLocation: true, maxDistance: 100 });
   await stand(page, 640);
   await open(app, 'julia');
-  await hold(page, 'Bicicletário');
+  await press(page, 'Bicicletário');
   expect(await readAlert(page)).toContain('Distância atual: 640 metros');
-  await hold(page, 'Portão social');
+  await press(page, 'Portão social');
   expect(await readAlert(page)).toContain('Não foi possível medir a distância');
   expect(commands(service)).toEqual([]);
 });
@@ -79,7 +83,7 @@ test('the position is explained first; closing that, refusing it or having none 
 }) => {
   await open(app, 'julia');
   const explanation = page.getByRole('alertdialog', { name: 'Chave com geolocalização' });
-  await hold(page, 'Bicicletário');
+  await press(page, 'Bicicletário');
   await expect(explanation).toBeVisible();
   await expect(page.getByText(HINT)).toBeHidden();
   const position = await stand(page, 0);
@@ -88,19 +92,19 @@ test('the position is explained first; closing that, refusing it or having none 
   expect(commands(service)).toEqual([]);
 
   await page.context().clearPermissions();
-  await hold(page, 'Bicicletário');
+  await press(page, 'Bicicletário');
   await tap(explanation, 'Ok');
   await expect(explanation).toBeHidden();
   expect(await readAlert(page)).toContain('Localização não autorizada');
 
-  await hold(page, 'Bicicletário');
+  await press(page, 'Bicicletário');
   await expect(explanation).toBeVisible();
   await stand(page, 0);
   await tap(explanation, 'Ok');
   await expect.poll(() => commands(service)).toEqual([position]);
 
   await page.context().setGeolocation(null);
-  await hold(page, 'Bicicletário');
+  await press(page, 'Bicicletário');
   await expect(page.getByText('Não foi possivel obter sua localização atual')).toBeVisible();
 });
 
@@ -116,30 +120,30 @@ test('beside its camera, a key tells how the attempt went, also once its page is
   });
   await stand(page, 10);
   await open(app, 'julia');
-  await hold(page, 'Portão da garagem');
+  await press(page, 'Portão da garagem');
   const state = page.locator('virtual-key-page status-chip');
   const problem = page.locator('virtual-key-page').getByText('Não foi possível enviar o comando para');
   await expect(page.getByRole('img', { name: 'Garagem' })).toBeVisible();
   await expect(state).toHaveText('Fechada');
   await expect(page.getByRole('button', { name: 'Opções' })).toBeHidden();
-  await hold(page, OPEN);
+  await press(page, OPEN);
   await expect(state).toHaveText('Aberta');
 
   service.fail({ path: TRIGGER, how: 'refuse' });
-  await hold(page, OPEN);
+  await press(page, OPEN);
   expect(await readAlert(page)).toMatch(/^Não foi possível enviar o comando\n/);
   await expect(state).toHaveText('Fechada');
   await expect(problem).toBeVisible();
   await expectAccessible(page);
   await stand(page, 60);
-  await hold(page, OPEN);
+  await press(page, OPEN);
   expect(await readAlert(page)).toContain('Distância atual: 60 metros');
   await expect(problem).toBeHidden();
 
   await stand(page, 10);
   const late = Promise.withResolvers<void>();
   await page.route(TRIGGER, route => late.promise.then(() => route.abort()));
-  await hold(page, OPEN);
+  await press(page, OPEN);
   await expect(state).toHaveText('Abrindo...');
   await tap(page, 'Fechar');
   await expect.poll(() => service.cameras.connections).toBe(0);
@@ -190,9 +194,9 @@ test('an administrator creates a key with position and camera, and uses it at on
     ...{ geoLocation: true, maxDistance: 30, ...position },
   });
 
-  await hold(page, 'Motos');
+  await press(page, 'Motos');
   await expect(page.locator('camera-frame canvas')).toHaveAttribute('width', '640');
-  await hold(page, OPEN);
+  await press(page, OPEN);
   await expect.poll(() => keyNamed(service, 'Motos')['triggeredAt']).toBeTruthy();
 });
 
@@ -204,10 +208,10 @@ test('a manager edits and deletes keys, from the list and from their pages', asy
     await field(page, 'Nome').fill(name);
     await tap(page, 'Salvar');
   };
-  await hold(page, 'Portão social');
+  await press(page, 'Portão social');
   await tap(page, 'Editar');
   await rename('Social');
-  await hold(page, 'Portão da garagem');
+  await press(page, 'Portão da garagem');
   await tap(page, 'Opções');
   await tap(page, 'Editar chave virtual');
   await rename('Carros');
@@ -225,12 +229,12 @@ test('a manager edits and deletes keys, from the list and from their pages', asy
     ],
   ]);
 
-  await hold(page, 'Carros');
+  await press(page, 'Carros');
   await tap(page, 'Opções');
   await tap(page, 'Remover chave virtual');
   await expect(tiles).toHaveText(['Social', 'Bicicletário', 'Entrada de serviço']);
   const remove = async () => {
-    await hold(page, 'Social');
+    await press(page, 'Social');
     await tap(page, 'Apagar');
     expect(await readAlert(page, 'Sim')).toContain('Você realmente deseja excluir a chave Social');
   };
