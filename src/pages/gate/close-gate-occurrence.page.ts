@@ -32,14 +32,16 @@ import { Closing } from './closing';
           <p class="typed">{{ occurrence().closingDetails }}</p>
         </page-section>
       }
-      <page-section heading="Anexos" layout="stack">
-        <file-picker-component
-          useFileViewer
-          [canAddFile]="isOpen"
-          [canRemoveFile]="isOpen"
-          [(files)]="closing.attachments"
-        />
-      </page-section>
+      @if (isOpen || closing.attachments().length) {
+        <page-section heading="Anexos" layout="stack">
+          <file-picker-component
+            useFileViewer
+            [canAddFile]="isOpen"
+            [canRemoveFile]="isOpen"
+            [(files)]="closing.attachments"
+          />
+        </page-section>
+      }
     </form-frame>
   `,
 })

@@ -2,6 +2,7 @@ import { Component, inject, input, linkedSignal, OnInit } from '@angular/core';
 import { barcodeOutline, personOutline } from 'ionicons/icons';
 import { formPage } from '../../components/kits';
 import { UnitPicker } from '../../components/units/unit-picker';
+import { SeparatorComponent } from '../../components/widgets/separator';
 import { Dependent } from '../../models/dependent';
 import { GateOccurrence } from '../../models/occurrence';
 import { idOf } from '../../models/read';
@@ -17,7 +18,7 @@ import { GateCallback, GateDraft } from './gate-draft';
 @Component({
   selector: 'gate-new-delivery-page',
   templateUrl: './create-delivery.page.html',
-  imports: [formPage, AddressedUnits],
+  imports: [formPage, AddressedUnits, SeparatorComponent],
 })
 export class GateNewDeliveryPage implements OnInit {
   readonly occurrence = input<GateOccurrence>();

@@ -1,6 +1,7 @@
 import { Component, effect, input, untracked } from '@angular/core';
 import { formPage } from '../../components/kits';
 import { UnitPicker } from '../../components/units/unit-picker';
+import { SeparatorComponent } from '../../components/widgets/separator';
 import { GateOccurrence } from '../../models/occurrence';
 import { idOf } from '../../models/read';
 import { AddressedUnits } from './addressed-units';
@@ -24,7 +25,7 @@ const PRESETS = [
 @Component({
   selector: 'gate-new-occurrence-page',
   templateUrl: './create-gate-occurrence.page.html',
-  imports: [formPage, AddressedUnits],
+  imports: [formPage, AddressedUnits, SeparatorComponent],
 })
 export class GateNewOccurrencePage {
   readonly occurrence = input<GateOccurrence>();

@@ -11,7 +11,7 @@ import { addressOf, nameOf, recipientsOf } from './delivery';
 import { GateFeed } from './gate-feed';
 import { ParcelMarks } from './parcel-marks';
 
-/** A delivery, as staff and residents see it. What it holds stands under its codes; what is marked `footer`, last. */
+/** A delivery, as staff and residents see it. What it holds stands under its codes; the buttons marked `footer`, last. */
 @Component({
   selector: 'delivery-card',
   imports: [pieces, CountButton, OccurrenceCard, ParcelMarks],
@@ -49,8 +49,16 @@ import { ParcelMarks } from './parcel-marks';
       @if (!here.condo().isDisabled('deliveriesTracking')) {
         <ion-button footer fill="clear" size="small" (click)="showHistory()">Rastrear</ion-button>
       }
-      <ng-content select="[footer]" ngProjectAs="[footer]" />
+      <div footer class="pair"><ng-content select="[footer]" /></div>
     </occurrence-card>
+  `,
+  styles: `
+    .pair {
+      width: 100%;
+    }
+    .pair:empty {
+      display: none;
+    }
   `,
   host: { '(click)': 'feed().marks.read(delivery())' },
 })

@@ -14,11 +14,6 @@ import { staffDeliveries } from './gate-query';
 @Component({
   selector: 'gate-delivery-page',
   templateUrl: './gate-deliveries.page.html',
-  styles: `
-    .pair {
-      width: 100%;
-    }
-  `,
   imports: [pieces, DeliveryCard, GateList],
 })
 export class GateDeliveryPage {

@@ -1,7 +1,9 @@
 import { computed, inject, Signal, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { PagedList } from '../../components/lists/paged-list';
+import { tellMissingPage } from '../../components/lists/tell-missing-page';
 import { UnreadMarks } from '../../components/lists/unread-marks';
+import { ApiError } from '../../models/api-error';
 import { Notification } from '../../models/notification';
 import { GateOccurrence } from '../../models/occurrence';
 import { Dialogs } from '../../navigation/dialogs';
@@ -65,17 +67,9 @@ export class GateFeed {
         const { items } = await this.occurrences.getOccurrences(this.here.condoId, paged);
         return items.filter(item => item.isGateType());
       },
-      failed: ({ message }, missing, hasRows) => {
-        const own = forStaff ? message : '';
-        if (missing === 'next')
-          void this.dialogs.toast(own || (forStaff ? NOT_SYNCHRONISED : 'Erro'), {
-            duration: 2500,
-            news: 'bad',
-          });
-        else if (hasRows)
-          void this.dialogs.toast(own || OUT_OF_DATE, { duration: forStaff ? 2000 : 3000, news: 'bad' });
-        else if (forStaff) void this.dialogs.toast(OUT_OF_DATE, { news: 'bad' });
-      },
+      failed: forStaff
+        ? this.tellStaff
+        : tellMissingPage({ stale: { message: OUT_OF_DATE, duration: 3000 } }),
     });
     this.marks.follow(this.list, () => this.doubtful);
   }
@@ -99,4 +93,11 @@ export class GateFeed {
     const page = occurrence.isDeliveryType() ? 'CloseDeliveryPage' : 'CloseGenericPage';
     if (await this.pages.openModal(page, { occurrence })) await this.list.load();
   }
+
+  /** The staff hears of every failure; over rows, in the error's own words. */
+  private readonly tellStaff = ({ message }: ApiError, missing: 'first' | 'next', hasRows: boolean) => {
+    if (missing === 'next')
+      void this.dialogs.toast(message || NOT_SYNCHRONISED, { duration: 2500, news: 'bad' });
+    else void this.dialogs.toast((hasRows && message) || OUT_OF_DATE, { news: 'bad' });
+  };
 }

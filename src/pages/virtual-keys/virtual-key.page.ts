@@ -54,7 +54,7 @@ export class VirtualKeyPage implements OnInit {
   protected offer(event: Event) {
     return this.dialogs.menu(event, [
       { text: 'Editar chave virtual', callback: () => this.edit() },
-      { text: 'Remover chave virtual', callback: () => this.delete() },
+      { text: 'Remover chave virtual', destructive: true, callback: () => this.delete() },
     ]);
   }
 
