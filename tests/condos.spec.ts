@@ -1,13 +1,23 @@
 import type { Page } from '@playwright/test';
 import { expect, type Service, test } from './app';
-import { card, changes, expectAccessible, field, personOf, readAlert, sent, tap } from './steps';
+import {
+  attach,
+  card,
+  changes,
+  expectAccessible,
+  field,
+  hold,
+  personOf,
+  readAlert,
+  section,
+  sent,
+  tap,
+} from './steps';
 
 // Helena owns the Acácias and Rogério administers them. Marcos lives there, and in the Vila Solar.
 
 const CONDO = 'condos/:condo';
 const saves = (service: Service) => sent(service, 'PUT', /^condos\/\w+$/);
-const section = (page: Page, heading: string) =>
-  page.locator('staff-section').filter({ has: page.getByRole('heading', { name: heading, exact: true }) });
 const modal = (page: Page) => page.locator('ion-modal');
 
 async function choosePerson(page: Page, name: string) {
@@ -47,7 +57,7 @@ test('a feature switched off and a word of its own show on the dashboard at once
 
   await tap(page, 'Condomínio');
   await tap(page, 'Rótulos customizados');
-  const unit = page.locator('page-section').filter({ hasText: 'Rótulo de Unidade' });
+  const unit = section(page, 'Rótulo de Unidade');
   await field(unit, 'Singular').fill('');
   await tap(modal(page), 'Salvar');
   await expect(unit.getByText('* Obrigatório')).toBeVisible();
@@ -86,7 +96,7 @@ test('a system administrator stays where she is, without a role', async ({ app, 
 
   await tap(page, 'Condomínio');
   await tap(page, 'Rótulos customizados');
-  await field(page.locator('page-section').filter({ hasText: 'Rótulo de Unidade' }), 'Plural').fill('salas');
+  await field(section(page, 'Rótulo de Unidade'), 'Plural').fill('salas');
   await tap(modal(page), 'Salvar');
   await expect.poll(() => sent(service, 'GET', /^users\/me$/)).toHaveLength(3);
   await tap(page, 'Voltar');
@@ -121,12 +131,7 @@ test('the general data are saved with the new picture, and keep what the form do
   await field(page, 'CEP').fill('01310100');
   await expect(field(page, 'Endereço')).toHaveValue('Avenida Paulista, Bela Vista');
 
-  const changePicture = async () => {
-    await tap(page, 'Alterar imagem');
-    const chooser = page.waitForEvent('filechooser');
-    await tap(page, 'Do arquivo');
-    await (await chooser).setFiles('src/assets/img/no-image.png');
-  };
+  const changePicture = () => attach(page, 'src/assets/img/no-image.png', 'Do arquivo', 'Alterar imagem');
   service.fail({ method: 'POST', path: /upload$/, how: 'refuse' });
   await changePicture();
   await readAlert(page);
@@ -185,7 +190,7 @@ test.describe('the staff', () => {
     await tap(gate, 'S1 - Salão de festas');
     await field(gate, 'Observação').fill('Sem o chaveiro');
     await tap(gate, 'Salvar');
-    await expect(card(gate, 'S1')).toContainText(/Disponível\s*-\s*-\s*-/);
+    await expect(card(gate, 'S1')).toHaveText(/Disponível$/);
 
     await tap(card(gate, 'S1'), 'Opções');
     await expect(gate.locator('ion-action-sheet button')).toHaveText(['Visualizar histórico', 'Cancelar']);
@@ -271,9 +276,7 @@ test.describe('the list of condominiums', () => {
     await tap(page, 'Deixar vila');
     await readAlert(page, 'Sim');
     await expect(page.getByText('Não foi possivel realizar a sua saída do(a) vila!')).toBeVisible();
-    let release!: () => void;
-    const held = new Promise<void>(resolve => (release = resolve));
-    await page.route('**/condos/*/users/*', route => held.then(() => route.continue()));
+    const release = await hold(page, /condos\/\w+\/users\/\w+$/);
     await tap(page, 'Deixar vila');
     await readAlert(page, 'Sim');
     await expect(page.getByRole('button', { name: 'Deixar vila' })).toBeDisabled();

@@ -1,7 +1,18 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
 import { expect, type Service, test } from './app';
-import { expectAccessible, field, hold, readAlert, sent, tap } from './steps';
+import {
+  attach,
+  expectAccessible,
+  field,
+  hold,
+  readAlert,
+  row,
+  select,
+  sent,
+  takeOption,
+  tap,
+} from './steps';
 
 const FOLDER = 'condos/:condo/folders/:folder';
 const names = (page: Page) => page.locator('documents-page item-row .heading');
@@ -9,19 +20,15 @@ const openFolder = (page: Page) => page.locator('folder-bar h2');
 const search = (page: Page) => page.getByRole('searchbox');
 const fileNamed = ({ data }: Service, name: string) => data.files.find(file => file.name === name)!;
 
-async function choose(page: Page, name: string, option: string) {
-  await tap(page.locator('item-row').filter({ hasText: name }), 'Opções');
-  await tap(page, option);
-}
+const choose = (page: Page, name: string, option: string) => takeOption(row(page, name), option);
 
-async function upload(page: Page, name: string) {
-  await tap(page, 'Criar');
-  const chooser = page.waitForEvent('filechooser');
-  await tap(page, 'Novo arquivo');
-  await (
-    await chooser
-  ).setFiles({ name, mimeType: 'application/pdf', buffer: Buffer.from('%PDF orçamento') });
-}
+const upload = (page: Page, name: string) =>
+  attach(
+    page,
+    { name, mimeType: 'application/pdf', buffer: Buffer.from('%PDF orçamento') },
+    'Novo arquivo',
+    'Criar',
+  );
 
 async function rename(page: Page, name: string) {
   await field(page, 'Nome do arquivo').fill(name);
@@ -79,7 +86,7 @@ test('a file is uploaded into a new folder, moved, renamed, and opened by a resi
   await expect(names(home)).toHaveText(['Atas', 'Regulamentos']);
   await expect(home.getByRole('button', { name: 'Criar', exact: true })).toBeHidden();
   await tap(home, 'Atas');
-  await tap(home.locator('item-row').filter({ hasText: 'Orçamento' }), 'Opções');
+  await tap(row(home, 'Orçamento'), 'Opções');
   await expect(home.locator('ion-action-sheet button')).toHaveText([
     'Fazer download',
     'Informações',
@@ -173,9 +180,7 @@ test('a folder is edited and deleted from its details', async ({ app, service })
   await tap(details, 'Editar');
   await expect(page.getByRole('button', { name: 'Vermelho' })).toHaveAttribute('aria-pressed', 'true');
   await field(page, 'Nome').fill('Fornecedores');
-  await page.locator('select-field').click();
-  await page.getByRole('radio', { name: 'Administradores e moradores' }).click();
-  await tap(page, 'Ok');
+  await select(page, 'Quem tem acesso', 'Administradores e moradores');
   await tap(page, 'Salvar');
   await expect(details).toContainText(/Fornecedores.*Administradores e moradores.*Helena Duarte/);
   expect(sent(service, 'PUT', /folders/)).toEqual([
