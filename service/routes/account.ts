@@ -122,7 +122,6 @@ export const openAccountRoutes: Routes<Call> = {
 
 export const accountRoutes: Routes = {
   'GET users/me': me,
-  'GET auth/basic': me,
 
   'GET users': only(systemAdmin)(call => list(call, 'users', call.store.data.users)),
   'PUT users/:user': mineOrAdmin(call => change(call, 'users', person(call), pick(bodyOf(call), ownProfile))),

@@ -1,7 +1,7 @@
 import { Condo } from './condo';
 import { File } from './file';
 import { type Occurrence, OccurrenceBuilder } from './occurrence';
-import { type Body, flag, idOf, nested, nestedList, pick, reply, text } from './read';
+import { flag, nested, nestedList, reply, text } from './read';
 import { User } from './user';
 
 export class Comment {
@@ -31,17 +31,5 @@ export class Comment {
     this.updatedBy = nested(User, sent.updatedBy);
     this.moderatedBy = nested(User, sent.moderatedBy);
     this.createdAt = text(sent.createdAt);
-  }
-
-  createBackObject(): Body {
-    return {
-      ...pick(this, ['description', 'visible']),
-      condo: idOf(this.condo) || null,
-      pictures: this.pictures.map(idOf),
-      likers: this.likers.map(idOf),
-      createdBy: idOf(this.createdBy) || null,
-      updatedBy: idOf(this.updatedBy) || null,
-      moderatedBy: idOf(this.moderatedBy) || null,
-    };
   }
 }

@@ -81,15 +81,4 @@ test('settings keep what the app does not know, and have every value it asks for
     true,
     false,
   ]);
-  expect(condo.createBackObject()).toMatchObject({
-    linear: {
-      licence: '',
-      enabled: true,
-      receivers: [],
-      residentQrCode: false,
-      residentQrCodeCredits: 1,
-      residentQrCodeTime: 5,
-      residentPasswordFormat: 'ONLY-PASS',
-    },
-  });
 });

@@ -15,19 +15,7 @@ import {
   ZKTECO,
 } from './condo-settings';
 import { File } from './file';
-import {
-  type Body,
-  flag,
-  isReply,
-  list,
-  nestedList,
-  pick,
-  reply,
-  sameId,
-  settings,
-  text,
-  word,
-} from './read';
+import { flag, isReply, list, nestedList, reply, sameId, settings, text, word } from './read';
 
 /** The dependents of a business. */
 const EMPLOYEES = { singular: 'funcionário', plural: 'funcionários' };
@@ -44,7 +32,6 @@ export class Condo {
   readonly name: string;
   readonly type: CondoType | '';
   readonly pictures: File[];
-  readonly documents: unknown[];
   readonly address: string;
   readonly number: string;
   readonly neighborhood: string;
@@ -56,7 +43,6 @@ export class Condo {
   readonly phones: string[];
   readonly blockNames: string[];
   readonly location: unknown;
-  readonly googlePlaceId: string;
   readonly timeZone: string;
 
   /** Its own words for people and units; null when only its identifier is known. Read them with `label`. */
@@ -82,10 +68,8 @@ export class Condo {
   readonly garen: Readonly<typeof INTEGRATION>;
   readonly zkteco: Readonly<typeof ZKTECO>;
 
-  readonly whiteLabel: unknown;
   readonly createdBy: unknown;
   readonly createdAt: string;
-  readonly updatedBy: unknown;
 
   constructor(value?: unknown) {
     const sent = reply(value);
@@ -93,7 +77,6 @@ export class Condo {
     this.name = text(sent.name);
     this.type = word(sent.type);
     this.pictures = nestedList(File, sent.pictures);
-    this.documents = list(sent.documents, document => document);
     this.address = text(sent.address);
     this.number = text(sent.number);
     this.neighborhood = text(sent.neighborhood);
@@ -105,7 +88,6 @@ export class Condo {
     this.phones = list(sent.phones, text);
     this.blockNames = list(sent.blockNames, text);
     this.location = sent.location;
-    this.googlePlaceId = text(sent.googlePlaceId);
     this.timeZone = text(sent.timeZone) || 'America/Sao_Paulo';
 
     this.customLabels = isReply(value) ? readLabels(sent.customLabels) : null;
@@ -128,10 +110,8 @@ export class Condo {
     this.garen = settings(sent.garen, INTEGRATION);
     this.zkteco = settings(sent.zkteco, ZKTECO);
 
-    this.whiteLabel = sent.whiteLabel;
     this.createdBy = sent.createdBy;
     this.createdAt = text(sent.createdAt);
-    this.updatedBy = sent.updatedBy;
   }
 
   get phone(): string | undefined {
@@ -194,14 +174,6 @@ export class Condo {
     const systems = [this.linear, this.controlId, this.hikvision, this.intelbras, this.utech];
     return systems.some(system => system.enabled);
   }
-
-  createBackObject(): Body {
-    return {
-      ...pick(this, BODY_KEYS),
-      pictures: this.pictures.map(picture => picture.createBackObject()),
-      linear: pick(this.linear, Object.keys(LINEAR) as (keyof typeof LINEAR)[]),
-    };
-  }
 }
 
 export interface LabelForm {
@@ -212,18 +184,3 @@ export interface LabelForm {
 }
 
 export type CondoType = keyof typeof Condo.condoTypes;
-
-const BODY_KEYS = [
-  ...(['_id', 'name', 'type', 'customLabels', 'documents', 'selfConfig', 'address', 'number'] as const),
-  ...(['params', 'reservationParams', 'city', 'state', 'zipCode', 'country', 'cnpj', 'phones'] as const),
-  ...(['blockNames', 'location', 'googlePlaceId', 'neighborhood', 'marketplace', 'hardwareParams'] as const),
-  ...([
-    'generalParams',
-    'generalInfo',
-    'createdBy',
-    'updatedBy',
-    'createdAt',
-    'timeZone',
-    'whiteLabel',
-  ] as const),
-];

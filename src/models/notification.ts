@@ -95,9 +95,6 @@ export class Notification {
   readonly residence: Unit | null;
   readonly chatRoom: ChatRoom | null;
   readonly comment: unknown;
-  readonly occurrenceLiker: unknown;
-  readonly commentLiker: unknown;
-  readonly condoUser: unknown;
 
   constructor(value?: unknown) {
     const sent = reply(value);
@@ -116,9 +113,6 @@ export class Notification {
     this.residence = ResidenceBuilder.build(sent.residence);
     this.chatRoom = buildChatRoom(sent.chatRoom);
     this.comment = sent.comment;
-    this.occurrenceLiker = sent.occurrenceLiker;
-    this.commentLiker = sent.commentLiker;
-    this.condoUser = sent.condoUser;
   }
 
   /** Whether a tile or list counts it: `notification.isFor('feed', user.getResidences())`. */

@@ -4,7 +4,6 @@ import { CondoContact, type Contact, UserContact } from './contact';
 import { File } from './file';
 import { type Action, GATE_RIGHTS, RIGHTS } from './occurrence-rights';
 import {
-  type Body,
   changed,
   date,
   flag,
@@ -14,7 +13,6 @@ import {
   nested,
   nestedList,
   number,
-  pick,
   reply,
   sameId,
   settings,
@@ -184,21 +182,6 @@ export class Occurrence {
     return this.may('close', user);
   }
 
-  canPrint(): boolean {
-    return false;
-  }
-
-  createBackObject(): Body {
-    return {
-      ...pick(this, OCCURRENCE_KEYS),
-      residence: this.residence,
-      otherData: this.otherData,
-      pictures: this.pictures.map(idOf),
-      destUser: idOf(this.destUser) || null,
-      destDependent: idOf(this.destDependent) || null,
-    };
-  }
-
   private may(action: Action, user?: User | null): boolean {
     return may(action, this, user ?? new User());
   }
@@ -224,11 +207,6 @@ function rightsOf(occurrence: Occurrence) {
   if (!occurrence.isGateType()) return RIGHTS[occurrence.type];
   return occurrence.isClosed() || occurrence.isCanceled() ? undefined : GATE_RIGHTS[occurrence.subType];
 }
-
-const OCCURRENCE_KEYS = [
-  ...(['condo', 'title', 'description', 'type', 'status'] as const),
-  ...(['params', 'closingDetails', 'viewers', 'comments'] as const),
-];
 
 export class PublicOccurrence extends Occurrence {}
 
@@ -298,32 +276,6 @@ export class GateOccurrence extends Occurrence {
 
   isAllowAccessType(): boolean {
     return this.subType === 'ACCESS';
-  }
-
-  isOtherType(): boolean {
-    return this.subType === 'OTHER';
-  }
-
-  override canPrint(): boolean {
-    const isFromGate = this.isOtherType() && !this.isCreatedByUser();
-    return !this.isCanceled() && (this.isDeliveryType() || isFromGate);
-  }
-
-  override createBackObject(): Body {
-    return {
-      ...super.createBackObject(),
-      ...pick(this, ['subType', 'subTypeAttachments']),
-      ...(this.isDeliveryType() && {
-        ...pick(this, ['trackingNumbers', 'tags', 'receivedBy']),
-        signature: this.signature,
-      }),
-      ...(this.isAllowAccessType() && {
-        ...pick(this, ['shouldCall', 'daysAllowed']),
-        startDate: this.startDate,
-        endDate: this.endDate,
-        userContacts: this.userContacts.map(idOf),
-      }),
-    };
   }
 }
 

@@ -132,24 +132,3 @@ test('documents are found and replaced by their type', () => {
   expect(edited.ids.map(({ type }) => type)).toEqual(['RG', 'CPF', 'RA']);
   expect(edited.cpf?.number).toBe('529.982.247-25');
 });
-
-test('the whole user goes back with every unit, and without what is not set', () => {
-  const user = new User({
-    _id: 'u',
-    firstName: 'Ana',
-    condos: [condo('c1')],
-    residencesUser: [unit('b', 'c2')],
-    picture: 'f',
-  });
-  const body = JSON.parse(JSON.stringify(user.filterResidencesByDefaultCondo().createBackObject()));
-  expect(body).toMatchObject({
-    _id: 'u',
-    firstName: 'Ana',
-    condos: [{ _id: 'c1', name: 'Condomínio c1' }],
-    condosOwner: [],
-    residencesUser: [unit('b', 'c2')],
-    picture: { _id: 'f' },
-  });
-  expect(body).not.toHaveProperty('maritalStatus');
-  expect(body).not.toHaveProperty('password');
-});

@@ -5,7 +5,6 @@ import { IdDocument, type IdDocumentType } from './id-document';
 import type { MaritalStatus } from './marital-status';
 import { fullName, shortFullName } from './person-name';
 import {
-  type Body,
   changed,
   flag,
   isReply,
@@ -13,7 +12,6 @@ import {
   nested,
   nestedList,
   number,
-  pick,
   reply,
   sameId,
   settings,
@@ -69,7 +67,6 @@ export class User {
   readonly firstName: string;
   readonly lastName: string;
   readonly email: string;
-  readonly password?: string;
   readonly phones: string[];
   readonly ids: IdDocument[];
   readonly birthDate: string;
@@ -80,18 +77,13 @@ export class User {
   readonly specialNeeds: boolean;
   readonly specialNeedsDetails: string;
   readonly picture: File | null;
-  readonly tempPass: boolean;
   /** 0 once sign-up is finished. */
   readonly signupStep: number;
-  readonly activationKey: string;
   readonly activated: boolean;
-  readonly language: string;
   /** Comes with the record at login. */
   readonly token: string;
   readonly isSystemAdmin: boolean;
   readonly params: UserParams | null;
-  readonly createdBy: unknown;
-  readonly updatedBy: unknown;
 
   readonly condos: Condo[];
   readonly condosOwner: Condo[];
@@ -116,7 +108,6 @@ export class User {
     this.firstName = text(sent.firstName);
     this.lastName = text(sent.lastName);
     this.email = text(sent.email);
-    this.password = text(sent.password) || undefined;
     this.phones = list(sent.phones, text);
     this.ids = nestedList(IdDocument, sent.ids);
     this.birthDate = text(sent.birthDate);
@@ -126,16 +117,11 @@ export class User {
     this.specialNeeds = flag(sent.specialNeeds);
     this.specialNeedsDetails = text(sent.specialNeedsDetails);
     this.picture = nested(File, sent.picture);
-    this.tempPass = flag(sent.tempPass);
     this.signupStep = number(sent.signupStep, 0);
-    this.activationKey = text(sent.activationKey);
     this.activated = flag(sent.activated);
-    this.language = text(sent.language) || 'pt';
     this.token = text(sent.token);
     this.isSystemAdmin = flag(sent.isSystemAdmin);
     this.params = isReply(sent.params) ? sent.params : null;
-    this.createdBy = sent.createdBy;
-    this.updatedBy = sent.updatedBy;
 
     this.condos = nestedList(Condo, sent.condos);
     this.condosOwner = nestedList(Condo, sent.condosOwner);
@@ -393,25 +379,6 @@ export class User {
     return changed<User>(this, { ids: place < 0 ? [...this.ids, document] : this.ids.with(place, document) });
   }
 
-  createBackObject(): Body {
-    const bodies = (condos: Condo[]) => condos.map(condo => condo.createBackObject());
-    return {
-      ...pick(this, BODY_KEYS),
-      ...this.sentUnits,
-      ids: this.ids.map(document => document.createBackObject()),
-      picture: this.picture?.createBackObject(),
-      maritalStatus: this.maritalStatus || undefined,
-      defaultCondo: this.defaultCondo?.createBackObject(),
-      defaultResidence: this.sentResidence ?? undefined,
-      condos: bodies(this.condos),
-      condosAdmin: bodies(this.condosAdmin),
-      condosOwner: bodies(this.condosOwner),
-      condosRequester: bodies(this.condosRequester),
-      condosGatekeeper: bodies(this.condosGatekeeper),
-      condosJanitor: bodies(this.condosJanitor),
-    };
-  }
-
   /** The condominium to start with: the one the service names when the user belongs to it, else the first. */
   private chooseCondo(named: unknown): Condo | null {
     const own = [
@@ -457,9 +424,3 @@ export class User {
 function without(units: readonly Unit[], residence: unknown): readonly Unit[] {
   return units.filter(unit => !sameId(unit, residence));
 }
-
-const BODY_KEYS = [
-  ...(['_id', 'firstName', 'lastName', 'occupation', 'specialNeeds', 'panicWord'] as const),
-  ...(['specialNeedsDetails', 'phones', 'tempPass', 'birthDate', 'signupStep', 'activationKey'] as const),
-  ...(['email', 'password', 'params', 'isSystemAdmin', 'token', 'residenceRequester'] as const),
-];

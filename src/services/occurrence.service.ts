@@ -1,11 +1,12 @@
 import { inject, Injectable } from '@angular/core';
-import { Occurrence, OccurrenceBuilder } from '../models/occurrence';
+import { OccurrenceBuilder } from '../models/occurrence';
+import type { Body } from '../models/read';
 import { HttpService } from './http/http.service';
 import { v1 } from './http/path';
 import { Query } from './http/query';
 import { resource } from './http/resource';
 
-/** Notices, votings, messages and gate occurrences. A record is sent as its request body, a plain body as it is. */
+/** Notices, votings, messages and gate occurrences. */
 @Injectable({ providedIn: 'root' })
 export class OccurrenceService {
   private readonly http = inject(HttpService);
@@ -15,10 +16,9 @@ export class OccurrenceService {
   readonly getOccurrences = (condo: string, query?: Query) => this.occurrences(condo).list(query);
   readonly getOccurrenceById = (condo: string, id: string, query?: Query) =>
     this.occurrences(condo).get(id, query);
-  readonly createOccurrence = (condo: string, occurrence: object) =>
-    this.occurrences(condo).create(bodyOf(occurrence));
-  readonly updateOcurrence = (condo: string, id: string, occurrence: object) =>
-    this.occurrences(condo).update(id, bodyOf(occurrence));
+  readonly createOccurrence = (condo: string, body: Body) => this.occurrences(condo).create(body);
+  readonly updateOcurrence = (condo: string, id: string, body: Body) =>
+    this.occurrences(condo).update(id, body);
   readonly deleteOccurrence = (condo: string, id: string) => this.occurrences(condo).remove(id);
 
   readonly likeOcurrence = (condo: string, id: string) =>
@@ -35,8 +35,4 @@ export class OccurrenceService {
     this.updateOcurrence(condo, id, { params: { commentsModeration: 'REQUIRED' } });
   readonly reportOccurrence = (condo: string, id: string) =>
     this.http.post(v1`condos/${condo}/occurrences/${id}/report`, {});
-}
-
-function bodyOf(occurrence: object) {
-  return occurrence instanceof Occurrence ? occurrence.createBackObject() : occurrence;
 }

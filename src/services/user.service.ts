@@ -41,7 +41,7 @@ export class UserService {
   private readonly users = resource(this.http, v1`users/`, user);
 
   /** Whoever the credentials belong to. The record carries the session's token. */
-  readonly getMe = (query = STANDARD) => this.users.get('me', query);
+  readonly getMe = () => this.users.get('me', STANDARD);
 
   /**
    * Fetches the current user again and shows what came. Nothing comes of it when the person has signed out meanwhile.
@@ -57,7 +57,6 @@ export class UserService {
     return this.session.user();
   }
 
-  readonly login = async (query = STANDARD) => one(await this.http.get(v1`auth/basic`, query), user);
   /** With the identity token that the provider has given. */
   readonly loginWithSocial = async (provider: 'google' | 'apple', token: string) =>
     one(

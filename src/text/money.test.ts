@@ -52,11 +52,6 @@ test.each([
   expect(formatAmount(amount)).toBe(text);
 });
 
-test('an amount takes other signs and sizes', () => {
-  expect(formatAmount(1234567.891, 'US$', 1, ' ', '', 2)).toBe('US$1 23 45 67.9');
-  expect(formatAmount(1234567.891, '', 0)).toBe('1.234.568');
-});
-
 test('what is no amount shows as zero', () => {
   const log = vi.spyOn(console, 'error').mockReturnValue();
   expect([null, 'grátis', NaN].map(value => formatAmount(value))).toEqual(Array(3).fill('R$ 0,00'));

@@ -16,27 +16,19 @@ export function parseCurrency(text?: string | null) {
 }
 
 /** An amount for display: 1250000.25 reads "R$ 1.250.000,25". */
-export function formatAmount(
-  value: string | number | null = 0,
-  prefix = 'R$ ',
-  decimals = 2,
-  thousandsSeparator = '.',
-  decimalSeparator = ',',
-  groupSize = 3,
-) {
+export function formatAmount(value: string | number | null = 0) {
   const amount = typeof value === 'string' ? Number.parseFloat(value) : value;
   if (amount === null || !Number.isFinite(amount)) {
     // eslint-disable-next-line no-console -- an amount that is no number is a fault of the record
     console.error('Error parsing value = ', value, 'Error = ', 'not a number');
-    return `${prefix}0${decimalSeparator}00`;
+    return 'R$ 0,00';
   }
-  const [whole, fraction] = withoutNegativeZero(amount.toFixed(Math.max(0, Math.trunc(decimals)))).split('.');
-  const grouped = groupDigits(whole, groupSize, thousandsSeparator);
-  return prefix + (fraction ? grouped + (decimalSeparator || '.') + fraction : grouped);
+  const [whole, cents] = withoutNegativeZero(amount.toFixed(2)).split('.');
+  return `R$ ${groupDigits(whole)},${cents}`;
 }
 
-function groupDigits(digits: string, size = 3, separator = '.') {
-  return digits.replace(new RegExp(`\\B(?=(\\d{${size}})+$)`, 'g'), separator);
+function groupDigits(digits: string) {
+  return digits.replace(/\B(?=(\d{3})+$)/g, '.');
 }
 
 /** Sums of cents can end a hair below zero. */

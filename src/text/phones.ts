@@ -11,8 +11,6 @@ export function isPhoneOrEmpty(phone: string) {
   return !phone || phone.length === 14 || phone.length === 15;
 }
 
-export { formatPhone as formatPhoneToShow };
-
 /** The same layout where 0800 numbers have no place. */
 export function maskPhone(value: Typed) {
   return digitsAndStars(value)

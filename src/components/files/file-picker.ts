@@ -23,8 +23,8 @@ import { FileTile } from './tile';
 import { Uploads } from './uploads';
 
 /**
- * The attachments of a form: `<file-picker-component #picker [(files)]="attachments" />`, where
- * `attachments` is a signal of the page. Before it sends, the form waits: `if (!(await picker.settled())) return;`
+ * The attachments of a form: `<file-picker-component [(files)]="attachments" />`, where `attachments` is a signal of the
+ * page. A form-frame waits for the uploads by itself; whatever sends without one asks `settled` first.
  */
 @Component({
   selector: 'file-picker-component',
@@ -42,12 +42,10 @@ export class FilePickerComponent {
   /** A tap on a file opens it. */
   readonly useFileViewer = input(false, { transform: booleanAttribute });
   readonly onlyImage = input(false, { transform: booleanAttribute });
-  readonly pickPhoto = input(true, { transform: booleanAttribute });
   readonly pickVideo = input(true, { transform: booleanAttribute });
   readonly pickAudio = input(true, { transform: booleanAttribute });
   /** A new file takes the place of the one before. */
   readonly useSingleFile = input(false, { transform: booleanAttribute });
-  readonly faceCrop = input(false, { transform: booleanAttribute });
   /** The whole list, once the last upload under way is in it. */
   // eslint-disable-next-line @angular-eslint/no-output-on-prefix
   readonly onUploadCompleted = output<File[]>();
@@ -76,7 +74,7 @@ export class FilePickerComponent {
   async pickFile() {
     const chosen = await this.sources.choose({
       onlyImage: this.onlyImage(),
-      pickPhoto: this.pickPhoto(),
+      pickPhoto: true,
       pickVideo: this.pickVideo(),
       pickAudio: this.pickAudio(),
     });
@@ -93,18 +91,14 @@ export class FilePickerComponent {
     if (this.useSingleFile()) this.uploads.cancel();
     this.news.set(`Enviando ${chosen.name}`);
     this.showNewest();
-    void this.uploads.send(
-      chosen,
-      { personal: this.personal(), faceCrop: this.faceCrop(), failure },
-      stored => {
-        this.addFile(stored);
-        this.news.set(`${stored.name} adicionado`);
-        if (!this.uploading()) this.onUploadCompleted.emit(this.files());
-      },
-    );
+    void this.uploads.send(chosen, { personal: this.personal(), failure }, stored => {
+      this.addFile(stored);
+      this.news.set(`${stored.name} adicionado`);
+      if (!this.uploading()) this.onUploadCompleted.emit(this.files());
+    });
   }
 
-  addFile(file: File) {
+  private addFile(file: File) {
     this.files.update(files => (this.useSingleFile() ? [file] : [...files, file]));
   }
 

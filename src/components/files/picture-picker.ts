@@ -6,10 +6,7 @@ import { Navigator } from '../../navigation/navigator';
 import { FileSources } from './file-sources';
 import { Uploads } from './uploads';
 
-/**
- * The one picture of a person, a pet or a place: `<picture-picker #picker faceCrop [(picture)]="picture" />`.
- * Before it sends, the form waits: `if (!(await picker.settled())) return;`
- */
+/** The one picture of a person, a pet or a place: `<picture-picker faceCrop [(picture)]="picture" />`. */
 @Component({
   selector: 'picture-picker',
   imports: [IonSpinner, NgTemplateOutlet],
@@ -33,14 +30,7 @@ export class PicturePicker {
   private readonly sources = inject(FileSources);
   private readonly pages = inject(Navigator);
   private readonly uploads = new Uploads();
-
-  /** Whether an upload is on its way. */
-  readonly uploading = this.uploads.uploading;
-
-  /** Waits for the upload. False when it has failed: don't send then. */
-  settled() {
-    return this.uploads.settled();
-  }
+  protected readonly uploading = this.uploads.uploading;
 
   async pickFile() {
     const chosen = await this.sources.choose({ onlyImage: true });

@@ -1,14 +1,12 @@
-import { Component, computed, input } from '@angular/core';
+import { Component } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { attach, camera } from 'ionicons/icons';
+import { attach } from 'ionicons/icons';
 
-const ICONS = { attach, camera };
-
-/** A line across the page with an icon in its middle, above what is attached to a form. */
+/** A line across the page with a paper clip in its middle, above what is attached to a form. */
 @Component({
   selector: 'separator',
   imports: [IonIcon],
-  template: '<ion-icon [icon]="icon()" aria-hidden="true" />',
+  template: '<ion-icon [icon]="attach" aria-hidden="true" />',
   styles: `
     :host {
       display: flex;
@@ -31,6 +29,5 @@ const ICONS = { attach, camera };
   `,
 })
 export class SeparatorComponent {
-  readonly iconName = input<keyof typeof ICONS>('attach');
-  protected readonly icon = computed(() => ICONS[this.iconName()]);
+  protected readonly attach = attach;
 }

@@ -5,11 +5,11 @@ import { User } from '../../models/user';
 import { dayOf } from '../../text/days';
 import { onlyDigits } from '../../text/digits';
 import { documentNumber } from '../../text/documents';
-import { formatPhoneToShow } from '../../text/phones';
+import { formatPhone } from '../../text/phones';
 
 /** A person's own data as the fields of the profile page hold it. */
 export function profileOf(user: User) {
-  const [phone = '', phone2 = '', phone3 = ''] = user.phones.map(number => formatPhoneToShow(number));
+  const [phone = '', phone2 = '', phone3 = ''] = user.phones.map(formatPhone);
   return {
     firstName: user.firstName,
     lastName: user.lastName,
