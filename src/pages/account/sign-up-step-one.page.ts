@@ -7,6 +7,7 @@ import { changed, idOf, pick } from '../../models/read';
 import { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
+import { Entrance } from '../../navigation/entrance';
 import { Navigator } from '../../navigation/navigator';
 import { SessionService } from '../../services/session.service';
 import { UserService } from '../../services/user.service';
@@ -34,6 +35,7 @@ export class SignUpStepOnePage {
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
   private readonly users = inject(UserService);
   private readonly session = inject(SessionService);
+  private readonly entrance = inject(Entrance);
   private readonly pages = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
@@ -76,7 +78,8 @@ export class SignUpStepOnePage {
   }
 
   private async goOn(user: User) {
-    if (!user.isFullyRegistered()) return this.pages.push('SignUpStepTwoPage', { user });
+    // Whom the administration has invited is a member already, and gets badges and pushes like any other.
+    if (!user.isFullyRegistered() || user.hasApprovedCondo()) return this.entrance.enter(user);
     this.session.setUser(user);
     await this.pages.setRoot('DashboardPage');
   }
