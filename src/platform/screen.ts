@@ -11,7 +11,8 @@ export const screen = {
       await StatusBar.setOverlaysWebView({ overlay: false });
       await Keyboard.setAccessoryBarVisible({ isVisible: true });
     }
-    await StatusBar.setStyle({ style: Style.Default });
+    // Light signs: the top of every page is dark, whatever theme the phone has.
+    await StatusBar.setStyle({ style: Style.Dark });
   },
 
   /** Takes six digits, "#4c4c4c": a phone reads no short form. A browser shows the colour around the page where it can. */
