@@ -138,11 +138,14 @@ function addTerms(store: Store) {
   store.add('terms', {
     enabled: true,
     useTermsText:
-      '<h3>Termos de uso</h3><p>O aplicativo aproxima moradores, portaria e administração do seu condomínio. ' +
-      'Trate os vizinhos com respeito e publique apenas o que é seu.</p>',
+      '<h3>Termos de uso</h3><p>O aplicativo aproxima moradores, portaria e administração do seu condomínio.</p>' +
+      '<p><b>Sua conta</b> é pessoal. Mantenha seus dados em dia e não empreste sua senha: visitas e reservas feitas com ela valem como suas.</p>' +
+      '<p><b>O que você publica</b> é de sua responsabilidade. Trate os vizinhos com respeito e publique apenas o que é seu.</p>' +
+      '<p><b>Em uma emergência</b>, ligue também para 190, 192 ou 193. O aplicativo depende de conexão.</p>',
     privacyPolicyText:
-      '<h3>Política de privacidade</h3><p>Seus dados são vistos apenas por quem cuida do condomínio, ' +
-      'e somente quando for necessário.</p>',
+      '<h3>Política de privacidade</h3><p>Guardamos seu nome, contatos, documentos e foto para que a portaria e a administração saibam quem você é.</p>' +
+      '<p><b>Quem vê:</b> apenas quem cuida do condomínio, e somente quando for necessário.</p>' +
+      '<p><b>Seus direitos:</b> em “Meus dados” você corrige seu cadastro ou exclui sua conta quando quiser.</p>',
     acceptedBy: store.data.users.map(({ _id }) => _id),
     createdAt: ago(300),
   });

@@ -26,6 +26,7 @@ const DIFFERENT = '* As senhas devem ser iguais!';
     h1 {
       margin: 0 0 8px;
       font-size: var(--text-xl);
+      font-weight: 600;
     }
     p + ion-button {
       margin-top: 24px;
@@ -62,6 +63,7 @@ export class ResetPasswordPage {
       );
     }
   });
+
   protected changePassword() {
     return submit(this.recoverPasswordForm, async () => {
       const { newPassword } = this.recoverPasswordForm().value();

@@ -50,6 +50,13 @@ export class SignUpStepTwoPage {
     if (this.isSearching()) void this.condos.load();
   }
 
+  protected addressOf({ address, number, city, state }: Condo) {
+    return [
+      [address, number],
+      [city, state],
+    ].map(line => line.filter(Boolean).join(', '));
+  }
+
   protected async onSubmit() {
     const condo = this.selectedCondo();
     if (!condo) return;
