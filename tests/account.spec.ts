@@ -1,12 +1,9 @@
-import { expect, type Service, test } from './app';
-import { field, readAlert, sent, tap } from './steps';
-
-const person = ({ data }: Service, name: string) =>
-  data.users.find(({ email }) => email === `${name}@lotmira.test`)!;
+import { expect, test } from './app';
+import { field, hold, personOf, readAlert, sent, tap } from './steps';
 
 test('a resident changes photo, data and password and stays logged in', async ({ app, service }) => {
   test.slow();
-  const julia = person(service, 'julia');
+  const julia = personOf(service, 'julia');
   julia.ids = [
     { type: 'RG', number: '1', pictures: [service.data.files[0]!._id] },
     { type: 'DRIVER_LICENCE', number: '77', pictures: [] },
@@ -95,10 +92,11 @@ test('what was typed before the stored data arrived stays, and so does a refused
 }) => {
   const page = await app.open({ as: 'julia@lotmira.test', at: 'settings' });
   await expect(page.getByText('Meus dados')).toBeVisible();
-  person(service, 'julia').occupation = 'Arquiteta';
-  service.fail({ path: 'users/me', how: 'late', after: 700 });
+  personOf(service, 'julia').occupation = 'Arquiteta';
+  const release = await hold(page, /users\/me\?/);
   await page.getByText('Meus dados').click();
   await field(page, 'Sobrenome').fill('Ferraz Lima');
+  release();
   await expect(field(page, 'Profissão:')).toHaveValue('Arquiteta');
   await expect(field(page, 'Sobrenome')).toHaveValue('Ferraz Lima');
 
@@ -129,7 +127,7 @@ test('a janitor chooses what the phone tells, and a failed save loses nothing', 
   await expect(notices).not.toBeChecked();
   await tap(page, 'Salvar');
   await expect(page.getByText('Configurações atualizadas')).toBeVisible();
-  const { notifications } = person(service, 'adilson').params as { notifications: Record<string, object> };
+  const { notifications } = personOf(service, 'adilson').params as { notifications: Record<string, object> };
   expect(Object.keys(notifications)).toHaveLength(32);
   expect(notifications['NEW-ADVICE-OCCURRENCE']).toEqual({ push: false, email: false });
 
@@ -162,7 +160,7 @@ test('an account is deleted only by whoever really means it, and a failure is to
   await confirm();
   await expect(page.getByRole('button', { name: 'Entrar' })).toBeVisible();
   await expect(page.getByText('Editar dados')).toBeHidden();
-  await expect.poll(() => person(service, 'julia')).toBeUndefined();
+  await expect.poll(() => personOf(service, 'julia')).toBeUndefined();
   const before = service.requests.length;
   await page.reload();
   await expect(page.getByRole('button', { name: 'Entrar' })).toBeVisible();
@@ -173,7 +171,7 @@ test('a profile is not saved with too long a phone, and outlives a choice of not
   app,
   service,
 }) => {
-  Object.assign(person(service, 'julia'), { phones: ['5511987654321'], maritalStatus: '' });
+  Object.assign(personOf(service, 'julia'), { phones: ['5511987654321'], maritalStatus: '' });
   const page = await app.open({ as: 'julia@lotmira.test', at: 'settings' });
   await page.getByText('Meus dados').click();
   await expect(field(page, 'Telefone 1')).toHaveValue('(55) 1198765-4321');

@@ -1,5 +1,5 @@
 import { expect, test } from './app';
-import { attach, field, readAlert, sent, tap } from './steps';
+import { attach, expectAccessible, field, hold, readAlert, sent, tap } from './steps';
 
 const UPLOAD = 'condos/:condo/files/upload';
 const photo = 'src/assets/img/no-image.png';
@@ -20,9 +20,7 @@ for (const how of ['refuse', 'lost'] as const) {
 
     // A browser tries a lost request again by itself.
     const repair = service.fail({ method: 'POST', path: UPLOAD, how, times: 20 });
-    let release!: () => void;
-    const held = new Promise<void>(resolve => (release = resolve));
-    await page.route('**/files/upload', route => held.then(() => route.continue()));
+    const release = await hold(page, /files\/upload/);
     await attach(page, photo);
     await tap(page, 'Criar');
     release();
@@ -76,6 +74,7 @@ test('only pictures from the gallery are sent small, and each file opens in its 
   const viewer = page.locator('photo-viewer-page');
   await expect(viewer).toContainText('1 / 2');
   await expect(viewer.getByRole('img', { name: 'Imagem 1' })).toHaveJSProperty('naturalWidth', 3000);
+  await expectAccessible(page);
   await page.keyboard.press('ArrowRight');
   await expect(viewer).toContainText('2 / 2');
   await expect(viewer.getByRole('img', { name: 'Imagem 2' })).toHaveJSProperty('naturalWidth', 900);
@@ -83,6 +82,7 @@ test('only pictures from the gallery are sent small, and each file opens in its 
 
   await tap(page, 'Abrir portão.mp4');
   await expect(page.locator('video')).toHaveAttribute('src', /\.mp4$/);
+  await expectAccessible(page);
   await tap(page, 'Voltar');
   await expect(page.getByRole('link', { name: 'Ata.pdf' })).toHaveAttribute('href', /^http.*\.pdf$/);
   await tap(page, 'Remover Ata.pdf');

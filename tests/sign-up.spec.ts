@@ -1,9 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, type Service, test } from './app';
-import { unitNamed } from './steps';
-
-const field = (page: Page, name: string) => page.getByRole('textbox', { name });
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+import { field, hold, personOf, receivePush, tap, unitNamed } from './steps';
 
 async function logIn(page: Page, email: string, password = 'lotmira') {
   await field(page, 'E-mail').fill(email);
@@ -40,14 +37,11 @@ const sent = (service: Service, method: string, path: string | RegExp) =>
   );
 
 /** The push that comes once an administrator has said yes. */
-async function tellOfApproval(page: Page, { data }: Service, email: string) {
-  const { _id } = data.users.find(one => one.email === email)!;
-  const find = () => data.notifications.find(one => one.user === _id && one.type === 'USER-APPROVED');
+async function tellOfApproval(page: Page, service: Service, name: string) {
+  const { _id } = personOf(service, name);
+  const find = () => service.data.notifications.find(one => one.user === _id && one.type === 'USER-APPROVED');
   await expect.poll(find).toBeDefined();
-  await page.evaluate(
-    data => dispatchEvent(new CustomEvent('lotmira:push', { detail: { data } })),
-    find() as unknown,
-  );
+  await receivePush(page, find()!);
 }
 
 test('a newcomer signs up on a fresh phone, asks to join, waits and is let in', async ({
@@ -117,7 +111,7 @@ test('a newcomer signs up on a fresh phone, asks to join, waits and is let in', 
   await tap(page, 'Finalizar');
 
   await expect(page.getByText('Cadastro realizado com sucesso!')).toBeVisible();
-  const joana = service.data.users.find(({ email }) => email === 'joana@lotmira.test')!;
+  const joana = personOf(service, 'joana');
   expect(joana).toMatchObject({
     firstName: 'Joana',
     lastName: 'da Costa',
@@ -150,7 +144,7 @@ test('a newcomer signs up on a fresh phone, asks to join, waits and is let in', 
     .click();
   await tap(on, 'Aceitar');
   await closeAlert(on, 'Deseja realmente aceitar Joana da Costa', 'Sim');
-  await tellOfApproval(page, service, 'joana@lotmira.test');
+  await tellOfApproval(page, service, 'joana');
   await expect(page).toHaveURL(/#\/dashboard$/);
   await page.reload();
   await expect(page.getByText('Joana Costa')).toBeVisible();
@@ -171,7 +165,7 @@ test('a refusal on the way in keeps what was typed', async ({ app, service }) =>
   await tap(page, 'Voltar');
 
   // Somebody whose data lacks only a phone.
-  const bruno = service.data.users.find(({ email }) => email === 'bruno@lotmira.test')!;
+  const bruno = personOf(service, 'bruno');
   const licence = { type: 'DRIVER_LICENCE', number: '123456X', pictures: [] };
   const picture = service.data.files[0]!._id;
   const birthDate = '1990-05-10T00:00:00.000Z';
@@ -208,6 +202,17 @@ test('a refusal on the way in keeps what was typed', async ({ app, service }) =>
   await expect(page.getByText('101A')).toBeVisible();
   await expect(page.locator('ion-select')).toContainText('Somente proprietário');
   expect(bruno.ids).toMatchObject([{ type: 'DRIVER_LICENCE', number: '123456X' }, { type: 'CPF' }]);
+});
+
+test('a member whose data lacked something comes in with the unread notifications', async ({
+  app,
+  service,
+}) => {
+  personOf(service, 'julia').phones = [];
+  const page = await app.open({ as: 'julia@lotmira.test' });
+  await field(page, 'Celular:').fill('11987654321');
+  await tap(page, 'Avançar');
+  await expect(page.locator('notifications-list')).toContainText(/\d/);
 });
 
 test('an account whose terms could not be accepted is there, and its owner goes on by logging in', async ({
@@ -256,7 +261,7 @@ test('a condominium that lets everybody in is entered at once', async ({ app, se
   await findCondo(page, 'solar');
   await tap(page, 'Finalizar');
   await expect(page).toHaveURL(/#\/dashboard$/);
-  const bruno = service.data.users.find(({ email }) => email === 'bruno@lotmira.test')!;
+  const bruno = personOf(service, 'bruno');
   await expect.poll(() => bruno.defaultCondo).toBe(open!._id);
   expect(bruno.condos).toEqual([open!._id]);
 });
@@ -267,13 +272,13 @@ test('an approval that cannot be followed leads back to the log-in, however its 
 }) => {
   const page = await app.open({ as: 'camila@lotmira.test' });
   await expect(page.getByText('Cadastro realizado com sucesso!')).toBeVisible();
-  const camila = service.data.users.find(({ email }) => email === 'camila@lotmira.test')!;
+  const camila = personOf(service, 'camila');
   await fetch(`${service.url}/api/v1/condos/${camila.condosRequester[0]}/users/${camila._id}/approve`, {
     method: 'PUT',
     headers: { Authorization: `Basic ${btoa('helena@lotmira.test:lotmira')}` },
   });
   service.fail({ path: 'users/me', how: 'refuse' });
-  await tellOfApproval(page, service, 'camila@lotmira.test');
+  await tellOfApproval(page, service, 'camila');
   await expect(page.getByText('Você acabou de ser aprovado(a)')).toBeVisible();
   await page.goBack();
   await logIn(page, 'camila@lotmira.test');
@@ -293,7 +298,7 @@ test.describe('whoever signs out while the way in is being opened stays out', ()
   }
 
   for (const [how, ask] of [
-    ['by an approval', (page, service) => tellOfApproval(page, service, 'camila@lotmira.test')],
+    ['by an approval', (page, service) => tellOfApproval(page, service, 'camila')],
     [
       'by joining a condominium that lets everybody in',
       async page => {
@@ -304,7 +309,7 @@ test.describe('whoever signs out while the way in is being opened stays out', ()
     ],
   ] satisfies [string, (page: Page, service: Service) => Promise<void>][]) {
     test(how, async ({ app, service }) => {
-      const camila = service.data.users.find(({ email }) => email === 'camila@lotmira.test')!;
+      const camila = personOf(service, 'camila');
       service.add('notifications', {
         type: 'USER-APPROVED',
         user: camila._id,
@@ -312,10 +317,11 @@ test.describe('whoever signs out while the way in is being opened stays out', ()
       });
       const page = await app.open({ as: 'camila@lotmira.test' });
       await expect(page.getByText('Cadastro realizado com sucesso!')).toBeVisible();
-      service.fail({ path: 'users/me', how: 'late', after: 4000 });
+      const release = await hold(page, /users\/me\?/);
       const answered = page.waitForResponse(/users\/me/);
       await ask(page, service);
       await leave(page);
+      release();
       await answered;
       await page.waitForTimeout(500);
       await expect(page).toHaveURL(/#\/login$/);
@@ -400,6 +406,12 @@ test('the terms of use are read, accepted or refused, but not passed by', async 
 
   // Before signing up they are only read.
   await tap(page, 'Cadastrar');
+  // So narrow that one link stands under the other.
+  await page.setViewportSize({ width: 360, height: 720 });
+  await tap(page, 'termos de uso');
+  await expect(page.getByText('O aplicativo aproxima moradores')).toBeVisible();
+  await tap(page, 'Fechar');
+  await expect(page.locator('ion-modal')).toHaveCount(0);
   await tap(page, 'politica de privacidade');
   await expect(page.getByText('Guardamos pouco.')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Aceitar' })).toBeHidden();
