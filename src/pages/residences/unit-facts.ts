@@ -1,7 +1,7 @@
 import type { Residence } from '../../models/residence';
 import { maskCnpj } from '../../text/documents';
 import { formatPhone, maskPhone } from '../../text/phones';
-import { maskCep } from '../../text/postal-code';
+import { formatCep } from '../../text/postal-code';
 
 type Fact = readonly [label: string, value: string];
 
@@ -19,7 +19,7 @@ function ownLines(unit: Residence): string[] {
   if (unit.type === 'APARTMENT') return [line(['Bloco:', unit.block], ['Número:', unit.number])];
   if (unit.isHouse()) {
     return [
-      line(['CEP:', maskCep(unit.zipCode)], ['Quadra:', unit.block], ['Lote:', unit.lot]),
+      line(['CEP:', formatCep(unit.zipCode)], ['Quadra:', unit.block], ['Lote:', unit.lot]),
       `${line(['Rua:', unit.address])} | Número: ${unit.number}`,
     ];
   }
@@ -37,7 +37,7 @@ export function unitFacts(unit: Residence): Fact[] {
   const place = [told('Número:', unit.number), told('Bloco:', unit.block)];
   if (unit.isHouse()) {
     return [
-      told('CEP:', maskCep(unit.zipCode)),
+      told('CEP:', formatCep(unit.zipCode)),
       ['Endereço:', unit.address && unit.number && `${unit.address}, ${unit.number}`],
       told('Quadra:', unit.block),
       told('Lote:', unit.lot),
