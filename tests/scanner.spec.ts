@@ -51,11 +51,15 @@ test('a printed code opens the gate for as long as it is held to the camera', as
   );
 });
 
-test('opened at its address, it reads without a tap', async ({ app, page, service }) => {
+test('opened at its address, it reads without a tap, and can be left', async ({ app, page, service }) => {
   const camera = await installCamera(page);
   await app.open({ as: 'julia@lotmira.test', at: 'qr-code-scanner' });
   await camera.show(printedAccessCode);
   await expect.poll(() => commands(service)).not.toEqual([]);
+  await camera.takeAway();
+  await tap(page, 'Voltar');
+  await expect(heading(page)).toBeHidden();
+  await expect.poll(camera.isOn).toBe(false);
 });
 
 test('the reader is fetched only when the scanner opens', async ({ app, page }) => {

@@ -236,6 +236,7 @@ export const pages = {
     segment: 'gate.access.liberation',
     load: () =>
       import('../pages/liberations/gate-liberations.page').then(file => file.GateAccessLiberationPage),
+    history: ['DashboardPage'],
   },
   GateAccessLiberationConfig: {
     segment: 'gate.access.liberation.config',
@@ -263,6 +264,7 @@ export const pages = {
   QRCodeScannerPage: {
     segment: 'qr-code-scanner',
     load: () => import('../pages/scanner/scanner.page').then(file => file.QRCodeScannerPage),
+    history: ['DashboardPage'],
   },
 
   // deliveries
