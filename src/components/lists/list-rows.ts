@@ -46,7 +46,7 @@ export class ListRows {
     computation: (items, before) => grouped(items, GROUP_SIZE, before?.value),
   });
   protected readonly GROUP_SIZE = GROUP_SIZE;
-  protected readonly placeholders = [1, 2, 3, 4];
+  protected readonly placeholders = computed(() => [...Array(this.of().placeholders()).keys()]);
 
   constructor() {
     afterRenderEffect(() => {

@@ -13,6 +13,8 @@ export class Listing {
   readonly error = input(FAILED);
   /** Without words, grey placeholders stand for the rows. */
   readonly loading = input(LOADING);
+  /** How many of them. */
+  readonly placeholders = input(4);
   /** While the next page is on its way. */
   readonly more = input('Carregando mais...');
   /** The words of a button that fetches the next page; without one it comes on reaching the end. */
@@ -29,5 +31,16 @@ export class Listing {
 
 export const listing = {
   directive: Listing,
-  inputs: ['layout', 'empty', 'icon', 'error', 'loading', 'more', 'moreButton', 'ending', 'row'],
+  inputs: [
+    'layout',
+    'empty',
+    'icon',
+    'error',
+    'loading',
+    'placeholders',
+    'more',
+    'moreButton',
+    'ending',
+    'row',
+  ],
 };
