@@ -15,11 +15,9 @@ import {
   tap,
   unitNamed,
 } from './steps';
-import { asked, known, pickOnWheels, rulesOf, toast, wagner } from './visitor-steps';
+import { asked, dayIn, known, pickOnWheels, rulesOf, toast, wagner } from './visitor-steps';
 
 const MARCOS = 'marcos@lotmira.test';
-const dayIn = (days: number) =>
-  new Date(Date.now() + days * 86_400_000).toLocaleDateString('sv-SE', { timeZone: 'America/Sao_Paulo' });
 const liberation = ({ data }: Service, text: string) =>
   data.occurrences.find(({ description }) => description === text)!;
 const withoutKeys = ({ data }: Service) => (data.condos[0]!['hardwareParams'] = {});

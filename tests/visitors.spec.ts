@@ -15,7 +15,7 @@ import {
   tap,
   unitNamed,
 } from './steps';
-import { asked, known, pickOnWheels, rulesOf, toast, wagner } from './visitor-steps';
+import { asked, dayIn, known, pickOnWheels, rulesOf, toast, wagner } from './visitor-steps';
 
 async function openTile(app: App, tile: string, as = 'severino') {
   const page = await app.open({ as: `${as}@lotmira.test` });
@@ -354,4 +354,11 @@ test("a unit's history is searched on the phone, also after a failed load", asyn
   await tap(page, 'Cancelar');
   await expect(rows).toHaveCount(24);
   await expectAccessible(page);
+
+  // Rows of other days never stand under the new dates.
+  service.fail({ path: /accesses$/, how: 'refuse' });
+  await field(page, 'Data inicial').click();
+  await pickOnWheels(page, dayIn(-1));
+  await expect(page.getByText('Não foi possível obter os dados de acesso')).toBeVisible();
+  await expect(rows).toHaveCount(0);
 });
