@@ -9,7 +9,6 @@ export class Access {
   static readonly STATUS_LABEL = { APPROVED: 'Aprovado', CANCELED: 'Cancelado', PENDING: 'Pendente' };
 
   readonly _id: string;
-  readonly condo: unknown;
   readonly condoContact: CondoContact | null;
   readonly userContact: UserContact | null;
   readonly user: User | null;
@@ -19,8 +18,6 @@ export class Access {
   readonly status: keyof typeof Access.STATUS_LABEL | '';
   readonly inDate: string;
   readonly outDate: string;
-  readonly startDate: string;
-  readonly endDate: string;
   /** The liberation that it belongs to. */
   readonly occurrence: unknown;
   readonly residence: Unit | null;
@@ -29,13 +26,10 @@ export class Access {
   readonly local: string;
   readonly approvedBy: User | null;
   readonly approvedByName: string;
-  readonly createdBy: User | null;
-  readonly updatedBy: User | null;
 
   constructor(value?: unknown) {
     const sent = reply(value);
     this._id = text(sent._id);
-    this.condo = sent.condo;
     this.condoContact = nested(CondoContact, sent.condoContact);
     this.userContact = nested(UserContact, sent.userContact);
     this.user = nested(User, sent.user);
@@ -44,8 +38,6 @@ export class Access {
     this.status = word(sent.status);
     this.inDate = text(sent.inDate);
     this.outDate = text(sent.outDate);
-    this.startDate = text(sent.startDate);
-    this.endDate = text(sent.endDate);
     this.occurrence = sent.occurrence;
     this.residence = ResidenceBuilder.build(sent.residence);
     this.condoVehicle = nested(CondoVehicle, sent.condoVehicle);
@@ -53,8 +45,6 @@ export class Access {
     this.local = text(sent.local);
     this.approvedBy = nested(User, sent.approvedBy);
     this.approvedByName = text(sent.approvedByName);
-    this.createdBy = nested(User, sent.createdBy);
-    this.updatedBy = nested(User, sent.updatedBy);
   }
 
   /** Who passed. */

@@ -7,14 +7,13 @@ import { Query } from './http/query';
 import { one } from './http/replies';
 import { resource } from './http/resource';
 
-/** What opens the gate to a visitor: a QR code, a password, or the plate of a vehicle. */
-export type VisitorDeviceType = 'QR' | 'SN' | 'VEHICLE_PLATE';
+/** What opens the gate to a visitor: a QR code, or the plate of a vehicle. */
+export type VisitorDeviceType = 'QR' | 'VEHICLE_PLATE';
 
 interface DeviceFromGatekeeper {
   readonly condoContactId: string;
   readonly approvedByName: string;
   readonly accessType: string;
-  readonly password?: string;
   /** The plate. */
   readonly serial?: string;
   readonly residenceId?: string;
@@ -58,7 +57,7 @@ export class AccessService {
     type: VisitorDeviceType,
     device: DeviceFromGatekeeper,
   ): Promise<string> {
-    const serial = { QR: undefined, SN: device.password, VEHICLE_PLATE: device.serial }[type];
+    const serial = type === 'VEHICLE_PLATE' ? device.serial : undefined;
     const made = await this.http.post(v1`condos/${condo}/accesses/generateVisitorDevice/fromGatekeeper`, {
       condoContact: device.condoContactId,
       type,

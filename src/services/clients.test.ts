@@ -111,11 +111,10 @@ describe('the clients', () => {
 
   it.each([
     ['QR', undefined],
-    ['SN', '1234'],
     ['VEHICLE_PLATE', 'ABC1D23'],
   ] as const)('ask for a device of type %s with the serial %s', async (type, serial) => {
     answer({ serial: 'made' });
-    const given = { ...device, password: '1234', serial: 'ABC1D23' };
+    const given = { ...device, serial: 'ABC1D23' };
     expect(await accesses().generateVisitorDeviceFromGatekeeper('c', type, given)).toBe(serial ?? 'made');
     const body = { condoContact: 'k', type, approvedByName: 'Ana', accessType: 'VISITOR', serial };
     expect(sent.mock.lastCall?.[1]?.body).toBe(JSON.stringify(body));
