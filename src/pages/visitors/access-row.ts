@@ -19,7 +19,7 @@ import { formatDate } from '../../text/dates';
       (tap)="tap.emit()"
     >
       @if (shown.isCanceled()) {
-        <status-chip end tone="danger">{{ shown.statusLabel }}</status-chip>
+        <status-chip tone="danger">{{ shown.statusLabel }}</status-chip>
       }
       @if (shown.isApproved() && shown.isInAccess()) {
         <ion-icon end class="toned" data-tone="success" [icon]="icons.enterOutline" aria-hidden="true" />

@@ -42,6 +42,12 @@ const TYPES = ['RESIDENT', 'VISITOR', 'DELIVERYMAN', 'PROVIDER', 'SUPPLIER', 'OT
 @Component({
   selector: 'gate-new-access-page',
   templateUrl: './create-access.page.html',
+  styles: `
+    .ion-invalid item-row {
+      border-radius: var(--radius-l);
+      box-shadow: inset 0 0 0 2px var(--ion-color-danger);
+    }
+  `,
   imports: [formPage, ContactDetails, QrCodeComponent, PickedUnit],
 })
 export class GateNewAccessPage {
