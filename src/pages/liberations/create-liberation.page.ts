@@ -6,7 +6,7 @@ import { formPage } from '../../components/kits';
 import { CondoContact } from '../../models/contact';
 import { liberationSettings } from '../../models/liberation-settings';
 import { GateOccurrence } from '../../models/occurrence';
-import { idOf, sameId, withoutRepeats } from '../../models/read';
+import { idOf, sameId, without, withoutRepeats } from '../../models/read';
 import { toResidence, type Unit } from '../../models/residence';
 import { ViewCallback } from '../../models/view-callback';
 import { Actions } from '../../navigation/actions';
@@ -92,7 +92,7 @@ export class CreateAccessLiberationPage implements OnInit {
   }
 
   protected removeContact(contact: CondoContact) {
-    this.draft.contacts().value.update(all => all.filter(one => !sameId(one, contact)));
+    this.draft.contacts().value.update(all => without(all, contact));
   }
 
   protected async onSubmit() {

@@ -18,7 +18,7 @@ import { LiberationTerms } from '../../components/visitors/liberation-terms';
 import { CondoContact } from '../../models/contact';
 import { Notification } from '../../models/notification';
 import { GateOccurrence } from '../../models/occurrence';
-import { idOf } from '../../models/read';
+import { idOf, without } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
@@ -100,7 +100,7 @@ export class AccessLiberationPage {
   }
 
   protected removeContact(visitor: CondoContact) {
-    this.filter.visitors().value.update(visitors => visitors.filter(one => one !== visitor));
+    this.filter.visitors().value.update(visitors => without(visitors, visitor));
   }
 
   /** Where keys have been sent, a liberation is not edited any more. */

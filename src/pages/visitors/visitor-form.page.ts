@@ -17,7 +17,7 @@ import { VehicleListComponent } from '../../components/household/vehicle-list';
 import { formPage } from '../../components/kits';
 import { CondoContact } from '../../models/contact';
 import { IdDocument } from '../../models/id-document';
-import { sameId } from '../../models/read';
+import { sameId, without } from '../../models/read';
 import { CondoVehicle } from '../../models/vehicle';
 import { ViewCallback } from '../../models/view-callback';
 import { Actions } from '../../navigation/actions';
@@ -106,7 +106,7 @@ export class NewCondoContactPage {
   }
 
   protected onVehicleDelete(vehicle: CondoVehicle) {
-    this.draft.condoVehicles().value.update(all => all.filter(one => !sameId(one, vehicle)));
+    this.draft.condoVehicles().value.update(all => without(all, vehicle));
   }
 
   protected async onSubmit() {

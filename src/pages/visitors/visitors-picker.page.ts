@@ -6,7 +6,7 @@ import { PagedList, type PageQuery } from '../../components/lists/paged-list';
 import { SearchField } from '../../components/lists/search-field';
 import { CondoContact } from '../../models/contact';
 import { liberationSettings } from '../../models/liberation-settings';
-import { sameId, withoutRepeats } from '../../models/read';
+import { sameId, without, withoutRepeats } from '../../models/read';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
@@ -62,7 +62,7 @@ export class ContactsPickerPage {
   }
 
   protected selectContact(contact: CondoContact) {
-    const others = this.selectedContacts().filter(selected => !sameId(selected, contact));
+    const others = without(this.selectedContacts(), contact);
     this.selectedContacts.set(this.isSelected(contact) ? others : [...others, contact]);
   }
 
@@ -99,7 +99,7 @@ export class ContactsPickerPage {
     this.list.drop(contact);
     this.list.add(contact);
     this.hasAdded.set(true);
-    this.selectedContacts.update(all => [...all.filter(selected => !sameId(selected, contact)), contact]);
+    this.selectedContacts.update(all => [...without(all, contact), contact]);
     void this.frame().scrollToTop();
   }
 

@@ -51,11 +51,10 @@ export class GateVisitorListPage {
   }
 
   private async removeVisitor(visitor: CondoContact) {
-    const removed = await this.actions.run({
+    const removed = await this.actions.remove({
       ask: {
         title: 'Remover visitante',
         message: `Deseja remover o visitante ${visitor.fullName.trim()}?`,
-        destructive: true,
       },
       cover: 'Excluindo...',
       plain: true,
