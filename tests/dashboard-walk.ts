@@ -33,7 +33,7 @@ export async function leave(page: Page) {
   const layers = page.locator(`ion-nav > .ion-page, ${OVERLAYS}`);
   for (let open = await layers.count(); open > 1; open--) {
     await onTop(page)
-      .locator('page-bar, .alert-button-group')
+      .locator('page-bar, [footer], .alert-button-group')
       .getByRole('button', { name: /^(Voltar|Fechar|Ok)$/i })
       .click();
     await layers.nth(open - 1).waitFor({ state: 'detached' });

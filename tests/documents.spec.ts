@@ -151,6 +151,7 @@ test('going up skips no folder, and a failed fetch is told', async ({ app, servi
     .locator('folder-bar icon-button')
     .evaluate((arrow: HTMLElement) => [arrow.click(), arrow.click()]);
   await expect(openFolder(page)).toHaveText('Anos anteriores');
+  await expect(row(page, 'Listas de presença')).toBeVisible();
   service.fail({ path: /folders$/, how: 'refuse' });
   await tap(page, 'Pasta anterior');
   await expect(page.getByText('Não foi possível carregar os arquivos')).toBeVisible();

@@ -55,7 +55,11 @@ export async function turnWheel(page: Page, to: string) {
 
 /** Takes an entry of a row's or card's options; the sheet has gone afterwards. */
 export async function takeOption(of: Locator, entry: string) {
-  const sheet = of.page().locator('ion-action-sheet');
+  const page = of.page();
+  // The entry may open another sheet.
+  const sheet = page
+    .locator('ion-action-sheet')
+    .filter({ has: page.getByRole('button', { name: entry, exact: true, includeHidden: true }) });
   await tap(of, 'Opções');
   await tap(sheet, entry);
   await expect(sheet).toHaveCount(0);
@@ -127,9 +131,9 @@ export async function attach(
   await (await chooser).setFiles(file);
 }
 
-/** The part of a page under a heading. */
+/** The part of a page under a heading; not a larger one around it. */
 export const section = (page: Page, heading: string) =>
-  page.locator('page-section').filter({ has: page.getByRole('heading', { name: heading, exact: true }) });
+  page.getByRole('heading', { name: heading, exact: true }).locator('xpath=ancestor::page-section[1]');
 
 /** Holds back the next request that fits, until the function that it gives is called. */
 export async function hold(page: Page, address: RegExp) {
