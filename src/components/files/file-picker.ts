@@ -74,7 +74,6 @@ export class FilePickerComponent {
   async pickFile() {
     const chosen = await this.sources.choose({
       onlyImage: this.onlyImage(),
-      pickPhoto: true,
       pickVideo: this.pickVideo(),
       pickAudio: this.pickAudio(),
     });

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { camera, images, mic, videocam } from 'ionicons/icons';
+import { cameraOutline, imagesOutline, micOutline, videocamOutline } from 'ionicons/icons';
 import { Dialogs } from '../../navigation/dialogs';
 import { CameraPhoto, ChosenFile, chooseFiles } from '../../platform/files';
 import { GalleryFile } from '../../platform/pictures';
@@ -8,7 +8,6 @@ import { Recording, recordSound } from '../../platform/recorder';
 
 interface Kinds {
   readonly onlyImage?: boolean;
-  readonly pickPhoto?: boolean;
   readonly pickVideo?: boolean;
   readonly pickAudio?: boolean;
 }
@@ -20,8 +19,8 @@ const one = async (wanted: Parameters<typeof chooseFiles>[0]) => (await chooseFi
 export class FileSources {
   private readonly dialogs = inject(Dialogs);
 
-  /** Nothing when the person thinks better of it. */
-  async choose(kinds: Kinds): Promise<ChosenFile | undefined> {
+  /** A file or a new photo, unless more is asked for. Nothing when the person thinks better of it. */
+  async choose(kinds: Kinds = {}): Promise<ChosenFile | undefined> {
     const accept = kinds.onlyImage ? 'image/*' : '';
     // Apple's chooser offers the camera itself.
     if (isIosPlatform()) return one({ accept });
@@ -29,15 +28,12 @@ export class FileSources {
     return source?.();
   }
 
-  private ask(
-    { onlyImage, pickPhoto, pickVideo, pickAudio }: Kinds,
-    old: () => Promise<ChosenFile | undefined>,
-  ) {
+  private ask({ onlyImage, pickVideo, pickAudio }: Kinds, old: () => Promise<ChosenFile | undefined>) {
     const sources = [
-      { text: 'Do arquivo', icon: images, value: old, shown: true },
-      { text: 'Foto da câmera', icon: camera, value: takePhoto, shown: onlyImage || pickPhoto },
-      { text: 'Vídeo da camera', icon: videocam, value: takeVideo, shown: pickVideo && !onlyImage },
-      { text: 'Gravar aúdio', icon: mic, value: () => this.record(), shown: pickAudio && !onlyImage },
+      { text: 'Do arquivo', icon: imagesOutline, value: old, shown: true },
+      { text: 'Foto da câmera', icon: cameraOutline, value: takePhoto, shown: true },
+      { text: 'Vídeo da camera', icon: videocamOutline, value: takeVideo, shown: pickVideo && !onlyImage },
+      { text: 'Gravar aúdio', icon: micOutline, value: () => this.record(), shown: pickAudio && !onlyImage },
     ];
     return this.dialogs.choose(
       'Escolher arquivo',

@@ -80,7 +80,7 @@ export class ResidenceDocumentsListComponent {
 
   protected async pickFile() {
     const unit = this.residence()._id;
-    const chosen = await this.sources.choose({ pickPhoto: true });
+    const chosen = await this.sources.choose();
     const name = chosen && (await this.askFileTag());
     if (chosen && name) await this.uploads().send(unit, chosen, name);
   }

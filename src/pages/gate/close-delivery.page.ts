@@ -67,7 +67,7 @@ export class CloseDeliveryPage {
   }
 
   protected async attachProtocol() {
-    const chosen = await this.sources.choose({ pickPhoto: true });
+    const chosen = await this.sources.choose();
     if (chosen) this.upload(chosen, true);
   }
 
