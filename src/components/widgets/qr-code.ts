@@ -1,6 +1,5 @@
-import { Component, effect, ElementRef, ErrorHandler, inject, input, viewChild } from '@angular/core';
-import { BUILD_SETTINGS } from '../../services/build-settings';
-import { drawQr, QrLook } from './qr-picture';
+import { Component, ErrorHandler, inject, input, linkedSignal } from '@angular/core';
+import { drawQr, QrPicture } from './qr-picture';
 
 /* eslint-disable @angular-eslint/no-input-rename */
 
@@ -10,7 +9,14 @@ import { drawQr, QrLook } from './qr-picture';
  */
 @Component({
   selector: 'app-qrcode',
-  template: '<div #qrcElement role="img" aria-label="QR Code" [class]="cssClass()"></div>',
+  template: `
+    <div role="img" aria-label="QR Code">
+      @if (picture(); as picture) {
+        <!-- With its size it has its place before it has loaded, and a page can scroll to it at once. -->
+        <img alt="" [src]="picture.address" [width]="picture.size" [height]="picture.size" />
+      }
+    </div>
+  `,
   styles: `
     div {
       display: grid;
@@ -18,54 +24,32 @@ import { drawQr, QrLook } from './qr-picture';
       image-rendering: pixelated;
     }
     /* A long text has more modules than a narrow screen has room for. */
-    :host ::ng-deep :is(img, canvas) {
+    img {
       max-width: 100%;
+      height: auto;
     }
   `,
 })
 export class QrCodeComponent {
-  /** "canvas", or anything else for a picture. */
-  readonly elementType = input('url', { alias: 'qrc-element-type' });
-  readonly cssClass = input('qrcode', { alias: 'qrc-class' });
-  readonly value = input(inject(BUILD_SETTINGS).websiteUrl, { alias: 'qrc-value' });
-  readonly version = input<number | undefined>(undefined, { alias: 'qrc-version' });
-  readonly errorCorrectionLevel = input<QrLook['errorCorrectionLevel']>('M', {
-    alias: 'qrc-errorCorrectionLevel',
-  });
+  readonly value = input('', { alias: 'qrc-value' });
   readonly margin = input(4, { alias: 'qrc-margin' });
   readonly scale = input(4, { alias: 'qrc-scale' });
-  readonly width = input(10, { alias: 'qrc-width' });
-  readonly colorDark = input('#000000', { alias: 'qrc-colorDark' });
-  readonly colorLight = input('#ffffff', { alias: 'qrc-colorLight' });
+  readonly width = input(0, { alias: 'qrc-width' });
 
   private readonly errors = inject(ErrorHandler);
-  private readonly container = viewChild.required<ElementRef<HTMLElement>>('qrcElement');
 
-  constructor() {
-    effect(() => {
-      if (!this.value()) return;
-      try {
-        this.container().nativeElement.replaceChildren(this.createQRCode());
-      } catch (error) {
-        this.errors.handleError(error);
-      }
-    });
-  }
+  protected readonly picture = linkedSignal<QrPicture | undefined, QrPicture | undefined>({
+    source: () => this.draw(),
+    computation: (drawn, before) => drawn ?? before?.value,
+  });
 
-  private createQRCode(): HTMLElement {
-    const canvas = drawQr(this.value(), {
-      version: this.version(),
-      errorCorrectionLevel: this.errorCorrectionLevel(),
-      margin: this.margin(),
-      scale: this.scale(),
-      width: this.width(),
-      colorDark: this.colorDark(),
-      colorLight: this.colorLight(),
-    });
-    if (this.elementType() === 'canvas') return canvas;
-    const picture = new Image();
-    picture.alt = '';
-    picture.src = canvas.toDataURL();
-    return picture;
+  private draw() {
+    if (!this.value()) return undefined;
+    try {
+      return drawQr(this.value(), { margin: this.margin(), scale: this.scale(), width: this.width() });
+    } catch (error) {
+      this.errors.handleError(error);
+      return undefined;
+    }
   }
 }

@@ -2,14 +2,7 @@ import decodeQR from 'qr/decode.js';
 import { describe, expect, test } from 'vitest';
 import { layOutQr, type QrLook } from './qr-picture';
 
-const look: QrLook = {
-  errorCorrectionLevel: 'M',
-  margin: 4,
-  scale: 4,
-  width: 10,
-  colorDark: '#000000',
-  colorLight: '#ffffff',
-};
+const look: QrLook = { margin: 4, scale: 4, width: 0 };
 
 /** Reads the picture as a scanner would. */
 function scan({ size, squares }: ReturnType<typeof layOutQr>) {
@@ -24,9 +17,8 @@ describe('the size of the picture', () => {
   test.each([
     ['the smallest symbol', {}, 116],
     ['with another margin and scale', { margin: 5, scale: 10 }, 310],
-    ['of a given version', { version: 2 }, 132],
-    ['of a given width', { version: 2, width: 300 }, 300],
-    ['of a width too small for its modules', { version: 2, width: 20 }, 132],
+    ['of a given width', { width: 300 }, 300],
+    ['of a width too small for its modules', { width: 20 }, 116],
   ])('%s', (_, own, size) => {
     expect(layOutQr('LOTMIRA', { ...look, ...own }).size).toBe(size);
   });

@@ -1,27 +1,18 @@
-import encodeQR, { type ErrorCorrection } from 'qr';
-
-const LEVELS = { L: 'low', M: 'medium', Q: 'quartile', H: 'high' } satisfies Record<string, ErrorCorrection>;
+import encodeQR from 'qr';
 
 export interface QrLook {
-  readonly errorCorrectionLevel: keyof typeof LEVELS;
-  /** 1 to 40; without one, the smallest that holds the text. */
-  readonly version?: number;
   /** Modules of quiet zone around the symbol. */
   readonly margin: number;
   /** Pixels for each module. */
   readonly scale: number;
   /** Pixels across, where they suffice for all modules: they go before the scale. */
   readonly width: number;
-  readonly colorDark: string;
-  readonly colorLight: string;
 }
 
 /** Where the dark modules lie, in pixels from the corner, and how many pixels the picture has across. */
-export function layOutQr(text: string, look: QrLook) {
-  const { errorCorrectionLevel, version, margin, scale, width } = look;
-  const ecc = LEVELS[errorCorrectionLevel];
+export function layOutQr(text: string, { margin, scale, width }: QrLook) {
   // The renderer wants a border of its own; it goes, for ours to take its place.
-  const rows = encodeQR(text, 'raw', { ecc, version, border: 1 })
+  const rows = encodeQR(text, 'raw', { ecc: 'medium', border: 1 })
     .slice(1, -1)
     .map(row => row.slice(1, -1));
   const across = rows.length + 2 * margin;
@@ -36,14 +27,21 @@ export function layOutQr(text: string, look: QrLook) {
   return { size, squares };
 }
 
-export function drawQr(text: string, look: QrLook): HTMLCanvasElement {
+export interface QrPicture {
+  /** A PNG picture in a data URL. */
+  readonly address: string;
+  /** Pixels across. */
+  readonly size: number;
+}
+
+export function drawQr(text: string, look: QrLook): QrPicture {
   const { size, squares } = layOutQr(text, look);
   const canvas = document.createElement('canvas');
   canvas.width = canvas.height = size;
   const pen = canvas.getContext('2d')!;
-  pen.fillStyle = look.colorLight;
+  pen.fillStyle = '#fff';
   pen.fillRect(0, 0, size, size);
-  pen.fillStyle = look.colorDark;
+  pen.fillStyle = '#000';
   for (const square of squares) pen.fillRect(...square);
-  return canvas;
+  return { address: canvas.toDataURL(), size };
 }
