@@ -10,8 +10,6 @@ export class CepAddress {
   readonly localidade: string;
   /** The state's two letters. */
   readonly uf: string;
-  readonly complemento: string;
-  readonly cep: string;
 
   constructor(value?: unknown) {
     const sent = reply(value);
@@ -19,8 +17,6 @@ export class CepAddress {
     this.bairro = text(sent.bairro);
     this.localidade = text(sent.localidade);
     this.uf = text(sent.uf);
-    this.complemento = text(sent.complemento);
-    this.cep = text(sent.cep);
   }
 
   /** "Avenida Paulista, Bela Vista". Empty for the code of a whole town. */

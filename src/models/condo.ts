@@ -34,15 +34,12 @@ export class Condo {
   readonly pictures: File[];
   readonly address: string;
   readonly number: string;
-  readonly neighborhood: string;
   readonly city: string;
   readonly state: string;
   readonly zipCode: string;
-  readonly country: string;
   readonly cnpj: string;
   readonly phones: string[];
   readonly blockNames: string[];
-  readonly location: unknown;
   readonly timeZone: string;
 
   /** Its own words for people and units; null when only its identifier is known. Read them with `label`. */
@@ -69,7 +66,6 @@ export class Condo {
   readonly zkteco: Readonly<typeof ZKTECO>;
 
   readonly createdBy: unknown;
-  readonly createdAt: string;
 
   constructor(value?: unknown) {
     const sent = reply(value);
@@ -79,15 +75,12 @@ export class Condo {
     this.pictures = nestedList(File, sent.pictures);
     this.address = text(sent.address);
     this.number = text(sent.number);
-    this.neighborhood = text(sent.neighborhood);
     this.city = text(sent.city);
     this.state = text(sent.state);
     this.zipCode = text(sent.zipCode);
-    this.country = text(sent.country);
     this.cnpj = text(sent.cnpj);
     this.phones = list(sent.phones, text);
     this.blockNames = list(sent.blockNames, text);
-    this.location = sent.location;
     this.timeZone = text(sent.timeZone) || 'America/Sao_Paulo';
 
     this.customLabels = isReply(value) ? readLabels(sent.customLabels) : null;
@@ -111,7 +104,6 @@ export class Condo {
     this.zkteco = settings(sent.zkteco, ZKTECO);
 
     this.createdBy = sent.createdBy;
-    this.createdAt = text(sent.createdAt);
   }
 
   get phone(): string | undefined {

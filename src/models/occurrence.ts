@@ -240,7 +240,6 @@ export class GateOccurrence extends Occurrence {
 
   readonly userContacts: Contact[];
   readonly condoContacts: CondoContact[];
-  readonly visitorType: string;
   readonly startDate: Date | null;
   readonly endDate: Date | null;
   readonly daysAllowed: AllowedDay[];
@@ -259,7 +258,6 @@ export class GateOccurrence extends Occurrence {
     this.signature = nested(File, sent.signature);
     this.userContacts = list(sent.userContacts, buildContact);
     this.condoContacts = nestedList(CondoContact, sent.condoContacts);
-    this.visitorType = text(sent.visitorType);
     this.startDate = date(sent.startDate);
     this.endDate = date(sent.endDate);
     this.daysAllowed = list(sent.daysAllowed, day => day as AllowedDay);

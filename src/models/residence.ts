@@ -1,5 +1,5 @@
 import { File } from './file';
-import { flag, isReply, list, nested, nestedList, reply, sameId, settings, text, word } from './read';
+import { isReply, list, nested, nestedList, reply, sameId, settings, text, word } from './read';
 import { User } from './user';
 
 export type ResidenceType = 'HOUSE' | 'APARTMENT' | 'BUSINESS' | 'OTHER';
@@ -27,9 +27,6 @@ export class Residence {
   /** The name by which the unit is known, unique in its condominium. */
   readonly identification: string;
   readonly type: ResidenceType | '';
-  readonly fraction: unknown;
-  /** In arrears. */
-  readonly defaulter: boolean;
   readonly number: string;
   readonly block: string;
   readonly users: User[];
@@ -42,8 +39,6 @@ export class Residence {
   readonly params: ResidenceParams | null;
   readonly obs: string;
   readonly emergencyContacts: EmergencyContact[];
-  readonly createdBy: unknown;
-  readonly updatedBy: unknown;
 
   constructor(value?: unknown) {
     const sent = reply(value);
@@ -51,8 +46,6 @@ export class Residence {
     this.condo = sent.condo;
     this.identification = text(sent.identification);
     this.type = word(sent.type);
-    this.fraction = sent.fraction;
-    this.defaulter = flag(sent.defaulter);
     this.number = text(sent.number);
     this.block = text(sent.block);
     this.users = nestedList(User, sent.users);
@@ -65,8 +58,6 @@ export class Residence {
     this.emergencyContacts = list(sent.emergencyContacts, contact =>
       settings(contact, { name: '', phone: '', parentage: '' }),
     );
-    this.createdBy = sent.createdBy;
-    this.updatedBy = sent.updatedBy;
   }
 
   /** Floor 3, apartment 02, block a: "302A". */

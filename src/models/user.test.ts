@@ -78,7 +78,6 @@ describe('the condominium on show', () => {
       residencesRequester: [],
     });
     expect(unitsOf(moved)).toEqual(['D']);
-    expect(moved.removeResidence('d').hasResidence()).toBe(false);
     expect(unitsOf(changed(moved, { defaultCondo: new Condo('c2') }))).toEqual(['B']);
   });
 });

@@ -363,14 +363,16 @@ export class User {
 
   /** The same person with new units in the default condominium. Those of other condominiums stay. */
   withResidences(units: UserUnits): User {
-    return this.withUnits((list, sent) => [
-      ...sent.filter(unit => !this.isInDefaultCondo(unit)),
+    const replaced = (list: keyof UserUnits) => [
+      ...this.sentUnits[list].filter(unit => !this.isInDefaultCondo(unit)),
       ...units[list],
-    ]);
-  }
-
-  removeResidence(residence: unknown): User {
-    return this.withUnits((list, sent) => (list === 'residencesRequester' ? sent : without(sent, residence)));
+    ];
+    const sentUnits = {
+      residencesUser: replaced('residencesUser'),
+      residencesVoter: replaced('residencesVoter'),
+      residencesRequester: replaced('residencesRequester'),
+    };
+    return changed<User>(this, { sentUnits });
   }
 
   /** The same person with the document in the place of the first one of its type. */
@@ -409,18 +411,4 @@ export class User {
     const units = this.sentUnits[list];
     return this.isKeptToDefaultCondo ? units.filter(unit => this.isInDefaultCondo(unit)) : units;
   }
-
-  private withUnits(change: (list: keyof UserUnits, sent: readonly Unit[]) => readonly Unit[]): User {
-    const { residencesUser, residencesVoter, residencesRequester } = this.sentUnits;
-    const sentUnits = {
-      residencesUser: change('residencesUser', residencesUser),
-      residencesVoter: change('residencesVoter', residencesVoter),
-      residencesRequester: change('residencesRequester', residencesRequester),
-    };
-    return changed<User>(this, { sentUnits });
-  }
-}
-
-function without(units: readonly Unit[], residence: unknown): readonly Unit[] {
-  return units.filter(unit => !sameId(unit, residence));
 }
