@@ -84,6 +84,12 @@ test('only pictures from the gallery are sent small, and each file opens in its 
   await expect(page.locator('video')).toHaveAttribute('src', /\.mp4$/);
   await expectAccessible(page);
   await tap(page, 'Voltar');
+  await attach(page, { name: 'barulho.mp3', mimeType: 'audio/mpeg', buffer: Buffer.from('') });
+  await tap(page, 'Abrir barulho.mp3');
+  await expect(page.locator('audio')).toHaveAttribute('src', /\.mp3$/);
+  await expect(page.locator('page-media-player main')).toHaveText('barulho.mp3');
+  await tap(page, 'Voltar');
+  await tap(page, 'Remover barulho.mp3');
   await expect(page.getByRole('link', { name: 'Ata.pdf' })).toHaveAttribute('href', /^http.*\.pdf$/);
   await tap(page, 'Remover Ata.pdf');
   await tap(page, 'Criar');
