@@ -198,13 +198,13 @@ test.describe("in the product's own brand", () => {
     await shows(page, 'dashboard');
     await page.request.get(`${service.url}/api/v1/users/novo%40lotmira.test/reactivate/`);
     const { activationKey } = service.mails[0]!;
-    for (const message of [
-      'Sua conta foi ativada com sucesso.',
+    for (const [news, message] of [
+      ['good', 'Sua conta foi ativada com sucesso.'],
       // The same key again.
-      'Não foi possível ativar sua conta, tente novamente.',
+      ['bad', 'Não foi possível ativar sua conta, tente novamente.'],
     ]) {
       await page.goto(`${service.url}/emailCheck/activationKey/${activationKey}`);
-      await expect(page.getByText(message)).toBeVisible();
+      await expect(page.locator(`ion-toast.${news}`).getByText(message!)).toBeVisible();
       await shows(page, 'dashboard');
     }
   });

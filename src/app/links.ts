@@ -36,11 +36,12 @@ export class Links {
   }
 
   private async activate(activationKey: string) {
-    const message = await this.users.activateUserWithToken(activationKey).then(
-      () => 'Sua conta foi ativada com sucesso.',
-      () => 'Não foi possível ativar sua conta, tente novamente.',
+    const duration = 3500;
+    await this.users.activateUserWithToken(activationKey).then(
+      () => this.dialogs.toast('Sua conta foi ativada com sucesso.', { duration, news: 'good' }),
+      () =>
+        this.dialogs.toast('Não foi possível ativar sua conta, tente novamente.', { duration, news: 'bad' }),
     );
-    await this.dialogs.toast(message, { duration: 3500 });
   }
 }
 
