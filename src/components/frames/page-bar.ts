@@ -3,6 +3,9 @@ import { arrowBack, chevronBack, close } from '../../navigation/first-icons';
 import { thisPage } from '../../navigation/this-page';
 import { IconButton } from '../icon-button';
 
+/** The way back, as the platform's own apps draw it. */
+export const backIcon = () => (document.documentElement.matches('.ios') ? chevronBack : arrowBack);
+
 /**
  * The bar of every page. It leads back in the stack and closes a modal, unless something marked `start` takes that
  * place. What is marked `end` stands after the heading, what is marked `bar` in a second line. Pages get it with their
@@ -38,8 +41,5 @@ export class PageBar {
   readonly heading = input<string>();
 
   protected readonly page = thisPage();
-  protected readonly icons = {
-    back: document.documentElement.matches('.ios') ? chevronBack : arrowBack,
-    close,
-  };
+  protected readonly icons = { back: backIcon(), close };
 }

@@ -1,5 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { book, informationCircle, star } from 'ionicons/icons';
+import { bookOutline, informationCircleOutline, starOutline } from 'ionicons/icons';
 import { plainPage } from '../../components/kits';
 import { Navigator } from '../../navigation/navigator';
 import { appInfo } from '../../platform/app';
@@ -26,7 +26,7 @@ export class AboutPage {
   );
   protected readonly year = new Date().getFullYear();
   protected readonly rateApp = rateApp;
-  protected readonly icons = { book, informationCircle, star };
+  protected readonly icons = { bookOutline, informationCircleOutline, starOutline };
 
   constructor() {
     void appInfo().then(this.app.set);

@@ -5,14 +5,14 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { CheckField } from '../../components/forms/check-field';
 import { must, mustHold } from '../../components/forms/must';
 import { TextField } from '../../components/forms/text-field';
-import { PageBar } from '../../components/frames/page-bar';
+import { backIcon, PageBar } from '../../components/frames/page-bar';
 import { IconButton } from '../../components/icon-button';
 import { latest } from '../../components/lists/latest';
 import { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Entrance } from '../../navigation/entrance';
-import { arrowBack, lockClosed, mail } from '../../navigation/first-icons';
+import { lockClosed, mail } from '../../navigation/first-icons';
 import { Navigator } from '../../navigation/navigator';
 import { screen } from '../../platform/screen';
 import { BUILD_SETTINGS, isProductBuild } from '../../services/build-settings';
@@ -52,7 +52,7 @@ export class LoginPage {
   protected readonly signingUp = computed(() => this.chosenMode() ?? this.signup());
   protected readonly useTerms = signal<UseTerms | undefined>(undefined);
   protected readonly canSocialLogin = isProductBuild(this.settings);
-  protected readonly icons = { arrowBack, mail, lockClosed };
+  protected readonly icons = { back: backIcon(), mail, lockClosed };
 
   protected readonly loginForm = form(
     signal({ username: '', password: '', password2: '', agreed: false }),

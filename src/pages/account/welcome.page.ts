@@ -9,7 +9,7 @@ import {
   clipboardOutline,
   cubeOutline,
   megaphoneOutline,
-  personAdd,
+  personAddOutline,
 } from 'ionicons/icons';
 import { CustomLabelPipe } from '../../components/text/pipes';
 import { Navigator } from '../../navigation/navigator';
@@ -62,7 +62,7 @@ export class WelcomePage {
       text: 'Participe de enquetes e veja a opinião de todos sobre um assunto.',
     },
   ];
-  protected readonly icons = { personAdd, checkmark };
+  protected readonly icons = { personAddOutline, checkmark };
   /** The slide on show. After these comes the last one: the choice between signing up and logging in. */
   protected readonly place = signal(0);
   protected readonly isLast = computed(() => this.place() === this.slides.length);
