@@ -40,7 +40,7 @@ export async function select(page: Page, label: string | RegExp, option: string 
  * Turns a wheel of the open date picker, and takes what it shows then. A tap on the option would not do: on a busy machine
  * the wheel comes to rest from its opening before it has begun to move, and so undoes the tap.
  */
-export async function turnWheel(page: Page, to: string) {
+export async function turnWheel(page: Page, to: string | RegExp) {
   const option = page.locator('.datetime-ready ion-picker-column-option', { hasText: to });
   await expect(option).toBeVisible();
   await option.evaluate(async option => {

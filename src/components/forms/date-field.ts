@@ -52,7 +52,7 @@ export class DateField {
   readonly label = input<string>();
   readonly placeholder = input('Selecione');
   readonly kind = input<keyof typeof KINDS>('date');
-  /** The earliest and the latest that can be picked, written like the value. */
+  /** The earliest and the latest that can be picked, written like the value; of a moment, only its day. */
   readonly min = input<string>();
   readonly max = input<string>();
   /** The hours and minutes on the wheels; all unless told. */
@@ -60,6 +60,8 @@ export class DateField {
   readonly minutes = input<readonly number[]>();
   /** Offers to empty the field. */
   readonly clearable = input(false);
+  /** The button that closes the wheels without a change. */
+  readonly no = input('Fechar');
   readonly picked = output<string>();
 
   private readonly overlays = inject(Overlays);
@@ -86,6 +88,7 @@ export class DateField {
         hours: this.hours(),
         minutes: this.minutes(),
         clearable: this.clearable(),
+        no: this.no(),
       },
     });
     await modal.present();

@@ -10,18 +10,32 @@ import { thisPage } from '../../navigation/this-page';
   imports: [IonButton, IonButtons, IonDatetime],
   template: `
     <h1 class="unseen">{{ presentation() === 'time' ? 'Horário' : 'Data' }}</h1>
+    <!-- The toolkit's own wheels for a moment have neither month nor year: each day must be turned past. -->
+    @let isMoment = presentation() === 'date-time';
+    @if (isMoment) {
+      <ion-datetime
+        #day
+        preferWheel
+        locale="pt-BR"
+        presentation="date"
+        [value]="value()"
+        [min]="min()"
+        [max]="max()"
+      />
+    }
     <ion-datetime
+      #wheels
       preferWheel
       locale="pt-BR"
-      [presentation]="presentation()"
+      [presentation]="isMoment ? 'time' : presentation()"
       [value]="value()"
-      [min]="min()"
-      [max]="max()"
+      [min]="isMoment ? undefined : min()"
+      [max]="isMoment ? undefined : max()"
       [hourValues]="hours()"
       [minuteValues]="minutes()"
     >
       <ion-buttons slot="buttons">
-        <ion-button (click)="page.close()">Fechar</ion-button>
+        <ion-button (click)="page.close()">{{ no() }}</ion-button>
         @if (clearable()) {
           <ion-button (click)="page.close('')">Limpar</ion-button>
         }
@@ -49,12 +63,20 @@ export class DatePicker {
   readonly hours = input<readonly number[]>();
   readonly minutes = input<readonly number[]>();
   readonly clearable = input(false);
+  readonly no = input.required<string>();
 
   readonly page = thisPage<string>();
-  private readonly wheels = viewChild.required(IonDatetime);
+  private readonly wheels = viewChild.required<IonDatetime>('wheels');
+  private readonly day = viewChild<IonDatetime>('day');
 
   protected async take() {
-    await this.wheels().confirm();
-    await this.page.close(String(this.wheels().value));
+    const shown = await shownOn(this.wheels());
+    const day = this.day();
+    await this.page.close(day ? (await shownOn(day)).slice(0, 10) + shown.slice(10) : shown);
   }
+}
+
+async function shownOn(wheels: IonDatetime) {
+  await wheels.confirm();
+  return String(wheels.value);
 }

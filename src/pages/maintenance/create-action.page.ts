@@ -9,6 +9,7 @@ import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { MaintenanceService } from '../../services/maintenance.service';
 import { actionOf, draftOf, FREQUENCIES } from './action-draft';
+import { lastPlannedDay } from './due';
 import { HOURS, MONTHS, WEEK_DAYS } from './rule-lists';
 import { saving } from './saving';
 
@@ -29,7 +30,11 @@ export class CreateMaintenanceActionPage {
 
   protected readonly FREQUENCIES = FREQUENCIES;
   protected readonly HOURLY = FREQ_INTEGER_VALUES.hour;
-  protected readonly START = { hours: HOURS.ticks().slice(6), minutes: [0, 15, 30, 45, 59] };
+  protected readonly START = {
+    hours: HOURS.ticks().slice(6),
+    minutes: [0, 15, 30, 45, 59],
+    lastDay: lastPlannedDay(),
+  };
   protected readonly LIMITS = [
     { key: 'byweekday', label: 'Dias da semana', list: WEEK_DAYS },
     { key: 'bymonth', label: 'Meses', list: MONTHS },

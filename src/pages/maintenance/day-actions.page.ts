@@ -10,9 +10,9 @@ import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { MaintenanceService } from '../../services/maintenance.service';
 import { formatDate } from '../../text/dates';
-import { addToDay, dayOf } from '../../text/days';
+import { dayOf } from '../../text/days';
 import { stepMonth } from '../../text/months';
-import { earliestFirst, isDueOn, urgencyOf } from './due';
+import { earliestFirst, isDueOn, lastPlannedDay, urgencyOf } from './due';
 
 /** The staff's working list: what is due on one day, whatever its plan. */
 @Component({
@@ -29,8 +29,7 @@ export class MaintenanceActionSummaryPage {
   protected readonly formatDate = formatDate;
   protected readonly urgencyOf = urgencyOf;
   protected readonly LOOKS = { pressing: 'toned strong', soon: '', later: 'quiet' };
-  /** Left to themselves, the wheels end with this year. */
-  protected readonly lastDay = addToDay(dayOf(), 20, 'year');
+  protected readonly lastDay = lastPlannedDay();
   /** All come at once; the chosen day is what they are searched by. */
   protected readonly actions = new SearchedList<MaintenanceAction>({
     holding: day => action => isDueOn(action, day),

@@ -1,8 +1,11 @@
 import type { MaintenanceAction } from '../../models/maintenance';
 import { dayjs } from '../../text/dates';
-import { type Day, dayOf } from '../../text/days';
+import { addToDay, type Day, dayOf } from '../../text/days';
 
 const SOON_DAYS = 7;
+
+/** Left to themselves, the wheels of a date end with this year. */
+export const lastPlannedDay = () => addToDay(dayOf(), 20, 'year');
 
 /** Today's list also holds what is overdue. */
 export function isDueOn({ nextExecution }: MaintenanceAction, day: Day): boolean {
