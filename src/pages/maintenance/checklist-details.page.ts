@@ -10,7 +10,7 @@ import { MaintenanceTask } from '../../models/maintenance';
   template: `
     <page-frame heading="Detalhes do checklist">
       <div class="rows">
-        @for (entry of task()?.checklist?.items; track $index) {
+        @for (entry of task().checklist.items; track $index) {
           <item-row
             class="toned"
             [heading]="entry.item"
@@ -26,7 +26,7 @@ import { MaintenanceTask } from '../../models/maintenance';
   `,
 })
 export class MaintenanceTaskChecklistDetailsPage {
-  readonly task = input<MaintenanceTask>();
+  readonly task = input.required<MaintenanceTask>();
 
   protected readonly icons = { checkmarkCircle, closeCircle };
 }

@@ -1,6 +1,7 @@
-import { Component, input, signal } from '@angular/core';
+import { Component, input, signal, viewChild } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import { trashOutline } from 'ionicons/icons';
+import { EntryBox } from '../../components/forms/entry-box';
 import { fields, pieces } from '../../components/kits';
 import type { Checklist, ChecklistItem } from '../../models/maintenance';
 
@@ -35,10 +36,22 @@ export class ChecklistField {
   /** So many of the first items are the action's own, and stay. */
   readonly planned = input.required<number>();
 
+  private readonly box = viewChild(EntryBox);
+
   protected readonly icons = { trashOutline };
   protected readonly checklistOf = checklistOf;
   protected readonly isOpen = signal(false);
   protected readonly unticked = unticked;
+
+  /** What still stands in the box. The form's frame adds that only for the boxes of its own page. */
+  addTyped() {
+    this.box()?.add();
+  }
+
+  protected toggle() {
+    this.addTyped();
+    this.isOpen.update(isOpen => !isOpen);
+  }
 
   protected deleteChecklistItem(place: number) {
     this.field()().value.update(items => items.toSpliced(place, 1));
