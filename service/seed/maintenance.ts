@@ -2,7 +2,7 @@ import type { Condo, User } from '../records.ts';
 import { follow, nextProtocol } from '../routes/maintenance.ts';
 import type { Store } from '../store.ts';
 import { ago } from './made-up.ts';
-import { addView } from './pictures.ts';
+import { addPicture, leak } from './pictures.ts';
 
 type Cast = Record<'admin' | 'janitor' | 'unitOwner' | 'resident' | 'gatekeeper', User>;
 
@@ -11,6 +11,12 @@ export function addMaintenance(store: Store, condo: Condo, cast: Cast) {
   addPlans(store, condo, cast);
   addTickets(store, condo, cast);
 }
+
+const VALVE = `<svg xmlns="http://www.w3.org/2000/svg" width="720" height="720" viewBox="0 0 240 240">
+<rect width="240" height="240" fill="#d8dcdc"/><path d="M0 170h240" stroke="#8a6a4f" stroke-width="34"/>
+<path d="M120 160V96" stroke="#77797c" stroke-width="14"/><rect x="84" y="142" width="72" height="56" rx="10" fill="#b98f3e"/>
+<circle cx="120" cy="78" r="40" fill="none" stroke="#c0392b" stroke-width="12"/>
+<path d="M80 78h80M120 38v80" stroke="#c0392b" stroke-width="8"/></svg>`;
 
 /** The full hour some days ago. */
 const hourAgo = (days: number) => ago(days).replace(/:.*/, ':00:00.000Z');
@@ -48,7 +54,7 @@ function addPlans(store: Store, { _id: condo }: Condo, { admin, janitor }: Cast)
       referenceExecutedAt: hourAgo(days),
       value: 180,
       checklist: { items, status: isAmiss ? 'NOT_CONFORMITY' : 'CONFORMITY' },
-      ...(isAmiss && { comment: 'Chamei a assistência.', files: [addView(store, 'piscina', 3)] }),
+      ...(isAmiss && { comment: 'Chamei a assistência.', files: [addPicture(store, 'registro', VALVE)] }),
     });
   }
   action(pool, 'Medição de cloro e pH', 'Anotar os valores no comentário.', {
@@ -99,7 +105,7 @@ function addTickets(store: Store, { _id: condo }: Condo, cast: Cast) {
       description,
       status: 'PENDING',
       protocolSequence: nextProtocol(store, condo),
-      files: type === 'HYDRAULIC' ? [addView(store, 'garagem', 5)] : [],
+      files: type === 'HYDRAULIC' ? [addPicture(store, 'garagem', leak)] : [],
       residence: cast[who].defaultResidence ?? null,
       createdBy: cast[who]._id,
       createdAt: ago(days),
