@@ -15,6 +15,8 @@ import {
   attach,
   expectAccessible,
   field,
+  hold,
+  longPress,
   readAlert,
   row,
   select,
@@ -155,6 +157,7 @@ test.describe('suppliers', () => {
   async function edit(page: Page) {
     await tap(page, 'Ana Reis');
     await expect(field(page, 'Nome: *')).not.toBeEditable();
+    await expect(page.getByText('Alterar imagem')).toHaveCount(0);
     await tap(page, 'Editar');
   }
 
@@ -173,7 +176,7 @@ test.describe('suppliers', () => {
       'Não foi possível excluir o fornecedor, tente novamente.',
       'Fornecedor removido com sucesso',
     ]) {
-      await row(page, 'Ana').click({ delay: 700 });
+      await longPress(row(page, 'Ana'));
       await tap(page, 'Excluir fornecedor');
       await readAlert(page, 'Sim');
       await expect(page.getByText(outcome)).toBeVisible();
@@ -196,12 +199,21 @@ test.describe('suppliers', () => {
     await expectAccessible(page);
     await field(page, 'Empresa:').clear();
     await field(page, 'Email').fill('ana');
+    await field(page, 'Nome: *').fill('A');
+    await field(page, 'Sobrenome: *').clear();
     await tap(page, 'Salvar');
+    await expect(
+      page.getByText(/^\* (Nome|Sobrenome) é obrigatório e deve ter mais de 2 caracteres$/),
+    ).toHaveCount(2);
+    await field(page, 'Nome: *').fill('Ana');
+    await field(page, 'Sobrenome: *').fill('Reis');
     await expect(page.getByText('* Email inválido.')).toBeVisible();
     await field(page, 'Email').fill('ana@obras.test');
-    service.fail({ path: /files\/upload/, how: 'late', after: 1500 });
+    const arrive = await hold(page, /files\/upload/);
     await attach(page, PICTURE, 'Do arquivo', 'Alterar imagem');
-    await save(page);
+    await tap(page, 'Salvar');
+    arrive();
+    await expect(page.locator('ion-modal')).toHaveCount(0);
     const picture = service.data.files.at(-1)!._id;
     expect(sent(service, 'PUT', /contacts/)).toEqual([
       {
@@ -231,6 +243,9 @@ test.describe('suppliers', () => {
     await field(page, 'Email').clear();
     service.fail({ path: /lgpd\/phones/, how: 'refuse', times: 2 });
     await tap(page, 'Editar telefone');
+    await field(page, 'Telefone: *').fill('1191111');
+    await tap(page, 'Salvar');
+    await expect(page.getByText('* Preencha o número completo')).toBeVisible();
     await field(page, 'Telefone: *').fill('11911112222');
     await tap(page, 'Salvar');
     expect(await readAlert(page, 'OK')).toContain('Não foi possível atualizar o fornecedor.');

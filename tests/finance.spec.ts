@@ -78,9 +78,11 @@ test('an administrator keeps the books, and summary, chart and both reports agre
   await row(page, 'Abel Tintas').click();
   await tap(page, 'Selecionar');
   await expect(field(page, 'Pago a:')).toHaveValue('Abel Tintas');
-  service.fail({ path: /files\/upload/, how: 'late', after: 1500 });
+  const arrive = await hold(page, /files\/upload/);
   await attach(page, PICTURE);
-  await save(page, 'Criar');
+  await tap(page, 'Criar');
+  arrive();
+  await expect(row(page, 'Abel Tintas - Manutenção')).toBeVisible();
 
   await tap(page, 'Criar transação');
   await page.getByRole('radio', { name: 'Não paga' }).click();

@@ -7,6 +7,8 @@ import {
   changes,
   expectAccessible,
   field,
+  hold,
+  longPress,
   personOf,
   readAlert,
   row,
@@ -15,23 +17,17 @@ import {
   takeOption,
   tap,
   title,
+  turnWheel,
   unitNamed,
 } from './steps';
 
 const PICTURE = 'src/assets/img/doc-icon.png';
-const UPLOAD = { method: 'POST', path: 'condos/:condo/files/upload' };
+const UPLOAD = /files\/upload/;
 const REFERENCE_DATES = /referenceDates$/;
 
 const actionNamed = ({ data }: Service, name: string) =>
   data.maintenanceActions.find(one => one['name'] === name)!;
 const executions = (service: Service) => sent(service, 'POST', /maintenance-task$/);
-
-async function pressLong(page: Page, text: string) {
-  await page.getByRole('button', { name: text, exact: true }).hover();
-  await page.mouse.down();
-  await expect(page.getByRole('button', { name: 'Deletar' })).toBeVisible();
-  await page.mouse.up();
-}
 
 /** Turns over these options of a list that takes several. */
 async function toggle(page: Page, label: string, ...options: string[]) {
@@ -82,7 +78,10 @@ test.describe('planned maintenance', () => {
     await expect(title(page)).toHaveText('Lista de ações');
     await tap(page, 'Voltar');
     await page.getByRole('button', { name: 'QR Code' }).click();
+    // The reader must first be fetched and compiled, which on a busy machine outlasts an expectation.
+    const scanned = page.waitForResponse(response => response.url().endsWith(`maintenance-action/${_id}`));
     await camera.show(JSON.stringify({ _id, feature: 'MAINTENANCE_ACTION' }));
+    await scanned;
     await expect(page.getByText('Não conformidade!')).toBeVisible();
     await tap(page, 'Ver checklist');
     await page.getByRole('checkbox', { name: 'Ruído' }).click();
@@ -93,13 +92,18 @@ test.describe('planned maintenance', () => {
     }
     await page.getByRole('checkbox', { name: 'Pintura' }).click();
     await tap(page, 'Remover Engano');
+    await field(page, 'Adicionar item').fill('Quadro');
+    await tap(page, 'Esconder checklist');
+    await tap(page, 'Ver checklist');
+    await field(page, 'Adicionar item').fill('Boia');
     await expectAccessible(page);
     await tap(page, 'Salvar');
     expect(await readAlert(page, 'Voltar')).toContain('O checklist não está em conformidade!');
     expect(executions(service)).toEqual([]);
-    service.fail({ ...UPLOAD, how: 'late', after: 1000 });
+    const arrive = await hold(page, UPLOAD);
     await attach(page, PICTURE);
     await tap(page, 'Salvar');
+    arrive();
     await readAlert(page, 'Continuar');
     await page.getByRole('button', { name: 'Lista de ações' }).click();
     await expect(row(page, 'Limpeza da piscina')).toBeVisible();
@@ -108,6 +112,9 @@ test.describe('planned maintenance', () => {
       { item: 'Ruído', status: true, obs: '' },
       { item: 'Vedação', status: false, obs: 'Pinga na gaxeta' },
       { item: 'Pintura', status: true, obs: '' },
+      // Typed, and never added.
+      { item: 'Quadro', status: false, obs: '' },
+      { item: 'Boia', status: false, obs: '' },
     ];
     expect(executions(service)).toEqual([
       {
@@ -140,12 +147,14 @@ test.describe('planned maintenance', () => {
     await app.open({ as: 'adilson@lotmira.test', at: 'maintenance-action-summary' });
     const shown = today.split('-').reverse().join('/');
     await expect(field(page, 'Data selecionada:')).toHaveValue(shown);
-    service.fail({ path: REFERENCE_DATES, how: 'late', after: 3000 });
+    const arrive = await hold(page, REFERENCE_DATES);
     await tap(page, 'Limpeza da piscina');
     await expect(field(page, 'Data da execução')).toHaveValue(shown);
     await tap(page, 'Salvar');
     service.fail({ method: 'GET', path: /maintenance-action$/, how: 'refuse' });
     await readAlert(page, 'Continuar');
+    await expect(page.locator('ion-loading')).toBeVisible();
+    arrive();
 
     // What has just been done would still look due.
     await expect(page.getByText('Não foi possível obter os dados.')).toBeVisible();
@@ -203,7 +212,7 @@ test.describe('planned maintenance', () => {
     await page.clock.setFixedTime('2026-03-10T22:05-03:00');
     await tap(page, 'Piscina');
     await expect(card(page, 'Medição de cloro')).toContainText(/Segunda, Quarta, Sexta\s*Horários: 08h, 16h/);
-    await pressLong(page, 'Limpeza da piscina');
+    await longPress(card(page, 'Limpeza da piscina'));
     await tap(page, 'Editar');
     await tap(page, 'Salvar');
     await expect(page.getByText('O intervalo deve ser no mínimo 1 (um)')).toBeInViewport();
@@ -213,6 +222,12 @@ test.describe('planned maintenance', () => {
     await field(page, 'Data inicial (opcional)').click();
     await tap(page, 'Selecionar');
     await expect(field(page, 'Data inicial (opcional)')).toHaveValue('10/03/2026 22:00');
+    await field(page, 'Data inicial (opcional)').click();
+    await turnWheel(page, '2028');
+    await expect(field(page, 'Data inicial (opcional)')).toHaveValue('10/03/2028 22:00');
+    await field(page, 'Data inicial (opcional)').click();
+    await turnWheel(page, /^45$/);
+    await expect(field(page, 'Data inicial (opcional)')).toHaveValue('10/03/2028 22:45');
     await toggle(page, 'Dias da semana', 'Sábado', 'Domingo');
     await select(page, 'Frequência', 'Dia(s)');
     await expect(page.locator('select-field', { hasText: 'Horas' })).toHaveCount(0);
@@ -226,7 +241,7 @@ test.describe('planned maintenance', () => {
     expect(action['rrule']).toEqual({
       freq: 3,
       interval: 2,
-      dtstart: '2026-03-11T01:00:00.000Z',
+      dtstart: '2028-03-11T01:45:00.000Z',
       byweekday: [0, 1, 2, 3, 4],
     });
   });
@@ -255,7 +270,7 @@ test.describe('planned maintenance', () => {
     service,
   }) => {
     const page = await app.open({ as: 'adilson@lotmira.test', at: 'maintenance-plan' });
-    await pressLong(page, 'Jardim');
+    await longPress(row(page, 'Jardim'));
     await expect(page.locator('ion-action-sheet button')).toHaveText(['Deletar', 'Cancelar']);
     await tap(page, 'Deletar');
     expect(await readAlert(page, 'Apagar')).toContain(
@@ -265,7 +280,7 @@ test.describe('planned maintenance', () => {
     await expect(title(page)).toHaveText('Manutenção');
 
     await tap(page, 'Segurança contra incêndio');
-    await pressLong(page, 'Recarga dos extintores');
+    await longPress(card(page, 'Recarga dos extintores'));
     await tap(page, 'Deletar');
     await readAlert(page, 'Apagar');
     await expect(page.getByText('Ação removida com sucesso.')).toBeVisible();
@@ -317,9 +332,10 @@ test.describe('tickets', () => {
     await select(home, 'Tipo', 'Área comum');
     await field(home, 'Título*').fill('Piso solto');
     await field(home, 'Descrição*').fill('Na entrada do salão.');
-    service.fail({ ...UPLOAD, how: 'late', after: 1000 });
+    const arriveFromHome = await hold(home, UPLOAD);
     await attach(home, PICTURE);
     await tap(home, 'Criar');
+    arriveFromHome();
     await expect(card(home, 'Piso solto')).toContainText(
       /Júlia Ferraz - 204C.*Pendente.*Área comum.*Protocolo: #8/,
     );
@@ -348,9 +364,10 @@ test.describe('tickets', () => {
     await tap(card(page, 'Piso solto'), 'Alterar status');
     await select(page, 'Novo status', 'Concluído');
     await field(page, 'Comentários*').fill('Assentado');
-    service.fail({ ...UPLOAD, how: 'late', after: 1000 });
+    const arrive = await hold(page, UPLOAD);
     await attach(page, PICTURE);
     await tap(page, 'Salvar');
+    arrive();
     await expect(card(page, 'Piso solto')).toContainText('Status: Concluído');
 
     await home.reload();
