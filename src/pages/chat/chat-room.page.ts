@@ -1,5 +1,12 @@
 import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
-import { arrowDown, arrowUndo, chatbubblesOutline, close, informationCircle, wifi } from 'ionicons/icons';
+import {
+  arrowDown,
+  arrowUndoOutline,
+  chatbubblesOutline,
+  close,
+  informationCircleOutline,
+  wifi,
+} from 'ionicons/icons';
 import { ListFrame } from '../../components/frames/list-frame';
 import { listPage } from '../../components/kits';
 import { Seen } from '../../components/seen.directive';
@@ -36,7 +43,14 @@ export class GateChatRoomPage {
   protected readonly frame = viewChild.required(ListFrame);
   private readonly box = viewChild.required(WritingBox);
 
-  protected readonly icons = { arrowDown, arrowUndo, chatbubblesOutline, close, informationCircle, wifi };
+  protected readonly icons = {
+    arrowDown,
+    arrowUndoOutline,
+    chatbubblesOutline,
+    close,
+    informationCircleOutline,
+    wifi,
+  };
   protected readonly suggestedMessages = ['👍', '👎', 'Tá certo!', 'Obrigado'];
   protected readonly room: OpenRoom = new OpenRoom({
     chatRoom: this.chatRoom,
@@ -103,8 +117,8 @@ export class GateChatRoomPage {
     const me = this.here.user();
     const text = message.isFrom(me) ? 'Responder sua mensagem' : `Responder à ${message.authorFor(me)}`;
     const deeds = [
-      { text, icon: arrowUndo, callback: () => this.answer(message) },
-      { text: 'Dados da mensagem', icon: informationCircle, callback: () => this.showInfo(message) },
+      { text, icon: arrowUndoOutline, callback: () => this.answer(message) },
+      { text: 'Dados da mensagem', icon: informationCircleOutline, callback: () => this.showInfo(message) },
     ];
     void this.dialogs.offer(deeds, undefined, 'Fechar');
   }

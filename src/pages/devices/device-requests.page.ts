@@ -1,6 +1,13 @@
 import { Component, inject, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { cardOutline, closeCircle, create, search, thumbsDown, thumbsUp } from 'ionicons/icons';
+import {
+  cardOutline,
+  closeCircleOutline,
+  createOutline,
+  search,
+  thumbsDownOutline,
+  thumbsUpOutline,
+} from 'ionicons/icons';
 import { Option } from '../../components/forms/option';
 import { listPage } from '../../components/kits';
 import { PagedList, PageQuery } from '../../components/lists/paged-list';
@@ -29,9 +36,9 @@ const STATES: Option<RequestFilter['status']>[] = [
 
 /** What goes against the requester needs a reason. */
 const DECISIONS = {
-  approve: { verb: 'Aprovar', icon: thumbsUp, destructive: false },
-  reject: { verb: 'Recusar', icon: thumbsDown, destructive: true },
-  cancel: { verb: 'Cancelar', icon: closeCircle, destructive: true },
+  approve: { verb: 'Aprovar', icon: thumbsUpOutline, destructive: false },
+  reject: { verb: 'Recusar', icon: thumbsDownOutline, destructive: true },
+  cancel: { verb: 'Cancelar', icon: closeCircleOutline, destructive: true },
 };
 
 /** Staff see all requests for access devices and decide on them; everybody else sees those of their own units. */
@@ -82,7 +89,7 @@ export class RequestDevicesPage {
       })),
       {
         text: 'Editar solicitação',
-        icon: create,
+        icon: createOutline,
         callback: () => this.pages.push('NewRequestDevicesPage', { request }),
       },
     ]);

@@ -1,5 +1,5 @@
 import { Component, inject, input } from '@angular/core';
-import { walk } from 'ionicons/icons';
+import { walkOutline } from 'ionicons/icons';
 import { listPage } from '../../components/kits';
 import { PagedList } from '../../components/lists/paged-list';
 import { tellMissingPage } from '../../components/lists/tell-missing-page';
@@ -24,7 +24,7 @@ export class HardwareEventsHistoryModal {
   private readonly units = inject(ResidenceService);
   private readonly dialogs = inject(Dialogs);
 
-  protected readonly icons = { walk };
+  protected readonly icons = { walkOutline };
   protected readonly list = new PagedList<HardwareEvent>({
     size: 10,
     load: async page => {

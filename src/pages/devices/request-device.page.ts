@@ -1,6 +1,6 @@
 import { Component, computed, effect, inject, input, linkedSignal, signal, untracked } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { home } from 'ionicons/icons';
+import { homeOutline } from 'ionicons/icons';
 import { LoadedSelect } from '../../components/forms/loaded-select';
 import { must, mustHold } from '../../components/forms/must';
 import { Option } from '../../components/forms/option';
@@ -35,7 +35,7 @@ export class NewRequestDevicesPage {
   private readonly units = inject(ResidenceService);
   private readonly actions = inject(Actions);
 
-  protected readonly icons = { home };
+  protected readonly icons = { homeOutline };
   protected readonly picture = signal<File | null>(null);
   protected readonly residents = new Loaded({ load: () => this.getResidents() });
   protected readonly vehicles = new Loaded({ load: () => this.getVehicles() });

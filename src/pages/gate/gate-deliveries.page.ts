@@ -1,5 +1,11 @@
 import { Component, computed, inject, viewChild } from '@angular/core';
-import { create, cubeOutline, informationCircle, qrCodeOutline, settingsOutline } from 'ionicons/icons';
+import {
+  createOutline,
+  cubeOutline,
+  informationCircleOutline,
+  qrCodeOutline,
+  settingsOutline,
+} from 'ionicons/icons';
 import { pieces } from '../../components/kits';
 import { GateOccurrence } from '../../models/occurrence';
 import { Dialogs } from '../../navigation/dialogs';
@@ -46,13 +52,13 @@ export class GateDeliveryPage {
     void this.dialogs.offer([
       {
         text: 'Detalhes da encomenda',
-        icon: informationCircle,
+        icon: informationCircleOutline,
         shouldShow: delivery.isClosed(),
         callback: () => this.feed.showClosing(delivery),
       },
       {
         text: 'Editar',
-        icon: create,
+        icon: createOutline,
         shouldShow: delivery.isOpened() && delivery.canEdit(this.here.user()),
         callback: () => this.write(delivery),
       },

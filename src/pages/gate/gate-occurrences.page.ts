@@ -1,13 +1,14 @@
 import { Component, effect, inject, untracked, viewChild } from '@angular/core';
 import {
   chatbubble,
+  chatbubbleOutline,
   checkmark,
-  create,
-  informationCircle,
-  key,
-  mail,
-  notifications,
-  volumeHigh,
+  createOutline,
+  informationCircleOutline,
+  keyOutline,
+  mailOutline,
+  notificationsOutline,
+  volumeHighOutline,
 } from 'ionicons/icons';
 import { pieces } from '../../components/kits';
 import { CountButton } from '../../components/occurrences/count-button';
@@ -37,11 +38,11 @@ export class GateOccurrenceListPage {
   protected readonly frame = viewChild.required(GateList);
   private readonly unread = gateNotifications();
 
-  protected readonly icons = { chatbubble, notifications };
+  protected readonly icons = { chatbubble, notificationsOutline };
   protected readonly ICONS: Partial<Record<string, string>> = {
-    DELIVERY: mail,
-    NOISE: volumeHigh,
-    ACCESS: key,
+    DELIVERY: mailOutline,
+    NOISE: volumeHighOutline,
+    ACCESS: keyOutline,
   };
   protected readonly TONES = STATUS_TONES;
   protected readonly addressOf = addressOf;
@@ -81,18 +82,18 @@ export class GateOccurrenceListPage {
     void this.dialogs.offer([
       {
         text: unread ? `Mensagens (${unread})` : 'Mensagens',
-        icon: chatbubble,
+        icon: chatbubbleOutline,
         callback: () => this.feed.showComments(occurrence),
       },
       {
         text: occurrence.isClosed() ? 'Detalhes da ocorrência' : 'Fechar',
-        icon: occurrence.isClosed() ? informationCircle : checkmark,
+        icon: occurrence.isClosed() ? informationCircleOutline : checkmark,
         shouldShow: !occurrence.isAllowAccessType(),
         callback: () => this.feed.showClosing(occurrence),
       },
       {
         text: 'Editar',
-        icon: create,
+        icon: createOutline,
         shouldShow: !occurrence.isCreatedByUser() && occurrence.canEdit(this.here.user()),
         callback: () => this.write(occurrence),
       },

@@ -1,7 +1,7 @@
 import { Component, inject, input, linkedSignal, OnInit, signal } from '@angular/core';
 import { form, hidden } from '@angular/forms/signals';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { location } from 'ionicons/icons';
+import { locationOutline } from 'ionicons/icons';
 import { LoadedSelect } from '../../components/forms/loaded-select';
 import { must, mustHold } from '../../components/forms/must';
 import { formPage } from '../../components/kits';
@@ -43,7 +43,7 @@ export class CreateVirtualKeyPage implements OnInit {
   private readonly actions = inject(Actions);
   protected readonly dialogs = inject(Dialogs);
 
-  protected readonly icons = { location };
+  protected readonly icons = { locationOutline };
   protected readonly KEY_ICONS = KEY_ICONS;
   protected readonly degrees = (typed: string) => typed.replaceAll(',', '.').replace(/[^\d.-]/g, '');
   protected readonly isLocating = signal(false);

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
-import { create, key, trash } from 'ionicons/icons';
+import { createOutline, keyOutline, trashOutline } from 'ionicons/icons';
 import { recordPage } from '../../components/kits';
 import { Loaded } from '../../components/lists/loaded';
 import { Dialogs } from '../../navigation/dialogs';
@@ -27,7 +27,7 @@ export class VirtualKeyListPage {
   private readonly dialogs = inject(Dialogs);
   protected readonly actions = new KeyActions();
 
-  protected readonly icons = { key };
+  protected readonly icons = { keyOutline };
   protected readonly drawingOf = drawingOf;
   protected readonly keys = new Loaded({
     load: async () => (await this.service.get(this.here.condoId)).items,
@@ -55,9 +55,9 @@ export class VirtualKeyListPage {
 
   private async offer(virtualKey: VirtualKey) {
     await this.dialogs.offer([
-      { text: 'Acionar', icon: key, callback: () => this.trigger(virtualKey) },
-      { text: 'Editar', icon: create, callback: () => this.edit(virtualKey) },
-      { text: 'Apagar', icon: trash, destructive: true, callback: () => this.delete(virtualKey) },
+      { text: 'Acionar', icon: keyOutline, callback: () => this.trigger(virtualKey) },
+      { text: 'Editar', icon: createOutline, callback: () => this.edit(virtualKey) },
+      { text: 'Apagar', icon: trashOutline, destructive: true, callback: () => this.delete(virtualKey) },
     ]);
   }
 
