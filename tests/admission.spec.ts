@@ -22,6 +22,7 @@ for (const [who, at, params, isOpen] of [
   ['severino', 'condo.admins', {}, false],
   ['julia', 'keys', {}, false],
   ['julia', 'gate.notebook', {}, false],
+  ['julia', 'gate.occurrence.list', {}, false],
   ['julia', 'gate.new.delivery', {}, false],
   ['julia', 'deliveries-tracking', {}, false],
   ['julia', 'cameras', { cameras: 'DISABLED' }, false],

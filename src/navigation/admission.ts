@@ -45,6 +45,7 @@ const RULES: Partial<Record<PageName, Rule>> = {
   CondoVehiclesPage: keepsGate,
   CondoPetsPage: keepsGate,
   GateNotebookPage: ({ user, condo }) => !condo.isDisabled('gateNotebook') && user.keepsGate(),
+  GateOccurrenceListPage: ({ user }) => user.isStaff(),
   GateChatListPage: ({ condo }) => !condo.isDisabled('gateChat'),
   DeliveriesPage: ({ condo }) => !condo.isDisabled('deliveries'),
   GateDeliveryPage: ({ user, condo }) => !condo.isDisabled('deliveries') && user.isStaff(),
