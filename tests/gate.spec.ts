@@ -259,6 +259,9 @@ test.describe("the gate's book", () => {
     expect(asked(service)).not.toHaveProperty('$and');
 
     await tap(page, 'Filtros');
+    await expect(page.getByRole('button', { name: 'Data inicial: um dia antes' })).toBeDisabled();
+    await field(page, 'Data inicial').click();
+    await tap(page, 'Selecionar');
     await tap(page, 'Data inicial: um dia antes');
     await tap(page, 'Buscar');
     await expect(

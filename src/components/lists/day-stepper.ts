@@ -1,11 +1,11 @@
 import { booleanAttribute, Component, input, output } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import { chevronBack, chevronForward } from 'ionicons/icons';
-import { addToDay, dayOf } from '../../text/days';
+import { addToDay } from '../../text/days';
 import { DateField } from '../forms/date-field';
 import { IconButton } from '../icon-button';
 
-/** A day ("YYYY-MM-DD") between two arrows that move it by one. From an empty field they start at today. */
+/** A day ("YYYY-MM-DD") between two arrows that move it by one. They wait until there is one. */
 @Component({
   selector: 'day-stepper',
   imports: [DateField, IconButton],
@@ -13,7 +13,7 @@ import { IconButton } from '../icon-button';
     <icon-button
       [label]="label() + ': um dia antes'"
       [icon]="icons.chevronBack"
-      [disabled]="isAt(-1)"
+      [disabled]="isStuck(-1)"
       (click)="move(-1)"
     />
     <date-field
@@ -27,7 +27,7 @@ import { IconButton } from '../icon-button';
     <icon-button
       [label]="label() + ': um dia depois'"
       [icon]="icons.chevronForward"
-      [disabled]="isAt(1)"
+      [disabled]="isStuck(1)"
       (click)="move(1)"
     />
   `,
@@ -57,17 +57,18 @@ export class DayStepper {
 
   protected readonly icons = { chevronBack, chevronForward };
 
-  /** Whether the arrow in this direction has reached its bound. */
-  protected isAt(direction: -1 | 1) {
+  /** Whether the arrow in this direction has no day to move, or has reached its bound. */
+  protected isStuck(direction: -1 | 1) {
     const day = this.field()().value();
+    if (!day) return true;
     const bound = direction < 0 ? this.min() : this.max();
-    return this.bounded() && !!day && !!bound && (direction < 0 ? day <= bound : day >= bound);
+    return this.bounded() && !!bound && (direction < 0 ? day <= bound : day >= bound);
   }
 
   protected move(direction: -1 | 1) {
-    if (this.isAt(direction)) return;
+    if (this.isStuck(direction)) return;
     const { value } = this.field()();
-    value.update(day => addToDay(day || dayOf(), direction));
+    value.update(day => addToDay(day, direction));
     this.picked.emit(value());
   }
 }
