@@ -11,7 +11,7 @@ export function addDevices(store: Store, condo: Condo, units: Unit[]) {
   const inhabited = units.filter(({ users }) => users.length);
   addKeys(store, condo, addCameras(store, condo));
   addRequests(store, condo, inhabited);
-  for (const unit of inhabited.filter(({ identification }) => /^(302A|502B)$/.test(identification))) {
+  for (const unit of inhabited.filter(({ identification }) => /^(204C|302A|502B)$/.test(identification))) {
     addEvents(store, condo, unit);
   }
 }
