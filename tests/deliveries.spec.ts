@@ -11,6 +11,7 @@ import {
   hold,
   personOf,
   readAlert,
+  section,
   sent,
   tap,
   unitNamed,
@@ -97,6 +98,7 @@ test('a parcel is registered with a photo and a scanned code, seen by the reside
   await tap(page, 'Assinar');
   await sign(page);
   await tap(page, 'Salvar');
+  await expect(section(page, 'Assinatura:')).toBeInViewport({ ratio: 0.99 });
   service.fail({ method: 'PUT', path: `${OCCURRENCES}/:id`, how: 'refuse' });
   await tap(page, 'Confirmar');
   store();

@@ -1,4 +1,14 @@
-import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  linkedSignal,
+  viewChild,
+} from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { attach, pencil } from 'ionicons/icons';
 import { FileOpener } from '../../components/files/file-opener';
@@ -20,10 +30,15 @@ import { addressOf, mayHandOver, trackingOf } from './delivery';
   selector: 'close-delivery-page',
   templateUrl: './close-delivery.page.html',
   styles: `
+    /* Of one height, so that the page stands still when the picture comes. */
+    img,
+    state-row {
+      height: 240px;
+    }
     img {
       display: block;
-      max-height: 240px;
-      margin: auto;
+      width: 100%;
+      object-fit: contain;
     }
   `,
   imports: [formPage],
@@ -35,6 +50,8 @@ export class CloseDeliveryPage {
   private readonly here = inject(Here);
   private readonly signatures = new Signatures();
   private readonly sources = inject(FileSources);
+  private readonly injector = inject(Injector);
+  private readonly proofPlace = viewChild.required('proofPlace', { read: ElementRef<HTMLElement> });
   protected readonly opener = inject(FileOpener);
 
   protected readonly icons = { attach, pencil };
@@ -76,9 +93,12 @@ export class CloseDeliveryPage {
     void this.closing.send({ ...details, signature: idOf(details.signature) });
   }
 
-  /** The proof taken last is the one that counts. */
+  /** The proof taken last is the one that counts. On a small phone its place lies below the screen's edge. */
   private upload(proof: ChosenFile, personal: boolean) {
     this.uploads.cancel();
     void this.uploads.send(proof, { personal }, stored => this.handOver.signature().value.set(stored));
+    afterNextRender(() => this.proofPlace().nativeElement.scrollIntoView({ block: 'center' }), {
+      injector: this.injector,
+    });
   }
 }
