@@ -41,8 +41,10 @@ export const test = base.extend<Fixtures>({
   },
 
   app: async ({ page, service }, use) => {
+    const otherPhones = new Set<Page>();
     await use({
       async open({ as, at = '', fresh = false, animated = false, mode, on = page }: OpenOptions = {}) {
+        if (on.context() !== page.context()) otherPhones.add(on);
         await on.addInitScript(
           ([credential, seen]) => {
             if (sessionStorage['prepared']) return;
@@ -61,5 +63,7 @@ export const test = base.extend<Fixtures>({
         return on;
       },
     });
+    // Left open, they would run on beside all later tests of this worker.
+    for (const phone of otherPhones) await phone.context().close();
   },
 });

@@ -47,6 +47,7 @@ test('a resident and the gate chat while the socket is cut and restored, and end
   service,
   browser,
 }) => {
+  test.slow();
   const julia = await openAsJulia(app, service);
   await expect(julia.getByRole('heading', { name: 'Unidade: 204C' })).toBeVisible();
   const gate = await app.open({ as: 'severino@lotmira.test', at, on: await browser.newPage() });

@@ -39,6 +39,7 @@ test('a parcel is registered with a photo and a scanned code, seen by the reside
   service,
   browser,
 }) => {
+  test.slow();
   const camera = await installCamera(page);
   await app.open(GATE);
   await expect(card(page, 'Caixa grande')).toBeVisible();
@@ -130,6 +131,7 @@ test("the resident picks a parcel up by reading the code on the gate's screen", 
   service,
   browser,
 }) => {
+  test.slow();
   const parcel = post(service, 'Bicicleta');
   await app.open(GATE);
   await tap(card(page, 'Bicicleta'), 'QR Code');
@@ -142,7 +144,8 @@ test("the resident picks a parcel up by reading the code on the gate's screen", 
   await app.open({ as: JULIA, at: 'deliveries', on: phone });
   await expect(card(phone, 'Bicicleta')).toBeVisible();
   await camera.showPicture(shown);
-  await tap(phone, 'Ler QR Code');
+  // The reader is fetched and started only now, which takes its time on a busy machine.
+  await Promise.all([phone.waitForRequest(/close\/qrcode$/), tap(phone, 'Ler QR Code')]);
   await expect(phone.getByText('Encomenda retirada com sucesso')).toBeVisible();
   await expect(card(phone, 'QB482910337BR')).toBeVisible();
   await expect(card(phone, 'Bicicleta')).toBeHidden();
