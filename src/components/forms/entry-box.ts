@@ -1,10 +1,13 @@
-import { Component, input, signal } from '@angular/core';
+import { Component, DestroyRef, inject, InjectionToken, input, signal } from '@angular/core';
 import { FieldState, FieldTree, form } from '@angular/forms/signals';
 import { IonButton } from '@ionic/angular/ion-button';
 import { add, addCircle } from 'ionicons/icons';
 import { Mask } from '../../text/masks';
 import { IconButton } from '../icon-button';
 import { TextField } from './text-field';
+
+/** The boxes of one form, also those inside its own components. */
+export const ENTRY_BOXES = new InjectionToken<Set<Pick<EntryBox, 'finish'>>>('entry boxes');
 
 /**
  * Types the next entry of a list: the button or the keyboard's key adds it. People forget both, so the `form-frame`
@@ -59,8 +62,17 @@ export class EntryBox<Entry = string> {
 
   protected readonly icons = { add, addCircle };
 
-  /** False when a text is left in the box. */
-  add(): boolean {
+  constructor() {
+    const boxes = inject(ENTRY_BOXES).add(this);
+    inject(DestroyRef).onDestroy(() => boxes.delete(this));
+  }
+
+  /** Adds what was forgotten in the box, unless it is a stray blank. False when the text is refused. */
+  finish(): boolean {
+    return !this.typed()().value().trim() || this.add();
+  }
+
+  protected add(): boolean {
     const typed = this.typed()();
     if (!typed.value()) return true;
     typed.markAsTouched();

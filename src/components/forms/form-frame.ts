@@ -4,7 +4,6 @@ import {
   booleanAttribute,
   Component,
   contentChild,
-  contentChildren,
   ElementRef,
   inject,
   Injector,
@@ -22,7 +21,7 @@ import { PageFrame } from '../frames/page-frame';
 import { LoadFrame } from '../lists/load-frame';
 import { Loaded } from '../lists/loaded';
 import { FAILED, LOADING } from '../lists/state-row';
-import { EntryBox } from './entry-box';
+import { ENTRY_BOXES } from './entry-box';
 
 /** How a field shows that it refuses its value. */
 const REFUSING = '.ion-invalid, [aria-invalid=true], form [role=alert]:not(:empty)';
@@ -39,6 +38,7 @@ const REFUSING = '.ion-invalid, [aria-invalid=true], form [role=alert]:not(:empt
 @Component({
   selector: 'form-frame',
   imports: [IonButton, IonIcon, IonSpinner, LoadFrame, NgTemplateOutlet, PageFrame],
+  providers: [{ provide: ENTRY_BOXES, useFactory: () => new Set() }],
   templateUrl: './form-frame.html',
   styles: `
     ion-spinner {
@@ -68,7 +68,7 @@ export class FormFrame {
 
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
-  private readonly entryBoxes = contentChildren(EntryBox, { descendants: true });
+  private readonly entryBoxes = inject(ENTRY_BOXES);
   protected readonly picker = contentChild(FilePickerComponent);
   protected readonly icons = { attach };
 
@@ -84,7 +84,7 @@ export class FormFrame {
         const isComplete = await uploadsSettled(this.element.parentElement ?? this.element);
         // Somebody may have left while the uploads ended.
         if (!isComplete || !this.element.isConnected) return;
-        isSent = form().valid() && this.entryBoxes().every(box => box.add());
+        isSent = form().valid() && [...this.entryBoxes].every(box => box.finish());
         if (isSent) this.send.emit();
         else this.refuse();
       },

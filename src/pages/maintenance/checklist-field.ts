@@ -43,13 +43,8 @@ export class ChecklistField {
   protected readonly isOpen = signal(false);
   protected readonly unticked = unticked;
 
-  /** What still stands in the box. The form's frame adds that only for the boxes of its own page. */
-  addTyped() {
-    this.box()?.add();
-  }
-
   protected toggle() {
-    this.addTyped();
+    this.box()?.finish();
     this.isOpen.update(isOpen => !isOpen);
   }
 
