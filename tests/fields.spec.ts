@@ -1,6 +1,6 @@
 import type { Route } from '@playwright/test';
 import { expect, test } from './app';
-import { field, select, sent, tap } from './steps';
+import { field, select, sent, tap, turnWheel } from './steps';
 
 const HELENA = 'helena@lotmira.test';
 
@@ -89,4 +89,18 @@ test('a choice that is confirmed with nothing chosen stays in its form, and refu
   await expect(page.getByText('* Categoria é obrigatória')).toBeVisible();
   await select(page, 'Categoria', 'Outros', 'Selecionar');
   await expect(page.getByText('* Categoria é obrigatória')).toBeHidden();
+});
+
+test("the wheels reach next year's bookings", async ({ app }) => {
+  const nextYear = String(new Date().getFullYear() + 1);
+  const page = await app.open({ as: HELENA });
+  await page
+    .getByRole('button', { name: /Controle de Reservas/ })
+    .first()
+    .click();
+  await expect(page.getByText('Filtrado de')).toBeVisible();
+  await tap(page, 'Filtros');
+  await field(page, 'Data final:').click();
+  await turnWheel(page, nextYear);
+  await expect(field(page, 'Data final:')).toHaveValue(new RegExp(`/${nextYear}$`));
 });

@@ -52,7 +52,10 @@ export class DateField {
   readonly label = input<string>();
   readonly placeholder = input('Selecione');
   readonly kind = input<keyof typeof KINDS>('date');
-  /** The earliest and the latest that can be picked, written like the value; of a moment, only its day. */
+  /**
+   * The earliest and the latest that can be picked, written like the value; of a moment, only its day. Without `max`
+   * the wheels end with this year.
+   */
   readonly min = input<string>();
   readonly max = input<string>();
   /** The hours and minutes on the wheels; all unless told. */

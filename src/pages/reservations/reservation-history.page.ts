@@ -12,7 +12,7 @@ import { Reservation, ReservationStatus } from '../../models/reservation';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { dayjs, formatDate } from '../../text/dates';
-import { dayOf, dayRange, Period } from '../../text/days';
+import { addToDay, dayOf, dayRange, Period } from '../../text/days';
 import { ReservationActions } from './reservation-actions';
 import { ReservationCard } from './reservation-card';
 import { buildReservationReport } from './reservation-report';
@@ -43,6 +43,7 @@ export class ReservationHistoryPage {
   protected readonly icons = { calendarOutline, ellipsisVertical };
   protected readonly statuses = statusOptions(SHOWN);
   protected readonly marks = new UnreadMarks(this.notifications);
+  protected readonly lastDay = addToDay(dayOf(), 5, 'year');
   protected readonly showFilter = signal(false);
   protected readonly filter = form(signal<Filter>({ startDate: dayOf(), endDate: dayOf(), statuses: SHOWN }));
   protected readonly list = new PagedList<Reservation, Filter>({
