@@ -39,6 +39,8 @@ test('a voting by unit is made, voted on, changed, edited without losing a vote,
     await field(page, 'Adicione uma alternativa').press('Enter');
   };
   await add('Talvez');
+  // A stray blank is no choice.
+  await field(page, 'Adicione uma alternativa').fill(' ');
   await tap(page, 'Criar');
   await expect(page.getByText('Adicione ao menos 2 alternativas')).toBeVisible();
   await add('Sim');

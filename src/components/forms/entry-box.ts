@@ -43,6 +43,12 @@ export const ENTRY_BOXES = new InjectionToken<Set<Pick<EntryBox, 'finish'>>>('en
       </span>
     </text-field>
   `,
+  styles: `
+    /* Between two drawings, a narrow phone has little room for the placeholder. */
+    :host ::ng-deep ion-input ion-icon[slot='start'] {
+      margin-inline-end: 4px !important;
+    }
+  `,
 })
 export class EntryBox<Entry = string> {
   readonly into = input.required<() => Pick<FieldState<Entry[]>, 'value'>>();
