@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { disabled, form } from '@angular/forms/signals';
-import { people, pricetags, settings } from 'ionicons/icons';
+import { peopleOutline, pricetagsOutline, settingsOutline } from 'ionicons/icons';
 import { CONDO_TYPE_OPTIONS, STATE_OPTIONS } from '../../components/forms/condo-options';
 import { must, mustHold } from '../../components/forms/must';
 import { formPage } from '../../components/kits';
@@ -40,7 +40,7 @@ export class CondoAdminPage {
   });
   protected readonly ufList = STATE_OPTIONS;
   protected readonly tipos = CONDO_TYPE_OPTIONS;
-  protected readonly icons = { people, pricetags, settings };
+  protected readonly icons = { peopleOutline, pricetagsOutline, settingsOutline };
 
   protected fillAddress({ streetAndDistrict: address, localidade: city, uf: state }: CepAddress) {
     this.condoForm().value.update(typed => ({ ...typed, address, city, state }));
