@@ -60,18 +60,14 @@ export const communityWalks: Record<string, Walk> = {
   },
 
   async 'edit-comment'(phone) {
-    const hold = async () => {
-      await phone.top.locator('comment-bubble .text').last().click({ delay: 600 });
-      await phone.see('Apagar');
-    };
     await phone.open('julia', 'Avisos', 'Voltar', 'Ocorrências', 'Mensagens');
-    await hold();
+    await phone.top.locator('comment-bubble .text').last().click({ delay: 600 });
+    await phone.see('Apagar');
     await phone.picture();
     await phone.tap('Editar');
     await phone.fill({ Mensagem: 'Pode ser às 10h?' });
     await phone.send('Atualizar');
-    await hold();
-    await phone.send('Apagar', 'Apagar');
+    await phone.send(phone.top.locator('comment-bubble icon-button').last(), 'Apagar', 'Apagar');
   },
 
   async vote(phone) {
@@ -189,7 +185,8 @@ export const communityWalks: Record<string, Walk> = {
   async download(phone) {
     await phone.open('julia', 'Documentos', 'Regulamentos', 'Regimento interno.pdf');
     await phone.picture('Baixar');
-    await Promise.all([phone.page.waitForResponse(/\.pdf/), phone.button('Baixar').click()]);
+    await phone.tap('Baixar');
+    await phone.see('Abrir');
   },
 
   async upload(phone) {
@@ -223,6 +220,8 @@ export const communityWalks: Record<string, Walk> = {
     await phone.scrollTo(phone.part('switch-field', 'Anúncio público'));
     await phone.picture();
     await phone.send('Criar');
+    await phone.tap('Opções', 'Meus anúncios');
+    await phone.see('Mesa de jantar');
   },
 
   async 'edit-ad'(phone, service) {

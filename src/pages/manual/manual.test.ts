@@ -37,6 +37,14 @@ describe('the catalogue', () => {
     ]);
     expect(texts.filter(text => /\bunidade|[{}]/i.test(text))).toEqual([]);
   });
+
+  test('makes every small word agree with a word of the other gender', () => {
+    const condo = new Condo({ _id: 'c', customLabels: { condo: { singular: 'vila', plural: 'vilas' } } });
+    const text = JSON.stringify(manualFor({}, condo).allQuestions);
+    expect(new Set(text.match(/\p{L}+(?= vilas?\b)/gu))).toEqual(
+      new Set(['à', 'da', 'minha', 'na', 'outras', 'sua']),
+    );
+  });
 });
 
 test.each([

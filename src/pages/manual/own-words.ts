@@ -21,7 +21,7 @@ const LABELS: Record<string, Label> = {
 /** Masculine and feminine. */
 const AGREEING = (
   'o/a os/as um/uma do/da dos/das no/na nos/nas ao/à aos/às pelo/pela seu/sua seus/suas meu/minha ' +
-  'outro/outra novo/nova vários/várias todos/todas'
+  'outro/outra outros/outras novo/nova todos/todas'
 )
   .split(' ')
   .map(pair => pair.split('/'));

@@ -8,7 +8,7 @@ export const ads: Article[] = [
       'Na tela inicial, toque em CLASSIFICADOS e depois no botão +. Para anunciar, você precisa fazer parte de {uma unidade}.',
       'Preencha TÍTULO, DESCRIÇÃO, CONDIÇÃO, CATEGORIA e NÚMERO DE CONTATO. O VALOR e as fotos são opcionais.',
       { picture: 'Um novo anúncio, já preenchido' },
-      'Com ANÚNCIO PÚBLICO ligado, pessoas de {outros condomínios} também veem o anúncio e o seu telefone. Desligue-o para anunciar só aos vizinhos. Por fim, toque em CRIAR.',
+      'Com ANÚNCIO PÚBLICO ligado, pessoas de {outros condomínios} também veem o anúncio e o seu telefone. Desligue-o para anunciar só aos vizinhos. Por fim, toque em CRIAR. Para ver o que você publicou, toque nos três pontos, no alto, e em MEUS ANÚNCIOS.',
     ],
   },
   {

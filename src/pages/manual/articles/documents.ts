@@ -6,7 +6,7 @@ export const documents: Article[] = [
     title: 'Como baixar um documento?',
     content: [
       'Na tela inicial, toque em DOCUMENTOS e abra a pasta. Se ela tiver muitos arquivos, use BUSCAR POR NOME.',
-      'Toque no arquivo e depois em BAIXAR. Fotos, vídeos e áudios abrem direto no aplicativo.',
+      'Toque no arquivo e depois em BAIXAR. Quando o download terminar, toque em ABRIR. Fotos, vídeos e áudios abrem direto no aplicativo.',
       { picture: 'A pergunta antes de baixar um arquivo' },
       'Algumas pastas são só da administração. Se não achar o que procura, peça o documento a ela.',
     ],

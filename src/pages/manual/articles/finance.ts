@@ -19,9 +19,9 @@ export const finance: Article[] = [
     title: 'Como ver as receitas e as despesas?',
     content: [
       'Na tela inicial, toque em FINANCEIRO e em TRANSAÇÕES. {Os condôminos} só veem o financeiro se a administração o tiver liberado.',
-      'As setas mudam o mês. O funil, no alto, mostra uma conta só.',
+      'As setas mudam o mês. Para ver uma conta só, toque no funil, no alto.',
       { picture: 'As transações de um mês' },
-      'Toque em uma transação para ver os detalhes e os anexos. Para quem administra, abre-se antes um menu: escolha VER DETALHES.',
+      'Toque em uma transação para ver os detalhes e os anexos. Se você é da administração, aparece um menu: escolha VER DETALHES.',
     ],
   },
   {
@@ -62,7 +62,7 @@ export const finance: Article[] = [
     role: MANAGERS,
     content: [
       'Na tela inicial, toque em FINANCEIRO e em TRANSAÇÕES. Escolha o mês e, no funil, a conta: o arquivo terá o que estiver na lista.',
-      'Toque nos três pontos, no alto, e em GERAR PDF. Eles só aparecem quando o mês tem transações.',
+      'Toque nos três pontos, no alto, e em GERAR PDF. Essa opção só existe quando o mês tem transações.',
       { picture: 'A opção Gerar PDF' },
       'Quando o arquivo ficar pronto, escolha ABRIR ou COMPARTILHAR.',
     ],

@@ -8,7 +8,7 @@ export const gate: Article[] = [
     title: 'Onde ficam as funções da portaria?',
     role,
     content: [
-      'A portaria não tem uma tela com abas: cada função tem o seu ícone na seção PORTARIA da tela inicial.',
+      'Todas ficam na seção PORTARIA da tela inicial, cada uma com o seu ícone.',
       { picture: 'A tela inicial {do porteiro}' },
       'As mais usadas são:\n• LIVRO: o registro do plantão;\n• LIBERAÇÃO DE VISITANTES: quem {os condôminos} estão esperando;\n• ENCOMENDAS: o que chegou e o que foi retirado;\n• ACESSOS: as entradas e as saídas;\n• VISITANTES: o cadastro de quem vem de fora.',
     ],
@@ -62,7 +62,7 @@ export const gate: Article[] = [
     role,
     content: [
       'Na seção PORTARIA da tela inicial, toque em ENCOMENDAS e, na que está sendo retirada, em ENCERRAR.',
-      'Em RETIRADO POR, escreva o nome de quem a levou. Toque em ASSINAR e peça que a pessoa assine na tela, ou em ANEXAR para juntar a foto de um protocolo assinado.',
+      'Em RETIRADO POR, escreva o nome de quem a levou. Toque em ASSINAR, peça que a pessoa assine na tela e toque em SALVAR. Se ela assinou em papel, toque em ANEXAR e junte a foto do protocolo.',
       { picture: 'A retirada de uma encomenda' },
       'Toque em CONFIRMAR. A encomenda sai da lista das que estão em aberto.',
     ],
@@ -82,7 +82,7 @@ export const gate: Article[] = [
     title: 'Como trocar mensagens com {os condôminos}?',
     role,
     content: [
-      'Para falar de uma encomenda ou de uma liberação, toque em MENSAGENS, no fim dela. Escreva e toque na seta de enviar.',
+      'Para falar de uma encomenda ou de uma liberação, toque em MENSAGENS, no fim do cartão dela. Escreva e toque na seta de enviar.',
       { picture: 'As mensagens sobre uma encomenda' },
       'Para outros assuntos, toque em MENSAGENS À PORTARIA, na seção PORTARIA da tela inicial. Toque {na unidade} e depois no nome da pessoa.',
     ],
@@ -168,7 +168,7 @@ export const gate: Article[] = [
     role,
     content: [
       'Na seção PORTARIA da tela inicial, toque em VISITANTES e no nome da pessoa.',
-      'Toque em EXCLUIR VISITANTE e confirme com SIM. Se ela voltar, será preciso cadastrá-la de novo.',
+      'Toque em EXCLUIR VISITANTE e confirme com SIM. Se a pessoa voltar, será preciso cadastrá-la de novo.',
     ],
   },
 ];

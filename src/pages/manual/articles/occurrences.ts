@@ -29,7 +29,7 @@ export const occurrences: Article[] = [
       'Na tela inicial, toque em OCORRÊNCIAS e depois nos três pontos da ocorrência.',
       'Toque em EDITAR, faça as mudanças e toque em SALVAR. Para excluí-la, toque em APAGAR e confirme.',
       { picture: 'As opções Editar e Apagar' },
-      'Só quem criou a ocorrência pode editá-la, e apenas enquanto ela não for encerrada.',
+      'Só quem criou a ocorrência pode editá-la. Depois de encerrada, ela não pode mais ser editada nem apagada.',
     ],
   },
   {
@@ -83,7 +83,7 @@ export const occurrences: Article[] = [
     content: [
       'Na seção ADMINISTRAÇÃO da tela inicial, toque em CRIAR ENQUETE. Escreva o TÍTULO e a DESCRIÇÃO.',
       'Em VOTOS CONTABILIZADOS POR, escolha PESSOA, para que todos votem, ou {UNIDADE}, para que votem só os proprietários. Confira a DATA DE ENCERRAMENTO.',
-      'Digite uma resposta em ADICIONE UMA ALTERNATIVA e toque no + ao lado. Repita para as demais: são necessárias pelo menos duas.',
+      'Digite uma resposta em ADICIONE UMA ALTERNATIVA e toque no + à direita. Repita para as demais: são necessárias pelo menos duas.',
       { picture: 'Uma nova enquete, com duas alternativas' },
       'Toque em CRIAR. Depois disso, as alternativas e a forma de contar os votos não mudam mais.',
     ],

@@ -42,7 +42,7 @@ export const residences: Article[] = [
       'Há três tipos: apartamentos, casas e comercial. O tipo vale para {todas as unidades} e define o que o cadastro pede: bloco e número, endereço, ou também os dados da empresa.',
       '{O síndico} e {os administradores} o encontram na seção ADMINISTRAÇÃO da tela inicial: basta tocar em {CONDOMÍNIO} e descer até o campo TIPO.',
       { picture: 'O campo Tipo, no fim dos dados gerais' },
-      'Para os demais usuários esse campo não aparece. Na dúvida, pergunte à administração.',
+      'Para os demais usuários, esse campo não aparece. Na dúvida, pergunte à administração.',
     ],
   },
   {
@@ -145,7 +145,7 @@ export const residences: Article[] = [
       { picture: 'As solicitações de acesso' },
       'Confira os dados e, se a pessoa indicou {uma unidade}, o papel que terá ali. Toque em ACEITAR e confirme com SIM, ou toque em REJEITAR.',
       { picture: 'Uma solicitação, com os botões Rejeitar e Aceitar' },
-      'Quem já faz parte {do condomínio} e pediu apenas {outra unidade} aparece em outro lugar: toque em {UNIDADES}, abra uma das primeiras linhas da lista e responda em SOLICITAÇÕES.',
+      'Quem já faz parte {do condomínio} e pediu apenas {outra unidade} aparece em outro lugar: toque em {UNIDADES}. Os pedidos ficam na primeira lista, em destaque: toque {na unidade} e responda em SOLICITAÇÕES.',
     ],
   },
   {
