@@ -31,7 +31,12 @@ const usesVirtualKeys: Rule = ({ user, condo }) =>
 
 /** The pages that are not for everybody. One that is `listedBy` another has no address of its own, and needs no rule. */
 const RULES: Partial<Record<PageName, Rule>> = {
-  AdviceOccurrencePage: manages,
+  AdvicesPage: ({ condo }) => !condo.isDisabled('advices'),
+  AdviceOccurrencePage: ({ user, condo }) => !condo.isDisabled('advices') && user.isManager(),
+  PrivatesPage: ({ condo }) => !condo.isDisabled('occurrences'),
+  PrivateOccurrencePage: ({ user, condo }) =>
+    !condo.isDisabled('occurrences') &&
+    (user.isManager() || (user.isUser() && condo.canResidentsCreateOccurrence())),
   VirtualKeyListPage: usesVirtualKeys,
   CreateVirtualKeyPage: manages,
   CondoAdminPage: manages,

@@ -109,8 +109,8 @@ export const features = {
     page: 'MaintenanceTicketPage',
     feature: 'maintenanceTickets',
   },
-  reports: { name: 'Ocorrências', icon: clipboardOutline, page: 'PrivatesPage', feature: 'occurrences' },
-  notices: { name: 'Avisos', icon: megaphoneOutline, page: 'AdvicesPage', feature: 'advices' },
+  reports: { name: 'Ocorrências', icon: clipboardOutline, page: 'PrivatesPage' },
+  notices: { name: 'Avisos', icon: megaphoneOutline, page: 'AdvicesPage' },
   deliveries: { name: 'Encomendas', icon: cubeOutline, page: 'DeliveriesPage' },
   ads: { name: 'Classificados', icon: cartOutline, page: 'ClassificadosPage', feature: 'ads' },
   votings: { name: 'Enquetes', icon: checkboxOutline, page: 'VotingsPage', feature: 'voting' },
@@ -148,18 +148,8 @@ export const features = {
     page: 'RequestDevicesPage',
   },
 
-  newNotice: {
-    name: 'Criar aviso',
-    icon: megaphoneOutline,
-    page: 'AdviceOccurrencePage',
-    feature: 'advices',
-  },
-  newReport: {
-    name: 'Criar ocorrência',
-    icon: clipboardOutline,
-    page: 'PrivateOccurrencePage',
-    feature: 'occurrences',
-  },
+  newNotice: { name: 'Criar aviso', icon: megaphoneOutline, page: 'AdviceOccurrencePage' },
+  newReport: { name: 'Criar ocorrência', icon: clipboardOutline, page: 'PrivateOccurrencePage' },
   newVoting: {
     name: 'Criar enquete',
     icon: checkboxOutline,

@@ -1,5 +1,12 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { chatbubble, chatbubblesOutline, create, eye, lockClosed, trash } from 'ionicons/icons';
+import {
+  chatbubble,
+  clipboardOutline,
+  createOutline,
+  eyeOutline,
+  lockClosed,
+  trashOutline,
+} from 'ionicons/icons';
 import { listPage } from '../../components/kits';
 import { STATUS_TONES } from '../../components/occurrences/status-tones';
 import { PickedUnit } from '../../components/units/picked-unit';
@@ -8,6 +15,7 @@ import { Notification } from '../../models/notification';
 import { Occurrence } from '../../models/occurrence';
 import { nested, nestedList } from '../../models/read';
 import { User } from '../../models/user';
+import { admits } from '../../navigation/admission';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
@@ -57,7 +65,7 @@ export class PrivatesPage {
     },
   });
   protected readonly actions = new OccurrenceActions(this.feed);
-  protected readonly icons = { chatbubble, chatbubblesOutline, lockClosed };
+  protected readonly icons = { chatbubble, clipboardOutline, lockClosed };
   protected readonly states = [
     { value: '', text: 'Todos' },
     { value: 'OPENED', text: 'Abertas' },
@@ -65,10 +73,8 @@ export class PrivatesPage {
   ];
   protected readonly formatDate = formatDate;
   protected readonly TONES = STATUS_TONES;
-  protected readonly canCreateOccurrence = computed(
-    () =>
-      this.feed.isManager() ||
-      (this.here.user().isUser() && !!this.here.condo().canResidentsCreateOccurrence()),
+  protected readonly canCreateOccurrence = computed(() =>
+    admits('PrivateOccurrencePage', { user: this.here.user(), condo: this.here.condo() }),
   );
 
   ionViewWillEnter() {
@@ -104,19 +110,19 @@ export class PrivatesPage {
     await this.dialogs.offer([
       {
         text: 'Visualizações',
-        icon: eye,
+        icon: eyeOutline,
         shouldShow: this.feed.isManager(),
         callback: () => this.pages.openModal('ShowDataViews', { model: 'occurrence', occurrence }),
       },
       {
         text: 'Editar',
-        icon: create,
+        icon: createOutline,
         shouldShow: occurrence.canEdit(user),
         callback: () => this.pages.push('PrivateOccurrencePage', { occurrence }),
       },
       {
         text: 'Apagar',
-        icon: trash,
+        icon: trashOutline,
         destructive: true,
         shouldShow: occurrence.canDelete(user),
         callback: () => this.actions.remove(occurrence),
