@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, viewChild } from '@angular/core';
-import { chatbubblesOutline, create, refresh, thumbsUp, trash } from 'ionicons/icons';
+import { chatbubblesOutline, createOutline, refresh, thumbsUp, trashOutline } from 'ionicons/icons';
 import { listPage } from '../../components/kits';
 import { ListFrame } from '../../components/frames/list-frame';
 import { LongPressDirective } from '../../components/widgets/long-press.directive';
@@ -76,8 +76,13 @@ export class CommentModalPage {
     if (!this.isOwn(comment) || this.thread.stateOf(comment)) return;
     await this.dialogs.offer(
       [
-        { text: 'Editar', icon: create, callback: () => this.updateComment(comment) },
-        { text: 'Apagar', icon: trash, destructive: true, callback: () => this.thread.remove(comment) },
+        { text: 'Editar', icon: createOutline, callback: () => this.updateComment(comment) },
+        {
+          text: 'Apagar',
+          icon: trashOutline,
+          destructive: true,
+          callback: () => this.thread.remove(comment),
+        },
       ],
       undefined,
       'Fechar',

@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, linkedSignal, viewChild } from '@angular/core';
-import { close, home, people, person } from 'ionicons/icons';
+import { close, homeOutline, peopleOutline, personOutline } from 'ionicons/icons';
 import { formPage } from '../../components/kits';
 import { UnitPicker } from '../../components/units/unit-picker';
 import { SeparatorComponent } from '../../components/widgets/separator';
@@ -30,7 +30,7 @@ export class PrivateOccurrencePage {
   private readonly pages = inject(Navigator);
   private readonly units = new UnitPicker();
 
-  protected readonly icons = { close, home, people, person };
+  protected readonly icons = { close, homeOutline, peopleOutline, personOutline };
   private readonly fields = viewChild.required(ReportFields);
   private readonly addressees = computed(() => this.occurrence()?.viewers ?? this.viewers());
   protected readonly checkedResidences = linkedSignal<readonly Residence[]>(() =>

@@ -4,13 +4,13 @@ import { homeOutline, trashOutline } from 'ionicons/icons';
 import { recordPage } from '../../components/kits';
 import { SelectField } from '../../components/forms/select-field';
 import { Loaded } from '../../components/lists/loaded';
+import { PictureButton } from '../../components/people/picture-button';
 import { UnitPicker } from '../../components/units/unit-picker';
 import { ApiError } from '../../models/api-error';
 import { changed, idOf, sameId } from '../../models/read';
 import { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
 import { thisPage } from '../../navigation/this-page';
 import { CondoService } from '../../services/condo.service';
 import { Members } from './members';
@@ -25,7 +25,7 @@ const failure = ({ message }: ApiError) => ({ toast: message || 'Falha de comuni
 @Component({
   selector: 'condo-resident-detail-page',
   templateUrl: './resident-details.page.html',
-  imports: [recordPage, ResidentData, ResidentRoles, ResidentUnits, SelectField],
+  imports: [recordPage, PictureButton, ResidentData, ResidentRoles, ResidentUnits, SelectField],
 })
 export class CondoResidentDetailsPage implements OnInit {
   /** The person, or the identifier alone. */
@@ -37,7 +37,6 @@ export class CondoResidentDetailsPage implements OnInit {
   private readonly members = new Members();
   private readonly roles = new UnitRoles();
   private readonly units = new UnitPicker();
-  private readonly pages = inject(Navigator);
   private readonly actions = inject(Actions);
 
   protected readonly details = new Loaded<User>({
@@ -57,10 +56,6 @@ export class CondoResidentDetailsPage implements OnInit {
   ngOnInit() {
     const resident = this.resident();
     if (typeof resident !== 'string') this.details.set(this.here.see(resident));
-  }
-
-  protected showImageOnViewer(url?: string) {
-    if (url) void this.pages.openModal('PhotoViewerPage', { photos: [url] });
   }
 
   protected async changeResidenceRequester() {

@@ -1,5 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { exitOutline, swapHorizontal, trashOutline } from 'ionicons/icons';
+import { exitOutline, swapHorizontalOutline, trashOutline } from 'ionicons/icons';
 import { warning } from '../../../components/units/unit-changes';
 import { UnitPerson } from '../../../components/units/unit-person';
 import { UnitSection } from '../../../components/units/unit-section';
@@ -22,7 +22,7 @@ import { UnitRoles } from '../unit-roles';
       <unit-section
         heading="Proprietário:"
         action="Alterar"
-        [actionIcon]="icons.swapHorizontal"
+        [actionIcon]="icons.swapHorizontalOutline"
         [writable]="units.canChoosePeople(unit)"
         (add)="addVoter()"
       >
@@ -46,14 +46,14 @@ export class UnitOwner {
   private readonly dialogs = inject(Dialogs);
 
   private readonly isOwn = computed(() => this.residence().isOwner(this.units.user));
-  protected readonly icons = { swapHorizontal };
+  protected readonly icons = { swapHorizontalOutline };
 
   protected async showVoterOptions() {
     const removal = this.isOwn()
       ? { text: 'Sair', icon: exitOutline }
       : { text: 'Remover', icon: trashOutline };
     await this.dialogs.offer([
-      { text: 'Alterar', icon: swapHorizontal, callback: () => this.addVoter() },
+      { text: 'Alterar', icon: swapHorizontalOutline, callback: () => this.addVoter() },
       { ...removal, callback: () => this.confirmRemoveVoter(), destructive: true },
     ]);
   }
