@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { addToUnit } from '../service/people.ts';
 import { expect, type Service, test } from './app';
 import {
   card,
@@ -9,6 +10,7 @@ import {
   readAlert,
   select,
   sent,
+  swapPages,
   takeOption,
   tap,
   unitNamed,
@@ -130,6 +132,31 @@ test('a resident reports something with a picture, and staff close it', async ({
   expect(made).toMatchObject({ status: 'CLOSED', closingDetails: 'Laje impermeabilizada.' });
 });
 
+test('a public report comes from the unit that was chosen', async ({ app, page, service }) => {
+  const second = unitNamed(service, '101A');
+  addToUnit(second, personOf(service, 'julia'), 'users');
+  await swapPages(page, 'PublicOccurrencePage', 'AboutPage');
+  await app.open({ as: 'julia@lotmira.test' });
+  await tap(page, 'Sobre');
+  await field(page, 'Título').fill('Oi');
+  await tap(page, 'Criar');
+  await expect(page.getByText('* Título é obrigatório')).toBeVisible();
+  await expect(page.getByText('* Descrição é obrigatória')).toBeVisible();
+
+  await select(page, 'Residência', '101A');
+  const typed = { title: 'Portão aberto', description: 'Ficou assim a noite toda.' };
+  await field(page, 'Título').fill(typed.title);
+  await field(page, 'Descrição').fill(typed.description);
+  // The condominium keeps them to the management at first.
+  await tap(page, 'Criar');
+  expect(await readAlert(page)).toContain('Não foi possível criar esta ocorrência.');
+  service.data.condos[0]!.params['publicOccurrencesCreation'] = 'ANYONE';
+  await tap(page, 'Criar');
+  await expect(page.locator('public-occurrence-page')).toHaveCount(0);
+  const body = { ...typed, pictures: [], type: 'PUBLIC', residence: second._id };
+  expect(sent(service, 'POST', /occurrences$/)).toEqual([body, body]);
+});
+
 test('a filter finds what was typed, and leaves unread what it merely hides', async ({ app, service }) => {
   const { condo, createdBy } = occurrence(service, 'Interfone mudo');
   service.add('occurrences', { type: 'PRIVATE', condo, createdBy, title: 'Conta (água & luz) 50%' });
@@ -203,6 +230,7 @@ test('what people wrote can do nothing but be read', async ({ app, service }) =>
 });
 
 test('a report counts as seen once its card has come into view', async ({ app, service }) => {
+  service.data.views.length = 0;
   const page = await app.open({ as: 'helena@lotmira.test', at: 'privates' });
   const [first, hidden] = ['Infiltração no teto do banheiro', 'Luz do corredor queimada'].map(
     title => occurrence(service, title)._id,
@@ -222,6 +250,7 @@ test('the view log starts at its end and keeps its place when older rows come in
   service,
 }) => {
   const { _id: documentId, condo } = occurrence(service, 'Infiltração no teto do banheiro');
+  service.data.views.length = 0;
   for (const { _id: user } of service.data.users.slice(0, 45)) {
     service.add('views', { condo, model: 'occurrence', documentId, user });
   }

@@ -84,6 +84,16 @@ export async function longPress(on: Locator) {
   await on.page().mouse.up();
 }
 
+/** For a page that no screen opens yet: before the app starts, it changes places with another one in the table. */
+export async function swapPages(page: Page, one: string, other: string) {
+  await page.route('**/*.js', async route => {
+    const response = await route.fetch();
+    const rows = new RegExp(`\\b(${one}|${other}):\\{`, 'g');
+    const body = (await response.text()).replace(rows, (_, name) => `${name === one ? other : one}:{`);
+    await route.fulfill({ response, body });
+  });
+}
+
 /** The app goes to the background, or comes back. */
 export const putAway = (page: Page, hidden: boolean) =>
   page.evaluate(value => {

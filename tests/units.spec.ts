@@ -10,6 +10,7 @@ import {
   section,
   select,
   sent,
+  swapPages,
   tap,
   unitNamed,
 } from './steps';
@@ -356,18 +357,6 @@ test('hiding the owners changes nothing else of the settings, also what changed 
   await expect(page.getByRole('switch')).not.toBeChecked();
 });
 
-/** No screen offers the creation of a condominium yet: for this test it changes places with another page in the table. */
-async function createCondoInPlaceOf(page: Page, name: string) {
-  await page.route('**/*.js', async route => {
-    const response = await route.fetch();
-    const code = await response.text();
-    const swapped = code.replace(new RegExp(`\\b(AddNewCondoPage|${name}):\\{`, 'g'), (_, found) =>
-      found === name ? 'AddNewCondoPage:{' : `${name}:{`,
-    );
-    await route.fulfill({ response, body: swapped });
-  });
-}
-
 async function describeCondo(page: Page, zipCode: string, address: string, type: string) {
   await field(page, 'Nome do condomínio: *').fill('Solar das Flores');
   await field(page, 'Telefone:').fill('1132145500');
@@ -384,7 +373,7 @@ test('a new condominium ends a sign-up, is created once, and leads into the wiza
   page,
   service,
 }) => {
-  await createCondoInPlaceOf(page, 'SignUpStepTwoPage');
+  await swapPages(page, 'AddNewCondoPage', 'SignUpStepTwoPage');
   await app.open({ as: 'bruno@lotmira.test' });
   await tap(page, 'Finalizar');
   await expect(page.getByText('* Selecione o tipo do condomínio')).toBeVisible();
@@ -418,7 +407,7 @@ test('whoever is signed up already returns from a new condominium to the page be
   page,
   service,
 }) => {
-  await createCondoInPlaceOf(page, 'CondoVehiclesPage');
+  await swapPages(page, 'AddNewCondoPage', 'CondoVehiclesPage');
   await app.open({ as: 'rogerio@lotmira.test' });
   await page.getByRole('button', { name: 'Veículos' }).click();
   await describeCondo(page, '18130000', '', 'Casas');

@@ -83,6 +83,20 @@ function addReports(store: Store, condo: Condo, cast: Cast) {
       comments.forEach(([role, text], turn) =>
         addComment(store, report, speaker(role), text, days * (0.8 - turn / 10)),
       );
+      // Whoever has answered has read it.
+      for (const [turn, role] of [...new Set(comments.map(([role]) => role))].entries()) {
+        const view = {
+          condo: condo._id,
+          model: 'occurrence',
+          documentId: report._id,
+          user: speaker(role)._id,
+        };
+        store.add('views', {
+          ...view,
+          createdAt: ago(days * (0.9 - turn / 10)),
+          updatedAt: ago(days * (0.4 - turn / 10)),
+        });
+      }
     },
   );
 }

@@ -25,7 +25,7 @@ export const notices: Notice[] = [
     comments: [
       'Bom saber com antecedência!',
       'O do bloco C entra em qual dia?',
-      'Na semana que vem, no mesmo horário.',
+      'Na portaria disseram que é na semana que vem.',
     ],
   },
   {
