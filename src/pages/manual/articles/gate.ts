@@ -147,9 +147,9 @@ export const gate: Article[] = [
     role,
     content: [
       'Na seção PORTARIA da tela inicial, toque em VISITANTES e depois no botão +.',
-      'Preencha o NOME COMPLETO e escolha o TIPO DO VISITANTE. Se puder, informe o TELEFONE e tire uma foto.',
+      'Preencha o NOME COMPLETO e o TELEFONE e escolha o TIPO DO VISITANTE. Se puder, tire uma foto.',
       { picture: 'Um novo visitante, já preenchido' },
-      'Em DOCUMENTOS e em VEÍCULOS, toque em ADICIONAR para guardar também esses dados. Por fim, toque em CRIAR.',
+      'Em DOCUMENTOS, toque em ADICIONAR para guardar um RG ou um CPF. Por fim, toque em CRIAR. O veículo do visitante é cadastrado ao registrar a entrada dele, em ACESSOS.',
     ],
   },
   {
