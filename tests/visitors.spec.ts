@@ -131,7 +131,9 @@ test('documents are unlocked once, and their late answer undoes nothing', async 
   const numbers = field(page, 'Número do documento');
   await tap(page, 'Adicionar documento');
   await tap(page, 'Adicionar documento');
+  await expect(numbers).toHaveCount(5);
   await tap(card(page, 'Documento 1'), 'Remover documento');
+  await expect(numbers).toHaveCount(4);
   await field(card(page, 'Documento 2'), 'Número do documento').fill('555');
   answer();
   await expect(numbers.first()).toHaveValue('23.456.789-X');
