@@ -18,12 +18,6 @@ import { GateCallback, GateDraft } from './gate-draft';
 @Component({
   selector: 'gate-new-delivery-page',
   templateUrl: './create-delivery.page.html',
-  styles: `
-    /* Beside the scanner's button, a narrow phone has no room for these words in full size. */
-    entry-box ::ng-deep input::placeholder {
-      font-size: var(--text-s);
-    }
-  `,
   imports: [formPage, AddressedUnits, SeparatorComponent],
 })
 export class GateNewDeliveryPage implements OnInit {
