@@ -399,6 +399,15 @@ test('who has no unit to write from is led to the units', async ({ app }) => {
   await expect(page.getByRole('button', { name: 'Avisos' }).first()).toBeVisible();
 });
 
+test('a report written at its address without a unit is not sent, and says why', async ({ app, service }) => {
+  const page = await app.open({ as: 'rogerio@lotmira.test', at: 'private.occurrence' });
+  await field(page, 'Título').fill('Vazamento na garagem');
+  await field(page, 'Descrição').fill('Há água perto da vaga doze.');
+  await tap(page, 'Criar');
+  expect(await readAlert(page)).toContain('Somente usuários com unidade podem criar ocorrências.');
+  expect(sent(service, 'POST', /occurrences$/)).toEqual([]);
+});
+
 test('the people who liked a notice are listed, at the second try too', async ({ app, service }) => {
   const { likers } = occurrence(service, 'Manutenção dos elevadores nesta quinta');
   const page = await app.open({ as: 'julia@lotmira.test', at: 'advices' });

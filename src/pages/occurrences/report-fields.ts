@@ -3,6 +3,7 @@ import { form } from '@angular/forms/signals';
 import { AreaField } from '../../components/forms/area-field';
 import { SelectField } from '../../components/forms/select-field';
 import { TextField } from '../../components/forms/text-field';
+import { noUnitToReportFrom, UnitOffer } from '../../components/units/unit-offer';
 import { Occurrence } from '../../models/occurrence';
 import { idOf } from '../../models/read';
 import { Here } from '../../navigation/here';
@@ -35,7 +36,9 @@ export class ReportFields {
   /** The report being changed. */
   readonly occurrence = input<Occurrence>();
 
-  protected readonly units = inject(Here)
+  private readonly here = inject(Here);
+  private readonly unitOffer = new UnitOffer();
+  protected readonly units = this.here
     .user()
     .getResidences()
     .map(unit => ({
@@ -46,4 +49,11 @@ export class ReportFields {
   readonly residence = form(
     linkedSignal(() => idOf(this.occurrence()?.residence) || (this.units[0]?.value ?? '')),
   );
+
+  /** The unit to send it from. Whoever has none is told so. */
+  demandUnit(): string {
+    const unit = this.residence().value();
+    if (!unit) void this.unitOffer.make(noUnitToReportFrom(this.here.condo(), 'sua(seu) '));
+    return unit;
+  }
 }

@@ -48,7 +48,7 @@ export class PrivateOccurrencePage {
     occurrence: this.occurrence,
     created: 'Ocorrência criada com sucesso',
     more: () => {
-      const residence = this.fields().residence().value();
+      const residence = this.fields().demandUnit();
       const viewers = {
         residences: this.checkedResidences().map(idOf),
         users: this.checkedUsers().map(idOf),

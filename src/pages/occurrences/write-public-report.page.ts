@@ -32,7 +32,7 @@ export class PublicOccurrencePage {
     occurrence: this.occurrence,
     plain: true,
     more: () => {
-      const residence = this.fields().residence().value();
+      const residence = this.fields().demandUnit();
       return residence ? { residence } : undefined;
     },
   });
