@@ -13,6 +13,7 @@ const ONE_LINE = 20;
     '[attr.label-placement]': 'placement()',
     '[attr.aria-label]': 'placement() ? null : placeholder() || null',
     '[attr.disabled]': 'fieldBox()().disabled() || null',
+    '[class.locked]': 'fieldBox()().readonly()',
     '[attr.error-text]': 'problem()',
     '[class.ion-invalid]': 'problem()',
     '[class.ion-touched]': 'problem()',
