@@ -52,8 +52,8 @@ export class Dependent {
     return formatPhone(this.phone) || 'Telefone não informado';
   }
 
-  get documentsLabel(): string {
-    return `RG: ${this.rg || 'Não informado'} - CPF:\u00a0${this.cpf || 'Não informado'}`;
+  get documentLabels(): string[] {
+    return [`RG: ${this.rg || 'Não informado'}`, `CPF: ${this.cpf || 'Não informado'}`];
   }
 }
 

@@ -26,6 +26,8 @@ import { problemOf } from './problem-of';
       font-size: var(--text-s);
     }
     .problem {
+      /* In line with those under the boxes. */
+      padding-inline: 16px;
       color: var(--ion-color-danger);
       font-size: var(--text-xs);
     }

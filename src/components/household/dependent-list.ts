@@ -57,9 +57,9 @@ export class DependentListComponent {
   protected readonly hasWriteAccess = computed(() => this.residence().isWritableBy(this.here.user()));
   protected readonly icons = { peopleOutline, wheelchair };
 
-  protected linesOf({ phoneLabel, kinship, ageLabel, documentsLabel }: Dependent) {
+  protected linesOf({ phoneLabel, kinship, ageLabel, documentLabels }: Dependent) {
     const age = `Idade: ${ageLabel}`.replaceAll(' ', '\u00a0');
-    return [phoneLabel, `Parentesco: ${kinship || 'Não informado'} - ${age}`, documentsLabel];
+    return [phoneLabel, `Parentesco: ${kinship || 'Não informado'} - ${age}`, ...documentLabels];
   }
 
   protected showDependentOptions(dependent: Dependent) {

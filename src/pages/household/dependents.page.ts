@@ -31,7 +31,7 @@ import { UnitLine } from './unit-line';
       <item-row
         *row="let dependent of dependents"
         [heading]="dependent.name"
-        [detail]="[dependent.phoneLabel, dependent.documentsLabel]"
+        [detail]="[dependent.phoneLabel, ...dependent.documentLabels]"
         [tappable]="isAdmin()"
         (tap)="showActionSheet(dependent)"
       >
