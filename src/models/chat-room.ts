@@ -1,5 +1,5 @@
 import { Condo } from './condo';
-import { nested, number, reply, text } from './read';
+import { nested, reply, text } from './read';
 import { ResidenceBuilder, type Unit } from './residence';
 import { User } from './user';
 
@@ -12,8 +12,6 @@ export class ChatRoom {
   readonly user: User | null;
   readonly type: string;
   readonly identification: string;
-  readonly agentUnreadMessagesCount: number;
-  readonly userUnreadMessagesCount: number;
   readonly createdBy: User | null;
   readonly createdAt: string;
   readonly updatedAt: string;
@@ -26,8 +24,6 @@ export class ChatRoom {
     this.user = nested(User, sent.user);
     this.type = text(sent.type) || 'GATE';
     this.identification = text(sent.identification);
-    this.agentUnreadMessagesCount = number(sent.agentUnreadMessagesCount, 0);
-    this.userUnreadMessagesCount = number(sent.userUnreadMessagesCount, 0);
     this.createdBy = nested(User, sent.createdBy);
     this.createdAt = text(sent.createdAt);
     this.updatedAt = text(sent.updatedAt);

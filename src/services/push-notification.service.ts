@@ -1,7 +1,7 @@
 import { computed, inject, Injectable, linkedSignal } from '@angular/core';
 import { Subject } from 'rxjs';
 import { Notification, NotificationCategory } from '../models/notification';
-import { idOf, isReply, pick, sameId } from '../models/read';
+import { idOf, isReply, pick, without } from '../models/read';
 import { User } from '../models/user';
 import { push } from '../platform/push';
 import { vibrate } from '../platform/vibration';
@@ -74,7 +74,7 @@ export class PushNotificationService {
       void vibrate(200);
       this.approvals.next(pushed);
     } else if (pushed.isFromCondo(condo)) {
-      this.unread.update(all => [...all.filter(each => !sameId(each, pushed)), pushed]);
+      this.unread.update(all => [...without(all, pushed), pushed]);
       this.readOrphans([pushed]);
       if (pushed.shouldUpdateUser()) this.users.refreshUser().catch(() => undefined);
       void vibrate(400, 100, 400);

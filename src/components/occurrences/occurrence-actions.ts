@@ -1,7 +1,7 @@
 import { inject, signal } from '@angular/core';
 import { chatbubblesOutline, createOutline, removeCircleOutline, trashOutline } from 'ionicons/icons';
 import { Occurrence } from '../../models/occurrence';
-import { sameId } from '../../models/read';
+import { sameId, without } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Deed, Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
@@ -137,7 +137,7 @@ export class OccurrenceActions {
     if (!user || this.isLiking(occurrence)) return;
     const show = (isLiked: boolean) =>
       this.feed.list.change(occurrence, ({ likers }) => {
-        const others = likers.filter(liker => !sameId(liker, user));
+        const others = without(likers, user);
         return { likers: isLiked ? [...others, user] : others };
       });
     const wasLiked = this.isLiked(occurrence);

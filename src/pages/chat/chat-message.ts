@@ -1,6 +1,6 @@
 import { buildChatRoom, type ChatRoom } from '../../models/chat-room';
 import { Condo } from '../../models/condo';
-import { changed, nested, nestedList, reply, sameId, text } from '../../models/read';
+import { changed, nested, nestedList, reply, sameId, text, without } from '../../models/read';
 import { User } from '../../models/user';
 import { formatDate } from '../../text/dates';
 
@@ -44,7 +44,7 @@ export class ChatMessage {
 
   /** Nobody needs telling that they have read it themselves. */
   readersFor(viewer: User): User[] {
-    return this.readBy.filter(reader => !sameId(reader, viewer));
+    return without(this.readBy, viewer);
   }
 
   /** The same record where the reader is its author, or known already. */

@@ -12,7 +12,7 @@ import { Navigator } from '../../navigation/navigator';
 import { AddressedUnits } from './addressed-units';
 import { defaultMessage } from './default-message';
 import { nameOf, Recipient, recipientsOf } from './delivery';
-import { GateCallback, GateDraft } from './gate-draft';
+import { GateDraft } from './gate-draft';
 
 /** Registers a parcel that has arrived, or changes one that still waits. */
 @Component({
@@ -22,7 +22,7 @@ import { GateCallback, GateDraft } from './gate-draft';
 })
 export class GateNewDeliveryPage implements OnInit {
   readonly occurrence = input<GateOccurrence>();
-  readonly VIEW_CALLBACK = input<GateCallback>();
+  readonly VIEW_CALLBACK = input<() => void>();
 
   private readonly here = inject(Here);
   private readonly pages = inject(Navigator);

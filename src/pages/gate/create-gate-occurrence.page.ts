@@ -5,7 +5,7 @@ import { SeparatorComponent } from '../../components/widgets/separator';
 import { GateOccurrence } from '../../models/occurrence';
 import { idOf } from '../../models/read';
 import { AddressedUnits } from './addressed-units';
-import { GateCallback, GateDraft } from './gate-draft';
+import { GateDraft } from './gate-draft';
 
 const PRESETS = [
   {
@@ -29,7 +29,7 @@ const PRESETS = [
 })
 export class GateNewOccurrencePage {
   readonly occurrence = input<GateOccurrence>();
-  readonly VIEW_CALLBACK = input<GateCallback>();
+  readonly VIEW_CALLBACK = input<() => void>();
 
   private readonly units = new UnitPicker();
 

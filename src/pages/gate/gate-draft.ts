@@ -4,14 +4,11 @@ import { must, mustHold } from '../../components/forms/must';
 import { GateOccurrence, GateSubType } from '../../models/occurrence';
 import { Body, idOf } from '../../models/read';
 import { Unit } from '../../models/residence';
-import { ViewCallback } from '../../models/view-callback';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { OccurrenceService } from '../../services/occurrence.service';
 import { MASKS } from '../../text/masks';
-
-export type GateCallback = (saved: ViewCallback) => void;
 
 interface Fields {
   subType: GateSubType | '';
@@ -27,7 +24,7 @@ interface Fields {
 interface Settings {
   /** The page's inputs: the occurrence to change, none for a new one, and whom to tell. */
   readonly occurrence: Signal<GateOccurrence | undefined>;
-  readonly VIEW_CALLBACK: Signal<GateCallback | undefined>;
+  readonly VIEW_CALLBACK: Signal<(() => void) | undefined>;
   /** What a new one starts as. */
   readonly preset?: Partial<Fields>;
   /** Said while no unit is chosen. */
@@ -97,7 +94,7 @@ export class GateDraft {
       },
     });
     if (!saved) return;
-    this.settings.VIEW_CALLBACK()?.(new ViewCallback(true));
+    this.settings.VIEW_CALLBACK()?.();
     await this.page.close();
   }
 

@@ -8,7 +8,6 @@ import { liberationSettings } from '../../models/liberation-settings';
 import { GateOccurrence } from '../../models/occurrence';
 import { idOf, sameId, without, withoutRepeats } from '../../models/read';
 import { toResidence, type Unit } from '../../models/residence';
-import { ViewCallback } from '../../models/view-callback';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
@@ -46,7 +45,7 @@ export class CreateAccessLiberationPage implements OnInit {
   readonly occurrence = input<GateOccurrence>();
   /** The unit that a new one is for; the person's own unless told. */
   readonly residence = input<Unit>();
-  readonly VIEW_CALLBACK = input<(saved: ViewCallback) => unknown>();
+  readonly VIEW_CALLBACK = input<() => unknown>();
 
   readonly page = thisPage();
   private readonly here = inject(Here);
@@ -106,7 +105,7 @@ export class CreateAccessLiberationPage implements OnInit {
         : { ...CREATING, send: () => this.occurrences.createOccurrence(this.here.condoId, body) },
     );
     if (!saved) return;
-    this.VIEW_CALLBACK()?.(new ViewCallback(false, { occurrence_type: 'GATE' }));
+    this.VIEW_CALLBACK()?.();
     await this.page.close();
   }
 

@@ -5,7 +5,6 @@ import { optionsOf } from '../../components/forms/option';
 import { formPage } from '../../components/kits';
 import { UnitField } from '../../components/units/unit-field';
 import { changed } from '../../models/read';
-import { ViewCallback } from '../../models/view-callback';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
@@ -24,7 +23,7 @@ const TYPES = optionsOf<string>(MAINTENANCE_TICKET_TYPES_LABEL).sort((a, b) => c
 export class CreateMaintenanceTicketPage {
   readonly maintenanceTicket = input<MaintenanceTicket>();
   /** Gets the ticket as it was saved. */
-  readonly callbacks = input<(saved: ViewCallback<{ ticket: MaintenanceTicket }>) => void>();
+  readonly callbacks = input<(saved: MaintenanceTicket) => void>();
 
   readonly page = thisPage();
   private readonly here = inject(Here);
@@ -54,7 +53,7 @@ export class CreateMaintenanceTicketPage {
       send: () => send(this.here.condoId, ticket),
     });
     if (!saved) return;
-    this.callbacks()?.(new ViewCallback(false, { ticket }));
+    this.callbacks()?.(ticket);
     await this.page.close();
   }
 

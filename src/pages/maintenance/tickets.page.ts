@@ -67,7 +67,7 @@ export class MaintenanceTicketPage {
     const edit = () =>
       this.pages.push('CreateMaintenanceTicketPage', {
         maintenanceTicket,
-        callbacks: ({ data }) => data.ticket && this.tickets.replace(data.ticket),
+        callbacks: saved => this.tickets.replace(saved),
       });
     return this.dialogs.offer([{ text: 'Editar', icon: createOutline, callback: edit }]);
   }

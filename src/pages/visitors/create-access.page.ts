@@ -26,7 +26,6 @@ import { sameId } from '../../models/read';
 import { toResidence, type Unit } from '../../models/residence';
 import { User } from '../../models/user';
 import { CondoVehicle } from '../../models/vehicle';
-import { ViewCallback } from '../../models/view-callback';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
@@ -54,7 +53,7 @@ export class GateNewAccessPage {
   readonly contact = input<CondoContact>();
   /** The liberation that the visitor comes on: it names the unit and who authorises. */
   readonly occurrence = input<GateOccurrence>();
-  readonly VIEW_CALLBACK = input<(done: ViewCallback) => unknown>();
+  readonly VIEW_CALLBACK = input<() => unknown>();
   /** The visitor's own record has been changed here: the opener's copy is out of date. */
   readonly visitorChanged = input<() => unknown>();
 
@@ -116,8 +115,8 @@ export class GateNewAccessPage {
   protected editVisitor(contact: CondoContact) {
     return this.pages.push('NewCondoContactPage', {
       contact,
-      VIEW_CALLBACK: ({ data }) => {
-        this.showVisitor(data.contact ?? contact);
+      VIEW_CALLBACK: saved => {
+        this.showVisitor(saved);
         this.visitorChanged()?.();
       },
     });
@@ -178,7 +177,7 @@ export class GateNewAccessPage {
   }
 
   private finish() {
-    this.VIEW_CALLBACK()?.(new ViewCallback(true));
+    this.VIEW_CALLBACK()?.();
     return this.page.close();
   }
 }

@@ -1,6 +1,6 @@
 import { DestroyRef, inject } from '@angular/core';
 import { CondoContact } from '../../models/contact';
-import { sameId } from '../../models/read';
+import { without } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
@@ -72,7 +72,7 @@ export class DocumentLookup {
 
     if (!found) this.tell('Ocorreu um erro ao tentar buscar visitantes com esse documento.');
     else if (!found.result.items.length) this.tell('Não há nenhum visitante cadastrado com esse documento.');
-    const contacts = found?.result.items.filter(holder => !sameId(holder, this.settings.own())) ?? [];
+    const contacts = without(found?.result.items ?? [], this.settings.own());
     if (!contacts.length) return true;
     const params = { contacts, docType: wanted.type, docNumber: wanted.number };
     this.settings.answered(wanted.type, await this.pages.openModal('SelectDuplicatedContactPage', params));

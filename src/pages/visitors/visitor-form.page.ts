@@ -19,7 +19,6 @@ import { CondoContact } from '../../models/contact';
 import { IdDocument } from '../../models/id-document';
 import { sameId, without } from '../../models/read';
 import { CondoVehicle } from '../../models/vehicle';
-import { ViewCallback } from '../../models/view-callback';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
@@ -42,7 +41,7 @@ const TYPES = [
 })
 export class NewCondoContactPage {
   readonly contact = input<CondoContact>();
-  readonly VIEW_CALLBACK = input<(saved: ViewCallback<{ contact: CondoContact }>) => unknown>();
+  readonly VIEW_CALLBACK = input<(saved: CondoContact) => unknown>();
 
   readonly page = thisPage();
   private readonly here = inject(Here);
@@ -121,7 +120,7 @@ export class NewCondoContactPage {
       },
     });
     if (!saved) return;
-    this.VIEW_CALLBACK()?.(new ViewCallback(true, { contact: saved.result }));
+    this.VIEW_CALLBACK()?.(saved.result);
     await this.page.close();
   }
 

@@ -2,7 +2,7 @@ import { computed, effect, inject, Injectable, signal, untracked } from '@angula
 import { Household } from '../../../components/household/household';
 import { Loaded } from '../../../components/lists/loaded';
 import { UnitChanges } from '../../../components/units/unit-changes';
-import { changed, sameId } from '../../../models/read';
+import { changed, sameId, without } from '../../../models/read';
 import type { Residence, Unit } from '../../../models/residence';
 import type { User } from '../../../models/user';
 import { Actions } from '../../../navigation/actions';
@@ -120,7 +120,7 @@ export class OwnUnits {
   }
 
   drop(unit: Residence) {
-    this.userResidences.set(this.listed().filter(each => !sameId(each, unit)));
+    this.userResidences.set(without(this.listed(), unit));
   }
 
   private getResidence(id: string) {
