@@ -13,7 +13,6 @@ import { findRoute } from './routes.ts';
 import { seed } from './seed.ts';
 import { createStore } from './store.ts';
 
-
 export interface ServiceOptions {
   /** 0, or none: a free one. */
   port?: number;
