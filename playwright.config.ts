@@ -1,5 +1,9 @@
 import { defineConfig } from '@playwright/test';
 
+const timezoneId = 'America/Sao_Paulo';
+// The tests and their stand-in have the phone's day, also late in the evening.
+process.env['TZ'] = timezoneId;
+
 export default defineConfig({
   testDir: 'tests',
   // A folder of its own: what else stands there is cleared away before each run.
@@ -18,7 +22,7 @@ export default defineConfig({
     hasTouch: true,
     isMobile: true,
     locale: 'pt-BR',
-    timezoneId: 'America/Sao_Paulo',
+    timezoneId,
     launchOptions: { executablePath: process.env['CHROMIUM'] },
   },
 });

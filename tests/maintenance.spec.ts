@@ -141,7 +141,7 @@ test.describe('planned maintenance', () => {
     page,
     service,
   }) => {
-    const today = new Date().toLocaleDateString('sv-SE', { timeZone: 'America/Sao_Paulo' });
+    const today = new Date().toLocaleDateString('sv-SE');
     const evening = new Date(`${today}T22:00-03:00`);
     await page.clock.setFixedTime(evening);
     await app.open({ as: 'adilson@lotmira.test', at: 'maintenance-action-summary' });

@@ -13,8 +13,7 @@ export const known = (contact: object) => ({
 });
 
 /** The day so many days from now, as a date field holds it. */
-export const dayIn = (days: number) =>
-  new Date(Date.now() + days * 86_400_000).toLocaleDateString('sv-SE', { timeZone: 'America/Sao_Paulo' });
+export const dayIn = (days: number) => new Date(Date.now() + days * 86_400_000).toLocaleDateString('sv-SE');
 
 export const rulesOf = ({ data }: Service) =>
   (data.condos[0]!['generalParams'] as { accessLiberation: Record<string, unknown> }).accessLiberation;

@@ -72,7 +72,7 @@ test('a voting by unit is made, voted on, changed, edited without losing a vote,
 
   await page.getByRole('button', { name: /Enquetes/ }).click();
   const own = card(page, 'Piscina');
-  const lastDay = new Date(until).toLocaleDateString('pt-BR', { timeZone: 'America/Sao_Paulo' });
+  const lastDay = new Date(until).toLocaleDateString('pt-BR');
   await expect(own).toContainText(`Encerra em: ${lastDay}`);
   await expect(own.getByRole('link')).toHaveAttribute('href', 'https://www.obra.test/piscina');
   await choice(own, 'Sim').click();

@@ -4,7 +4,7 @@ import type { Phone, Walk } from '../phone';
 
 /** One of today's bookings, made to wait for its approval. */
 function pendingBooking({ data }: Service) {
-  const today = new Date().toLocaleDateString('sv-SE', { timeZone: 'America/Sao_Paulo' });
+  const today = new Date().toLocaleDateString('sv-SE');
   const booking = data.reservations.find(({ date }) => String(date).startsWith(today))!;
   booking.status = 'PENDING';
 }
