@@ -1,6 +1,5 @@
 import type { Page } from '@playwright/test';
 import { expect, type Service } from './app';
-import { tap } from './steps';
 
 /** The visitor of whom the demo condominium knows everything. */
 export const wagner = ({ data }: Service) => data.contacts.find(({ firstName }) => firstName === 'Wagner')!;
@@ -28,10 +27,10 @@ export const asked = ({ requests }: Service, path: RegExp) =>
 /** Turns the wheels of a date or time field: "2025-05-15", "2025-05-15T09:30". */
 export async function pickOnWheels(page: Page, value: string) {
   const wheels = page.locator('ion-datetime.datetime-ready');
-  await wheels.evaluate(
-    (element: HTMLElement & { value: string }, picked) => (element.value = picked),
-    value,
-  );
-  await tap(wheels, 'Selecionar');
+  // In one go: wheels that are still coming to rest from their opening would turn back in between.
+  await wheels.getByText('Selecionar').evaluate((button: HTMLElement, picked) => {
+    Object.assign(button.closest('ion-datetime')!, { value: picked });
+    button.click();
+  }, value);
   await expect(wheels).toHaveCount(0);
 }
