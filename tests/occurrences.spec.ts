@@ -158,7 +158,10 @@ test('a public report comes from the unit that was chosen', async ({ app, page, 
 });
 
 test('a filter finds what was typed, and leaves unread what it merely hides', async ({ app, service }) => {
-  const { condo, createdBy } = occurrence(service, 'Interfone mudo');
+  // The filter starts with this year's, also in its first days.
+  const { condo, createdBy } = Object.assign(occurrence(service, 'Interfone mudo'), {
+    createdAt: new Date().toISOString(),
+  });
   service.add('occurrences', { type: 'PRIVATE', condo, createdBy, title: 'Conta (água & luz) 50%' });
   const page = await app.open({ as: 'helena@lotmira.test' });
   await page.getByRole('button', { name: 'Ocorrências' }).first().click();

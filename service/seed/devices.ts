@@ -67,7 +67,7 @@ const requests = [
 const demoUnits: Record<number, string> = { 2: '502B', 3: '204C' };
 
 function addRequests(store: Store, condo: Condo, units: Unit[]) {
-  const thisYear = new Date(new Date().getFullYear(), 0, 1, 12).toISOString();
+  const thisYear = new Date(new Date().getFullYear(), 0, 1).toISOString();
   requests.forEach(([type, requestStatus, requestDescription, requestStatusDescription], place) => {
     const unit =
       units.find(({ identification }) => identification === demoUnits[place]) ?? pick(units, place * 2);
