@@ -7,13 +7,14 @@ import { Query } from './http/query';
 import { one } from './http/replies';
 import { resource } from './http/resource';
 
-/** What opens the gate to a visitor: a QR code, or the plate of a vehicle. */
-export type VisitorDeviceType = 'QR' | 'VEHICLE_PLATE';
+/** What opens the gate to a visitor: a QR code, a password (which no screen gives yet) or the plate of a vehicle. */
+export type VisitorDeviceType = 'QR' | 'SN' | 'VEHICLE_PLATE';
 
 interface DeviceFromGatekeeper {
   readonly condoContactId: string;
   readonly approvedByName: string;
   readonly accessType: string;
+  readonly password?: string;
   /** The plate. */
   readonly serial?: string;
   readonly residenceId?: string;
@@ -57,7 +58,7 @@ export class AccessService {
     type: VisitorDeviceType,
     device: DeviceFromGatekeeper,
   ): Promise<string> {
-    const serial = type === 'VEHICLE_PLATE' ? device.serial : undefined;
+    const serial = { QR: undefined, SN: device.password, VEHICLE_PLATE: device.serial }[type];
     const made = await this.http.post(v1`condos/${condo}/accesses/generateVisitorDevice/fromGatekeeper`, {
       condoContact: device.condoContactId,
       type,
@@ -70,6 +71,12 @@ export class AccessService {
     });
     return serial ?? serialOf(made);
   }
+
+  // No screen uses these yet: one access alone, and the active ones, of all days or of the last few.
+  readonly getAccessById = (condo: string, id: string, query?: Query) => this.accesses(condo).get(id, query);
+  readonly deleteAccess = (condo: string, id: string) => this.accesses(condo).remove(id);
+  readonly getActiveAccesses = (condo: string, days?: number) =>
+    this.http.get(v1`condos/${condo}/accesses/activeAccesses`, { days });
 }
 
 /** A code without a serial opens nothing: that is a failure. */

@@ -3,6 +3,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { User } from '../models/user';
 import { AccessService } from './access.service';
 import { BUILD_SETTINGS } from './build-settings';
+import { CommentService } from './comment.service';
 import { CondoContactService } from './condo-contact.service';
 import { CondoService } from './condo.service';
 import { Credentials } from './http/credentials';
@@ -26,6 +27,7 @@ const units = () => services.get(ResidenceService);
 const vehicles = () => services.get(VehicleService);
 const contacts = () => services.get(CondoContactService);
 const accesses = () => services.get(AccessService);
+const comments = () => services.get(CommentService);
 const occurrences = () => services.get(OccurrenceService);
 const notifications = () => services.get(NotificationService);
 const session = () => services.get(SessionService);
@@ -40,7 +42,7 @@ beforeEach(() => {
     providers: [
       ...[UserService, CondoService, ResidenceService, VehicleService, CondoContactService],
       ...[OccurrenceService, NotificationService, AcceptedTermsService],
-      AccessService,
+      ...[AccessService, CommentService],
       ...[HttpService, Credentials, SessionService],
       { provide: BUILD_SETTINGS, useValue: { apiUrl: '' } },
     ],
@@ -61,20 +63,37 @@ function lastRequest() {
 
 describe('the clients', () => {
   it.each([
+    ['GET auth/basic', () => users().login({})],
     ['POST users/ {"login":"a"}', () => users().createUser({ login: 'a' })],
     ['GET users/a%2Fb%3F%40x.com/reset/', () => users().resetUserPassword('a/b?@x.com')],
     ['PUT users/activate?activationKey=a%26b {}', () => users().activateUserWithToken('a&b')],
     ['PUT users/activate?activationKey=k {"password":"new"}', () => users().changeUserPassword('new', 'k')],
+    ['PUT users/u/activate/ {}', () => users().activateUser('u')],
     ['POST condos/c/users/ {}', () => condos().addUserToCondo('c', {})],
     ['PUT condos/c/users/u', () => condos().addCondoUser('c', 'u')],
     ['PUT condos/c/users/u/admins {}', () => condos().addAdminToCondo('c', 'u')],
+    ['POST condos/c/import/ {"users":[]}', () => condos().importUsersToCondo('c', { users: [] })],
+    ['PUT condos/c/hardware {"linear":{}}', () => condos().updateHardwareConfig('c', { linear: {} })],
+    ['GET condos/c/login-logs', () => condos().getCondoUserLoginLogs('c')],
     ['DELETE condos/c/residences/r/voter/', () => units().removeVoterFromResidence('c', 'r')],
+    ['PUT condos/c/residences/r/users/u/reject {}', () => units().rejectUserOnResidence('c', 'r', 'u')],
     ['PUT condos/c/residences/r/documents {"documents":["f"]}', () => units().addDocument('c', 'r', 'f')],
     ['POST condos/c/vehicles {}', () => vehicles().createVehicle('c', {})],
     ['PUT condos/c/vehicles/v {}', () => vehicles().updateVehicle('c', 'v', {})],
     [
       'PUT condos/c/occurrences/o {"params":{"commentsModeration":"NONE"}}',
       () => occurrences().enableCommentsOnOccurrence('c', 'o'),
+    ],
+    ['PUT condos/c/occurrences/o/vote {}', () => occurrences().voteFavorOcurrence('c', 'o')],
+    ['DELETE condos/c/occurrences/o/vote', () => occurrences().voteAgainstOcurrence('c', 'o')],
+    ['POST condos/c/occurrences/o/accesses {}', () => occurrences().createAccessFromOccurrence('c', 'o', {})],
+    ['PUT condos/c/occurrences/o/comments/m/like {}', () => comments().likeComment('c', 'o', 'm')],
+    ['DELETE condos/c/occurrences/o/comments/m/like', () => comments().dislikeComment('c', 'o', 'm')],
+    ['GET condos/c/accesses/activeAccesses', () => accesses().getActiveAccesses('c')],
+    ['GET condos/c/accesses/activeAccesses?days=7', () => accesses().getActiveAccesses('c', 7)],
+    [
+      'GET users/u/notifications?read=false&%24count=true',
+      () => notifications().countUserNonReadNotifications('u'),
     ],
     ['PUT users/u/notifications/ {"_id":{"$in":["n"]}}', () => notifications().readNotifications('u', ['n'])],
     [
@@ -111,10 +130,11 @@ describe('the clients', () => {
 
   it.each([
     ['QR', undefined],
+    ['SN', '1234'],
     ['VEHICLE_PLATE', 'ABC1D23'],
   ] as const)('ask for a device of type %s with the serial %s', async (type, serial) => {
     answer({ serial: 'made' });
-    const given = { ...device, serial: 'ABC1D23' };
+    const given = { ...device, serial: 'ABC1D23', password: '1234' };
     expect(await accesses().generateVisitorDeviceFromGatekeeper('c', type, given)).toBe(serial ?? 'made');
     const body = { condoContact: 'k', type, approvedByName: 'Ana', accessType: 'VISITOR', serial };
     expect(sent.mock.lastCall?.[1]?.body).toBe(JSON.stringify(body));
@@ -122,6 +142,12 @@ describe('the clients', () => {
 
   it('take no QR code without a serial', async () => {
     await expect(accesses().generateVisitorDeviceFromGatekeeper('c', 'QR', device)).rejects.toThrow();
+  });
+
+  it('count the members of a condominium', async () => {
+    answer([12]);
+    expect(await condos().getNumberOfUsersFromCondo('c')).toBe(12);
+    expect(lastRequest()).toBe('GET condos/c/users?%24count=true');
   });
 
   it('reveal one personal field', async () => {

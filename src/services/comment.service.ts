@@ -20,4 +20,12 @@ export class CommentService {
     this.comments(condo, occurrence).update(id, body);
   readonly deleteComment = (condo: string, occurrence: string, id: string) =>
     this.comments(condo, occurrence).remove(id);
+
+  // No screen uses these yet: one comment alone, and what people like.
+  readonly getCommentById = (condo: string, occurrence: string, id: string, query?: Query) =>
+    this.comments(condo, occurrence).get(id, query);
+  readonly likeComment = (condo: string, occurrence: string, id: string) =>
+    this.http.put(v1`condos/${condo}/occurrences/${occurrence}/comments/${id}/like`, {});
+  readonly dislikeComment = (condo: string, occurrence: string, id: string) =>
+    this.http.delete(v1`condos/${condo}/occurrences/${occurrence}/comments/${id}/like`);
 }

@@ -5,6 +5,7 @@ import { reply } from '../models/read';
 import { HttpService } from './http/http.service';
 import { v1 } from './http/path';
 import { Query } from './http/query';
+import { itemsOf } from './http/replies';
 import { resource } from './http/resource';
 
 const contact = (raw: unknown) => new CondoContact(raw);
@@ -16,6 +17,8 @@ export class CondoContactService {
   private readonly contacts = (condo: string) => resource(this.http, v1`condos/${condo}/contacts`, contact);
 
   readonly getContacts = (condo: string, query?: Query) => this.contacts(condo).list(query);
+  /** The same without their total. No screen uses it yet. */
+  readonly getCondoContacts = itemsOf(this.getContacts);
   readonly search = (condo: string, query?: Query) =>
     resource(this.http, v1`condos/${condo}/contacts/search`, contact).list(query);
   /** Who holds this document already. */

@@ -6,6 +6,7 @@ import { CondoResidenceAttributes, User } from '../models/user';
 import { HttpService } from './http/http.service';
 import { v1 } from './http/path';
 import { Query } from './http/query';
+import { itemsOf, many } from './http/replies';
 import { resource } from './http/resource';
 
 /** Each flag says whether the member is to hold the role. */
@@ -74,4 +75,19 @@ export class CondoService {
     condoResidenceAttributes: CondoResidenceAttributes,
   ) =>
     this.http.put(v1`condos/${condo}/users/${user}/condoResidenceAttributes`, { condoResidenceAttributes });
+
+  // No screen uses these yet: the lists without their total, the import of members, the settings of the hardware.
+  readonly getAllCondos = itemsOf(this.get);
+  readonly deleteCondo = this.condos.remove;
+  readonly getUsersFromCondo = itemsOf(this.getUsers);
+  readonly getCondoUsers = this.getUsersFromCondo;
+  readonly getNumberOfUsersFromCondo = async (condo: string) =>
+    many(await this.http.get(v1`condos/${condo}/users`, { $count: true }), Number)[0];
+  readonly updateUserFromCondo = (condo: string, user: string, body: object) =>
+    this.members(condo).update(user, body);
+  readonly importUsersToCondo = (condo: string, body: object) =>
+    this.http.post(v1`condos/${condo}/import/`, body);
+  readonly updateHardwareConfig = (condo: string, body: object) =>
+    this.http.put(v1`condos/${condo}/hardware`, body);
+  readonly getCondoUserLoginLogs = (condo: string) => this.http.get(v1`condos/${condo}/login-logs`);
 }

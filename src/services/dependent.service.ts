@@ -25,4 +25,8 @@ export class DependentService {
   };
   readonly update = (condo: string, id: string, body: object) => this.dependents(condo).update(id, body);
   readonly delete = (condo: string, id: string) => this.dependents(condo).remove(id);
+
+  // No screen uses these yet: a unit's page adds its dependents, and the lists bring them whole.
+  readonly create = (condo: string, body: object) => this.dependents(condo).create(body);
+  readonly getById = (condo: string, id: string) => this.dependents(condo).get(id);
 }

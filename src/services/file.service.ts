@@ -65,6 +65,10 @@ export class FileService {
     return this.send(condo, '', form, transfer);
   }
 
+  // No screen uses these yet: for a page that fills the form itself.
+  readonly uploadFilesFromFormData = (form: FormData) => this.send('', '', form, {});
+  readonly uploadCondoFilesFromFormData = (condo: string, form: FormData) => this.send(condo, '', form, {});
+
   /** The bytes behind a drawn picture's address. */
   dataURItoBlob(dataUrl: string): Blob {
     const comma = dataUrl.indexOf(',');
@@ -79,6 +83,15 @@ export class FileService {
     const address = this.settings.apiUrl + path.text + query;
     return many(await upload(address, this.credentials.header(), form, transfer), build);
   }
+}
+
+/** Stores files in a condominium only. No screen uses it yet: FileService does the same for one. */
+@Injectable({ providedIn: 'root' })
+export class CondoFileService {
+  private readonly files = inject(FileService);
+
+  readonly uploadFiles = (files: readonly DeviceFile[], condo: string) =>
+    this.files.uploadFiles(files, condo);
 }
 
 function nameOf(file: DeviceFile) {

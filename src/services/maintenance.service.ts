@@ -41,4 +41,10 @@ export class MaintenanceService {
     this.tasks(condo).create(task.createBackObject());
   readonly deleteMaintenanceTask = (condo: string, task: MaintenanceTask) =>
     this.tasks(task.condo || condo).remove(task._id);
+
+  // No screen uses these yet: one plan or execution alone, and the correction of an execution.
+  readonly getMaintenancePlanById = (condo: string, id: string) => this.plans(condo).get(id);
+  readonly getMaintenanceTaskById = (condo: string, id: string) => this.tasks(condo).get(id);
+  readonly updateMaintenanceTask = (condo: string, task: MaintenanceTask) =>
+    this.tasks(condo).update(task._id, task.createBackObject());
 }

@@ -4,7 +4,7 @@ import { HttpService } from './http/http.service';
 import { limited } from './http/limit';
 import { v1 } from './http/path';
 import { Query } from './http/query';
-import { many } from './http/replies';
+import { itemsOf, many } from './http/replies';
 import { resource } from './http/resource';
 
 const notification = (raw: unknown) => new Notification(raw);
@@ -34,10 +34,23 @@ export class NotificationService {
     this.http.put(v1`users/${user}/notifications`, {});
   /** Marks those with the given identifiers, or those that match a filter. Nobody waits for it or hears of a failure. */
   async readNotifications(user: string, which: readonly string[] | Query): Promise<void> {
-    const filter = Array.isArray(which) ? { _id: { $in: which } } : which;
     if (Array.isArray(which) && !which.length) return;
-    const mark = () => this.http.put(v1`users/${user}/notifications/`, filter);
-    await limited(mark, { retries: 3 }).catch(() => undefined);
+    await limited(() => this.mark(user, which), { retries: 3 }).catch(() => undefined);
+  }
+
+  // No screen uses these yet: the list without its total, the number of unread ones, and one notification alone.
+  readonly getNotificationsForUser = itemsOf(this.getUserNotifications);
+  readonly countUserNonReadNotifications = (user: string) =>
+    this.http.get(v1`users/${user}/notifications`, { read: false, $count: true });
+  readonly getUserNotificationById = (user: string, id: string, query?: Query) =>
+    this.notifications(user).get(id, query);
+  readonly readNotification = (user: string, id: string) => this.readNotifications(user, [id]);
+  /** Unlike `readNotification` it tells a failure. */
+  readonly markUserNotificationAsRead = (user: string, id: string) => this.mark(user, [id]);
+
+  private mark(user: string, which: readonly string[] | Query) {
+    const filter = Array.isArray(which) ? { _id: { $in: which } } : which;
+    return this.http.put(v1`users/${user}/notifications/`, filter);
   }
 }
 

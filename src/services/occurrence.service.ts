@@ -4,6 +4,7 @@ import type { Body } from '../models/read';
 import { HttpService } from './http/http.service';
 import { v1 } from './http/path';
 import { Query } from './http/query';
+import { itemsOf } from './http/replies';
 import { resource } from './http/resource';
 
 /** Notices, votings, messages and gate occurrences. */
@@ -35,4 +36,13 @@ export class OccurrenceService {
     this.updateOcurrence(condo, id, { params: { commentsModeration: 'REQUIRED' } });
   readonly reportOccurrence = (condo: string, id: string) =>
     this.http.post(v1`condos/${condo}/occurrences/${id}/report`, {});
+
+  // No screen uses these yet: the list without its total, votes for and against, the accesses that came of a liberation.
+  readonly getCondoOccurrences = itemsOf(this.getOccurrences);
+  readonly voteFavorOcurrence = (condo: string, id: string) =>
+    this.http.put(v1`condos/${condo}/occurrences/${id}/vote`, {});
+  readonly voteAgainstOcurrence = (condo: string, id: string) =>
+    this.http.delete(v1`condos/${condo}/occurrences/${id}/vote`);
+  readonly createAccessFromOccurrence = (condo: string, id: string, body: Body) =>
+    this.http.post(v1`condos/${condo}/occurrences/${id}/accesses`, body);
 }

@@ -8,6 +8,7 @@ import { CondoVehicle } from '../models/vehicle';
 import { HttpService } from './http/http.service';
 import { v1 } from './http/path';
 import { Query } from './http/query';
+import { itemsOf } from './http/replies';
 import { resource } from './http/resource';
 
 /** The units of a condominium, and what belongs to a unit: people, pets, vehicles, documents. */
@@ -87,4 +88,11 @@ export class ResidenceService {
     unit: string,
     emergencyContacts: readonly EmergencyContact[],
   ) => this.http.put(v1`condos/${condo}/residences/${unit}/emergency-contacts`, { emergencyContacts });
+
+  // No screen uses these yet: the lists without their total, and the refusal of somebody who asks to join.
+  readonly getResidencesFromCondo = itemsOf(this.getResidences);
+  readonly getResidenceByIdWithParams = this.getResidenceById;
+  readonly getResidenceUsers = itemsOf(this.getUsersFromResidence);
+  readonly rejectUserOnResidence = (condo: string, unit: string, user: string) =>
+    this.http.put(v1`condos/${condo}/residences/${unit}/users/${user}/reject`, {});
 }

@@ -4,7 +4,7 @@ import { User } from '../models/user';
 import { HttpService } from './http/http.service';
 import { v1 } from './http/path';
 import { Query } from './http/query';
-import { one } from './http/replies';
+import { itemsOf, one } from './http/replies';
 import { resource } from './http/resource';
 import { SessionService } from './session.service';
 
@@ -85,4 +85,10 @@ export class UserService {
   /** Sends the e-mail with the link for a new password. */
   readonly resetUserPassword = (email: string) => this.http.get(v1`users/${email}/reset/`);
   readonly sendActivationEmail = (email: string) => this.http.getUnauthorized(v1`users/${email}/reactivate/`);
+
+  // No screen uses these yet: other people's accounts, and a log-in that gives the same as `getMe`.
+  readonly getAllUsers = itemsOf(this.users.list);
+  readonly deleteUser = this.users.remove;
+  readonly activateUser = (id: string) => this.http.put(v1`users/${id}/activate/`, {});
+  readonly login = async (query = STANDARD) => one(await this.http.get(v1`auth/basic`, query), user);
 }

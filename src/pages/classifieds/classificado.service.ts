@@ -10,11 +10,16 @@ export class ClassificadoService {
   private readonly http = inject(HttpService);
   private readonly ads = (condo: string) =>
     resource(this.http, v1`condos/${condo}/advertises`, readAdvertise);
+  private readonly publicAds = resource(this.http, v1`advertises/`, readAdvertise);
 
   readonly getCondoAdvertises = (condo: string, query: Query) => this.ads(condo).list(query);
   /** The public ones of all condominiums. */
-  readonly getAllAdvertises = resource(this.http, v1`advertises/`, readAdvertise).list;
+  readonly getAllAdvertises = this.publicAds.list;
   readonly create = (condo: string, body: object) => this.ads(condo).create(body);
   readonly update = (condo: string, id: string, body: object) => this.ads(condo).update(id, body);
   readonly delete = (condo: string, id: string) => this.ads(condo).remove(id);
+
+  // No screen uses these yet: the list hands a whole ad to the page that shows it.
+  readonly getCondoAdvertiseById = (condo: string, id: string) => this.ads(condo).get(id);
+  readonly getAdvertiseById = (id: string) => this.publicAds.get(id);
 }

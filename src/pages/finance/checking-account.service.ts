@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { idOf, number, reply } from '../../models/read';
 import { HttpService } from '../../services/http/http.service';
 import { v1 } from '../../services/http/path';
+import type { Query } from '../../services/http/query';
 import { resource } from '../../services/http/resource';
 import { CheckingAccount } from './checking-account';
 
@@ -13,16 +14,19 @@ export class CheckingAccountService {
 
   readonly getCondoCheckingAccounts = async (condo: string) =>
     (await this.accounts(condo).list({ $sort: 'name', deleted: false })).items;
+  /** One account alone. No screen uses it yet. */
+  readonly getCheckingAccountById = (condo: string, id: string, query?: Query) =>
+    this.accounts(condo).get(id, query);
   readonly createCheckingAccount = (condo: string, body: object) => this.accounts(condo).create(body);
   readonly updateCheckingAccount = (condo: string, id: string, body: object) =>
     this.accounts(condo).update(id, body);
   readonly deleteCheckingAccount = (condo: string, id: string) => this.accounts(condo).remove(id);
 
+  readonly getBalance = (condo: string, id: string) =>
+    this.http.get(v1`condos/${condo}/checking-accounts/${id}/balance`);
   /** By the account that each reply names; all of them or none. */
   async getBalances(condo: string, accounts: readonly CheckingAccount[]): Promise<Map<string, number>> {
-    const replies = await Promise.all(
-      accounts.map(({ _id }) => this.http.get(v1`condos/${condo}/checking-accounts/${_id}/balance`)),
-    );
+    const replies = await Promise.all(accounts.map(({ _id }) => this.getBalance(condo, _id)));
     return new Map(replies.map(sent => [idOf(sent), number(reply(sent).balance, 0)]));
   }
 }

@@ -1,7 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { list, reply, text } from '../../models/read';
+import { list, reply, text, word } from '../../models/read';
 import { HttpService } from '../../services/http/http.service';
 import { v1 } from '../../services/http/path';
+import type { Query } from '../../services/http/query';
 import { resource } from '../../services/http/resource';
 import type { Direction } from './transaction';
 
@@ -10,11 +11,13 @@ export type CustomParamType = `FINANCE_TRANSACTION_CATEGORY_${Direction}`;
 /** A list of texts that all the people of a condominium share; it has one of each type at most. */
 class CustomParam {
   readonly _id: string;
+  readonly type: CustomParamType | '';
   readonly values: string[];
 
   constructor(value: unknown) {
     const sent = reply(value);
     this._id = text(sent._id);
+    this.type = word(sent.type);
     this.values = list(sent.values, text);
   }
 }
@@ -25,6 +28,18 @@ export class CustomParamService {
   private readonly params = (condo: string) =>
     resource(this.http, v1`condos/${condo}/custom-params`, raw => new CustomParam(raw));
 
+  readonly createCondoCustomParam = (condo: string, body: { type: CustomParamType; values: string[] }) =>
+    this.params(condo).create(body);
+  readonly updateCondoCustomParam = (condo: string, id: string, body: { values: string[] }) =>
+    this.params(condo).update(id, body);
+
+  // No screen uses these yet: several lists at once, or one of them by its identifier.
+  readonly getCondoCustomParamsByTypes = async (condo: string, types: readonly CustomParamType[]) =>
+    (await this.params(condo).list({ $or: types.map(type => ({ type })) })).items;
+  readonly getCondoCustomParamById = (condo: string, id: string, query?: Query) =>
+    this.params(condo).get(id, query);
+  readonly deleteCondoCustomParam = (condo: string, id: string) => this.params(condo).remove(id);
+
   async getCondoCustomParamByType(condo: string, type: CustomParamType): Promise<CustomParam | undefined> {
     return (await this.params(condo).list({ type })).items.at(0);
   }
@@ -33,8 +48,8 @@ export class CustomParamService {
   async changeValues(condo: string, type: CustomParamType, change: (values: string[]) => string[]) {
     const stored = await this.getCondoCustomParamByType(condo, type);
     const values = change(stored?.values ?? []);
-    if (stored?._id) await this.params(condo).update(stored._id, { values });
-    else await this.params(condo).create({ type, values });
+    if (stored?._id) await this.updateCondoCustomParam(condo, stored._id, { values });
+    else await this.createCondoCustomParam(condo, { type, values });
     return values;
   }
 }

@@ -1,9 +1,13 @@
-import { describe, expect, it } from 'vitest';
+import { Injector } from '@angular/core';
+import { describe, expect, it, vi } from 'vitest';
+import { HttpService } from '../../services/http/http.service';
 import { encodeQuery, type Query } from '../../services/http/query';
 import { CheckingAccount } from './checking-account';
+import { CustomParamService } from './custom-param.service';
 import { type FinanceReportFilter, forecastQuery, monthQuery, reportQuery } from './queries';
 import { forecast, groupsOf, shareOf, sum } from './sums';
 import { FinanceTransaction } from './transaction';
+import { FinanceTransactionService } from './transaction.service';
 
 const made = (...sent: object[]) => sent.map(one => new FinanceTransaction(one));
 
@@ -114,5 +118,31 @@ describe('the conditions of a query', () => {
     expect([...new URLSearchParams(encodeQuery({ $and })).keys()].join(' ').replaceAll('$and', '')).toBe(
       places,
     );
+  });
+});
+
+describe('the services', () => {
+  const put = vi.fn();
+  const getWithFullResponse = vi.fn(async () => ({ body: [], headers: new Headers() }));
+  const services = Injector.create({
+    providers: [
+      ...[CustomParamService, FinanceTransactionService],
+      { provide: HttpService, useValue: { put, getWithFullResponse } },
+    ],
+  });
+
+  it('say that a transaction is paid, and nothing else of it', async () => {
+    const transactions = services.get(FinanceTransactionService);
+    await transactions.payTransaction('c', 't');
+    await transactions.unpayTransaction('c', 't');
+    expect(put.mock.calls.map(([, body]) => body)).toEqual([{ paid: true }, { paid: false }]);
+  });
+
+  it('ask for the lists of several types at once', async () => {
+    const types = ['FINANCE_TRANSACTION_CATEGORY_IN', 'FINANCE_TRANSACTION_CATEGORY_OUT'] as const;
+    await services.get(CustomParamService).getCondoCustomParamsByTypes('c', types);
+    expect(getWithFullResponse).toHaveBeenCalledWith(expect.anything(), {
+      $or: [{ type: types[0] }, { type: types[1] }],
+    });
   });
 });

@@ -19,8 +19,10 @@ export class FinanceTransactionService {
 
   readonly getCondoFinanceTransactions = (condo: string, query: Query) =>
     this.transactions(condo).list(query);
+  readonly getFinanceTransactionById = (condo: string, id: string, query?: Query) =>
+    this.transactions(condo).get(id, query);
   readonly getTransactionFiles = async (condo: string, id: string) =>
-    (await this.transactions(condo).get(id, FILES)).files;
+    (await this.getFinanceTransactionById(condo, id, FILES)).files;
 
   readonly createFinanceTransaction = (condo: string, body: object) => this.transactions(condo).create(body);
   /** The service makes the series: so many transactions, an ISO 8601 duration apart. */
@@ -38,4 +40,10 @@ export class FinanceTransactionService {
   readonly updateFinanceTransaction = (condo: string, id: string, body: object) =>
     this.transactions(condo).update(id, body);
   readonly deleteFinanceTransaction = (condo: string, id: string) => this.transactions(condo).remove(id);
+
+  // No screen uses these yet: a form changes whether a transaction is paid, together with the rest.
+  readonly payTransaction = (condo: string, id: string) =>
+    this.updateFinanceTransaction(condo, id, { paid: true });
+  readonly unpayTransaction = (condo: string, id: string) =>
+    this.updateFinanceTransaction(condo, id, { paid: false });
 }

@@ -43,6 +43,9 @@ export class GateNotebookService {
   readonly getGateNotebookEvents = (condo: string, query: Query) =>
     this.entries(condo).list({ $populate: [personAt('createdBy')], $sort: '-createdAt', ...query });
 
+  /** One entry alone. No screen uses it yet. */
+  readonly getById = (condo: string, id: string) => this.entries(condo).get(id);
+
   /** The service answers with the identifier alone: the rest is as it was sent. */
   async create(condo: string, createdBy: User, description: string, priority: GateNotebookPriority) {
     const entry = { description, type: 'MESSAGE', priority };

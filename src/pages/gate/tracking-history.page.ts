@@ -6,7 +6,7 @@ import { TimeAgoPipe } from '../../components/text/time-ago';
 import { GateOccurrence } from '../../models/occurrence';
 import { Here } from '../../navigation/here';
 import { formatDate } from '../../text/dates';
-import { DeliveryTrackingService } from './tracking.service';
+import { DeliveryTrackingHistoryService } from './tracking.service';
 
 /** The steps that a parcel has passed, the latest first. */
 @Component({
@@ -48,11 +48,11 @@ export class DeliveriesTrackingHistoryPage {
   readonly delivery = input.required<GateOccurrence>();
 
   private readonly here = inject(Here);
-  private readonly tracking = inject(DeliveryTrackingService);
+  private readonly tracking = inject(DeliveryTrackingHistoryService);
 
   protected readonly icons = { locationOutline, timeOutline };
   protected readonly formatDate = formatDate;
   protected readonly history = new Loaded({
-    load: () => this.tracking.getHistory(this.here.condoId, this.delivery()._id),
+    load: () => this.tracking.getByDeliveryId(this.here.condoId, this.delivery()._id),
   });
 }

@@ -10,8 +10,13 @@ import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { OccurrenceService } from '../../services/occurrence.service';
+import { dashed } from '../../text/words';
 import { ONE_DELIVERY } from './gate-query';
-import { DeliveryTrackingSequence, DeliveryTrackingService } from './tracking.service';
+import {
+  DeliveryTrackingHistoryService,
+  DeliveryTrackingSequence,
+  DeliveryTrackingSequenceService,
+} from './tracking.service';
 
 /** A code that stays before the camera is read time and again. */
 const BETWEEN_REMINDERS = 5000;
@@ -47,14 +52,15 @@ const OVER_THE_CAMERA = { above: true, duration: 3000 };
 })
 export class DeliveriesTrackingPage {
   private readonly here = inject(Here);
-  private readonly tracking = inject(DeliveryTrackingService);
+  private readonly sequence = inject(DeliveryTrackingSequenceService);
+  private readonly history = inject(DeliveryTrackingHistoryService);
   private readonly occurrences = inject(OccurrenceService);
   private readonly actions = inject(Actions);
   private readonly dialogs = inject(Dialogs);
   private readonly pages = inject(Navigator);
 
   protected readonly icons = { qrCodeOutline };
-  protected readonly steps = new Loaded({ load: () => this.tracking.getSteps(this.here.condoId) });
+  protected readonly steps = new Loaded({ load: () => this.sequence.get(this.here.condoId) });
   protected readonly options = computed(() =>
     (this.steps.value() ?? []).map(value => ({ value, text: value.label })),
   );
@@ -87,8 +93,14 @@ export class DeliveriesTrackingPage {
       limit: 30_000,
       send: async () => {
         const { viewers } = await this.occurrences.getOccurrenceById(condoId, delivery, ONE_DELIVERY);
-        const residence = viewers.residences.at(0)?._id;
-        await this.tracking.move(condoId, { delivery, residence, to, createdBy: this.here.user()._id });
+        await this.history.create(condoId, delivery, {
+          condo: condoId,
+          residence: viewers.residences.at(0)?._id,
+          sequence: to._id,
+          date: new Date(),
+          createdBy: this.here.user()._id,
+          obs: dashed(to.label, to.description),
+        });
       },
       failure: error => void this.dialogs.toast(whyNotMoved(error), { ...OVER_THE_CAMERA, news: 'bad' }),
     });

@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
-import { nested, reply, text } from '../../models/read';
+import { idOf, nested, reply, text } from '../../models/read';
 import { User } from '../../models/user';
 import { HttpService } from '../../services/http/http.service';
 import { v3 } from '../../services/http/path';
+import type { Query } from '../../services/http/query';
 import { many } from '../../services/http/replies';
 import { nameAt } from '../../services/queries';
-import { dashed } from '../../text/words';
 
 /** One of the places that a condominium's parcels pass. */
 export class DeliveryTrackingSequence {
@@ -62,30 +62,29 @@ const HISTORY = {
   $sort: '-createdAt',
 };
 
-interface Move {
-  readonly delivery: string;
-  readonly residence: string | undefined;
-  readonly to: DeliveryTrackingSequence;
-  readonly createdBy: string;
-}
-
+/** The steps that a condominium's parcels pass, in its own order. */
 @Injectable({ providedIn: 'root' })
-export class DeliveryTrackingService {
+export class DeliveryTrackingSequenceService {
   private readonly http = inject(HttpService);
 
-  async getSteps(condo: string) {
-    const steps = await this.http.get(v3`condos/${condo}/delivery-tracking/sequence`, STEPS);
+  async get(condo: string, query: Query = STEPS) {
+    const steps = await this.http.get(v3`condos/${condo}/delivery-tracking/sequence`, query);
     return many(steps, step => new DeliveryTrackingSequence(step));
   }
+}
 
-  async getHistory(condo: string, delivery: string) {
-    const entries = await this.http.get(v3`condos/${condo}/delivery-tracking/${delivery}/history`, HISTORY);
+/** Where a parcel has been. Moving it to a step is an entry of its history. */
+@Injectable({ providedIn: 'root' })
+export class DeliveryTrackingHistoryService {
+  private readonly http = inject(HttpService);
+
+  async getByDeliveryId(condo: string, delivery: string, query: Query = HISTORY) {
+    const entries = await this.http.get(v3`condos/${condo}/delivery-tracking/${delivery}/history`, query);
     return many(entries, entry => new DeliveryTrackingHistory(entry));
   }
 
-  move(condo: string, { delivery, residence, to, createdBy }: Move) {
-    const obs = dashed(to.label, to.description);
-    const entry = { condo, residence, sequence: to._id, date: new Date(), createdBy, obs };
-    return this.http.post(v3`condos/${condo}/delivery-tracking/${delivery}/history`, entry);
+  /** Answers with the new entry's identifier. */
+  async create(condo: string, delivery: string, body: object) {
+    return idOf(await this.http.post(v3`condos/${condo}/delivery-tracking/${delivery}/history`, body));
   }
 }

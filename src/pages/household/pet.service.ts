@@ -15,4 +15,8 @@ export class PetService {
   readonly get = (condo: string, query?: Query) => this.pets(condo).list(query);
   readonly update = (condo: string, id: string, body: object) => this.pets(condo).update(id, body);
   readonly delete = (condo: string, id: string) => this.pets(condo).remove(id);
+
+  // No screen uses these yet: a unit's page adds its pets, and the lists bring them whole.
+  readonly create = (condo: string, body: object) => this.pets(condo).create(body);
+  readonly getById = (condo: string, id: string) => this.pets(condo).get(id);
 }

@@ -15,6 +15,8 @@ export class KeyService {
     resource(this.http, v1`condos/${condo}/keys`, raw => new Key(raw));
 
   readonly getKeys = (condo: string, query?: Query) => this.keys(condo).list(query);
+  /** One key alone. No screen uses it yet. */
+  readonly getKeyById = (condo: string, key: string) => this.keys(condo).get(key);
   readonly createKey = (condo: string, body: KeyFields) => this.keys(condo).create(body);
   readonly updateKey = (condo: string, key: string, body: KeyFields) => this.keys(condo).update(key, body);
   readonly deleteKey = (condo: string, key: string) => this.keys(condo).remove(key);

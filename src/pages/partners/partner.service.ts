@@ -24,8 +24,11 @@ function readPartner(value: unknown) {
 @Injectable({ providedIn: 'root' })
 export class PartnerService {
   private readonly http = inject(HttpService);
+  private readonly partners = resource(this.http, v1`partners`, readPartner);
 
-  readonly getPartners = () => resource(this.http, v1`partners`, readPartner).list({ $sort: 'order name' });
+  readonly getPartners = () => this.partners.list({ $sort: 'order name' });
+  /** One firm alone. No screen uses it yet. */
+  readonly getPartnerById = (id: string) => this.partners.get(id);
   readonly getPartnerUnmaskedField = async (id: string, field: 'emails' | 'phones') =>
     readPartner(await this.http.get(v1`partners/${id}/lgpd/${field}`, { $select: field }))[field];
 }

@@ -22,6 +22,8 @@ export class FaqService {
   private readonly faqs = (condo: string) => resource(this.http, v1`condos/${condo}/faqs`, readFaq);
 
   readonly getFaqs = (condo: string) => this.faqs(condo).list();
+  /** One question alone. No screen uses it yet. */
+  readonly getFaqById = (condo: string, id: string) => this.faqs(condo).get(id);
   readonly createFaq = (condo: string, body: object) => this.faqs(condo).create(body);
   readonly updateFaq = (condo: string, id: string, body: object) => this.faqs(condo).update(id, body);
   readonly deleteFaq = (condo: string, id: string) => this.faqs(condo).remove(id);

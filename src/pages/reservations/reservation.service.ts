@@ -5,7 +5,7 @@ import { ReservationLocal } from '../../models/reservation-local';
 import { HttpService } from '../../services/http/http.service';
 import { below, v1 } from '../../services/http/path';
 import { Query } from '../../services/http/query';
-import { one } from '../../services/http/replies';
+import { itemsOf, one } from '../../services/http/replies';
 import { resource } from '../../services/http/resource';
 import { filesAt, nameAt, pictureAt, unitAt } from '../../services/queries';
 
@@ -28,8 +28,7 @@ export class ReservationService {
   private readonly areas = (condo: string) =>
     resource(this.http, v1`condos/${condo}/reservation-locals`, raw => new ReservationLocal(raw));
 
-  readonly getReservationLocals = async (condo: string, query?: Query) =>
-    (await this.areas(condo).list(query)).items;
+  readonly getReservationLocals = itemsOf((condo: string, query?: Query) => this.areas(condo).list(query));
   readonly createReservationLocal = (condo: string, body: object) => this.areas(condo).create(body);
   readonly updateReservationLocal = (condo: string, id: string, body: object) =>
     this.areas(condo).update(id, body);
@@ -53,6 +52,15 @@ export class ReservationService {
     this.http.put(below(pathOf(condo, booking), 'check-in'), body);
   readonly checkOut = (condo: string, booking: Reservation, body: object) =>
     this.http.put(below(pathOf(condo, booking), 'check-out'), body);
+
+  // No screen uses these yet: other names for what is above, and changes beyond approving and cancelling.
+  readonly getCondoReservationLocals = this.getReservationLocals;
+  readonly getCondoReservations = itemsOf(this.getReservations);
+  readonly getReservation = this.getReservationById;
+  readonly updateReservation = (condo: string, booking: Reservation, body: object) =>
+    this.http.put(pathOf(condo, booking), body);
+  readonly deleteReservation = (condo: string, booking: Reservation) =>
+    this.http.delete(pathOf(condo, booking));
 
   /** One area with all that it holds; fails where there is none. */
   async getWholeLocal(condo: string, _id: string): Promise<ReservationLocal> {

@@ -24,6 +24,12 @@ export function many<T>(reply: unknown, build: Build<T>): T[] {
   return list(reply, build);
 }
 
+/** The same list without its total. */
+export const itemsOf =
+  <Given extends unknown[], T>(list: (...given: Given) => Promise<Listed<T>>) =>
+  async (...given: Given) =>
+    (await list(...given)).items;
+
 export function listed<T>({ body, headers }: FullResponse, build: Build<T>): Listed<T> {
   const count = headers.get('count');
   return { items: many(body, build), count: count === null ? null : Number(count) };
