@@ -1,8 +1,9 @@
 import type { File } from '../../models/file';
+import { escapeMarkup } from '../../text/markup';
 
 /** How a stored file shows in a notice: a picture, a player or a link. Other apps find it again by its `id`. */
 export function fileMarkup(file: File): string {
-  const [_id, url, name] = [file._id, file.url, file.name].map(escape);
+  const [_id, url, name] = [file._id, file.url, file.name].map(escapeMarkup);
   switch (file.type.split('/')[0]) {
     case 'image':
       return `<a id="${_id}" href="${url}" target="_blank">
@@ -23,6 +24,3 @@ export function fileMarkup(file: File): string {
         ${name}</a><br>`;
   }
 }
-
-const ENTITIES: Readonly<Record<string, string>> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
-const escape = (text: string) => text.replace(/[&<>"]/g, character => ENTITIES[character]);

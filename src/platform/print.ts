@@ -1,0 +1,18 @@
+import { type Markup, markup } from '../text/markup';
+import { isPhone } from './platform';
+
+/**
+ * Shows a document in a window of its own and opens the print dialog. False where that can't be: a phone has neither,
+ * and a browser may block the window.
+ */
+export function printPage(content: Markup, width: number, height: number): boolean {
+  const page = isPhone ? null : open('', '_blank', `width=${width},height=${height}`);
+  if (!page) return false;
+  const styles = new URL('assets/css/reports.css', document.baseURI).href;
+  const head = markup`<title>${document.title}</title><link rel="stylesheet" href="${styles}">`;
+  page.document.write(`<!doctype html><html lang="pt-BR"><head>${head}</head><body>${content}</body></html>`);
+  // The window runs no script of its own, and is complete only with its style sheet.
+  page.onload = () => page.print();
+  page.document.close();
+  return true;
+}
