@@ -36,9 +36,9 @@ test.describe('an address', () => {
   for (const [at, beneath] of [
     ['gate.new.delivery', ['gate.delivery', 'dashboard']],
     ['advices', ['dashboard']],
-    ['about', []],
+    ['about', ['dashboard']],
     // Needs a record from its opener, so the page that lists them opens.
-    ['camera-detail', []],
+    ['camera-detail', ['dashboard']],
   ] as const) {
     test(`${at} opens its page over its history`, async ({ app }) => {
       const page = await app.open({ as: 'severino@lotmira.test', at });

@@ -297,19 +297,6 @@ test.describe('planned maintenance', () => {
   });
 });
 
-test('a form that was opened by its address leads back to its list', async ({ app, page }) => {
-  for (const [at, list] of [
-    ['create-maintenance-plan', 'Manutenção'],
-    ['create-maintenance-ticket', 'Chamados de manutenção'],
-  ] as const) {
-    await page.goto('about:blank');
-    await app.open({ as: 'rogerio@lotmira.test', at });
-    await expect(title(page)).toContainText('Criar');
-    await tap(page, 'Voltar');
-    await expect(title(page)).toHaveText(list);
-  }
-});
-
 test.describe('tickets', () => {
   const LIST = { method: 'GET', path: /maintenance-ticket$/ };
   const queries = ({ requests }: Service) =>

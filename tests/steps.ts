@@ -4,7 +4,8 @@ import { expect, type Service } from './app';
 export { expectAccessible } from './accessible';
 
 /** What people do on nearly every screen, for the journeys of the app's tests. */
-export const field = (on: Page | Locator, name: string) => on.getByRole('textbox', { name, exact: true });
+export const field = (on: Page | Locator, name: string | RegExp) =>
+  on.getByRole('textbox', { name, exact: true });
 export const tap = (on: Page | Locator, name: string) =>
   on.getByRole('button', { name, exact: true }).click();
 

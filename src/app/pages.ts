@@ -3,8 +3,8 @@ import { LoginPage } from '../pages/account/login.page';
 
 /**
  * Every page that can be opened by name: its address segment (none for pages that only other pages open), where its
- * code lives, the pages placed beneath it when the app is opened at its address, and, for a page that shows a record
- * somebody hands over, the page that lists them.
+ * code lives, the pages between it and the dashboard when the app is opened at its address, and, for a page that shows a
+ * record somebody hands over, the page that lists them.
  */
 export const pages = {
   // account
@@ -79,7 +79,6 @@ export const pages = {
   AdvicesPage: {
     segment: 'advices',
     load: () => import('../pages/occurrences/notices.page').then(file => file.AdvicesPage),
-    history: ['DashboardPage'],
   },
   CloseOccurrenceComponent: {
     segment: 'close-occurrence',
@@ -119,7 +118,6 @@ export const pages = {
   PrivatesPage: {
     segment: 'privates',
     load: () => import('../pages/occurrences/private-reports.page').then(file => file.PrivatesPage),
-    history: ['DashboardPage'],
   },
   PublicOccurrencePage: {
     load: () =>
@@ -130,7 +128,6 @@ export const pages = {
   CondoResidentsPage: {
     segment: 'residents',
     load: () => import('../pages/residents/residents.page').then(file => file.CondoResidentsPage),
-    followsSession: true,
   },
   CondoResidentDetailsPage: {
     segment: 'resident.details',
@@ -230,13 +227,11 @@ export const pages = {
   AccessLiberationPage: {
     segment: 'access-liberation',
     load: () => import('../pages/liberations/liberations.page').then(file => file.AccessLiberationPage),
-    history: ['DashboardPage'],
   },
   GateAccessLiberationPage: {
     segment: 'gate.access.liberation',
     load: () =>
       import('../pages/liberations/gate-liberations.page').then(file => file.GateAccessLiberationPage),
-    history: ['DashboardPage'],
   },
   GateAccessLiberationConfig: {
     segment: 'gate.access.liberation.config',
@@ -247,13 +242,12 @@ export const pages = {
   GenerateQrcodePage: {
     segment: 'generate-qrcode',
     load: () => import('../pages/liberations/access-code.page').then(file => file.GenerateQrcodePage),
-    history: ['DashboardPage'],
   },
   CreateAccessLiberationPage: {
     segment: 'create-access-liberation',
     load: () =>
       import('../pages/liberations/create-liberation.page').then(file => file.CreateAccessLiberationPage),
-    history: ['DashboardPage', 'AccessLiberationPage'],
+    history: ['AccessLiberationPage'],
   },
   ResidentAccessLiberationConfig: {
     segment: 'resident-access-liberation-config',
@@ -264,14 +258,12 @@ export const pages = {
   QRCodeScannerPage: {
     segment: 'qr-code-scanner',
     load: () => import('../pages/scanner/scanner.page').then(file => file.QRCodeScannerPage),
-    history: ['DashboardPage'],
   },
 
   // deliveries
   DeliveriesPage: {
     segment: 'deliveries',
     load: () => import('../pages/gate/deliveries.page').then(file => file.DeliveriesPage),
-    history: ['DashboardPage'],
   },
   DeliveriesTrackingPage: {
     segment: 'deliveries-tracking',
@@ -306,7 +298,7 @@ export const pages = {
   GateNewDeliveryPage: {
     segment: 'gate.new.delivery',
     load: () => import('../pages/gate/create-delivery.page').then(file => file.GateNewDeliveryPage),
-    history: ['DashboardPage', 'GateDeliveryPage'],
+    history: ['GateDeliveryPage'],
   },
 
   // gate
@@ -364,12 +356,10 @@ export const pages = {
   MyReservationsPage: {
     segment: 'my.reservations',
     load: () => import('../pages/reservations/my-reservations.page').then(file => file.MyReservationsPage),
-    history: ['DashboardPage'],
   },
   ReserveLocalPage: {
     segment: 'reserve.local',
     load: () => import('../pages/reservations/choose-area.page').then(file => file.ReserveLocalPage),
-    history: ['DashboardPage'],
   },
   CreateReservationPage: {
     load: () =>
@@ -388,7 +378,6 @@ export const pages = {
   VotingsPage: {
     segment: 'votings',
     load: () => import('../pages/votings/votings.page').then(file => file.VotingsPage),
-    history: ['DashboardPage'],
   },
 
   // household
@@ -487,7 +476,6 @@ export const pages = {
   DocumentsPage: {
     segment: 'documents',
     load: () => import('../pages/documents/documents.page').then(file => file.DocumentsPage),
-    history: ['DashboardPage'],
   },
   CreateFolderPage: {
     segment: 'create-folder',
@@ -511,7 +499,6 @@ export const pages = {
   },
   CreateCheckingAccountPage: {
     segment: 'create.checking.account',
-    history: ['CheckingAccountsPage'],
     load: () =>
       import('../pages/finance/create-checking-account.page').then(file => file.CreateCheckingAccountPage),
   },
@@ -534,7 +521,6 @@ export const pages = {
   },
   CreateFinanceTransactionPage: {
     segment: 'create.finance.transaction',
-    history: ['FinanceTransactionsPage'],
     load: () =>
       import('../pages/finance/create-transaction.page').then(file => file.CreateFinanceTransactionPage),
   },
@@ -574,7 +560,6 @@ export const pages = {
   },
   CreateMaintenancePlanPage: {
     segment: 'create-maintenance-plan',
-    history: ['MaintenancePlanPage'],
     load: () => import('../pages/maintenance/create-plan.page').then(file => file.CreateMaintenancePlanPage),
   },
   CreateMaintenanceTaskPage: {
@@ -584,7 +569,6 @@ export const pages = {
   },
   CreateMaintenanceTicketPage: {
     segment: 'create-maintenance-ticket',
-    history: ['MaintenanceTicketPage'],
     load: () =>
       import('../pages/maintenance/create-ticket.page').then(file => file.CreateMaintenanceTicketPage),
   },

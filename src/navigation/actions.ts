@@ -57,6 +57,12 @@ export class Actions {
     }
   }
 
+  /** Whether its page can be left: not while it sends, or the opener would never hear of it. The person is told. */
+  mayLeave(): boolean {
+    if (this.running) void this.dialogs.toast(STILL_BUSY);
+    return !this.running;
+  }
+
   /** The usual removal: a red question, "Removendo...", and a failure in the screen's own words. */
   remove<T>({ ask, ...action }: Action<T> & { readonly ask: Question }) {
     return this.run({

@@ -73,12 +73,15 @@ export class Navigator {
     return (await popover?.onDidDismiss())?.data;
   }
 
-  /** What the app shows when it is opened at an address: the page with its history beneath it, unless it is not for this person. */
+  /**
+   * What the app shows when it is opened at an address: the page over its history, unless it is not for this person. The
+   * dashboard lies beneath them all, as an iPhone has no other way back.
+   */
   async openAddress(segment: string): Promise<boolean> {
     const addressed = this.find(segment);
     if (!addressed) return false;
     const name = this.table[addressed].listedBy ?? addressed;
-    const names = [...(this.table[name].history ?? []), name] as PageName[];
+    const names = [...new Set(['DashboardPage', ...(this.table[name].history ?? []), name])] as PageName[];
     const visit = { user: this.here.user(), condo: this.here.condo() };
     if (!names.every(page => admits(page, visit))) return false;
     await this.stack.setPages(await Promise.all(names.map(page => this.prepare(page))));
@@ -113,7 +116,8 @@ export class Navigator {
 
   private async present({ component, componentProps, injector }: Prepared) {
     const { modals } = await this.overlays.load();
-    const modal = await modals.create({ component, componentProps, injector });
+    const canDismiss = async () => injector.get(Actions).mayLeave();
+    const modal = await modals.create({ component, componentProps, injector, canDismiss });
     await modal.present();
     return modal;
   }

@@ -8,7 +8,7 @@ export interface PageRow {
   /** The part of the app's address that stands for the page. */
   readonly segment?: string;
   readonly load: () => Promise<Type<unknown>>;
-  /** The pages placed beneath this one when the app is opened at its address, bottom first. */
+  /** What lies between the dashboard and this page when the app is opened at its address, bottom first. */
   readonly history?: readonly string[];
   /** A page that needs a record from its opener can't be opened by its address: this one opens instead. */
   readonly listedBy?: string;

@@ -1,6 +1,7 @@
 import { EnvironmentInjector, inject, Injectable, Injector, Type } from '@angular/core';
 import { AngularDelegate } from '@ionic/angular/common';
 import type { FrameworkDelegate } from '@ionic/core/components';
+import { Actions } from './actions';
 import { openOverlays } from './overlays';
 import { PAGE_TABLE, PageName } from './page-table';
 
@@ -64,11 +65,11 @@ export class Stack {
     await this.nav.push(component, componentProps);
   }
 
-  /** All others go, also those that lie over the stack. */
+  /** All others go, also those that lie over the stack, and whatever they are busy with. */
   async setRoot({ component, componentProps }: Prepared) {
     const above = openOverlays('ion-modal, ion-popover');
     await this.nav.setRoot(component, componentProps, { animated: true, direction: 'forward' });
-    await Promise.all(above.map(overlay => overlay.dismiss()));
+    await Promise.all(above.map(overlay => Object.assign(overlay, { canDismiss: true }).dismiss()));
   }
 
   async setPages(pages: readonly Prepared[]) {
@@ -87,22 +88,31 @@ export class Stack {
     return this.nameOf(modal ? modal.componentProps : (await this.nav.getActive())?.params) === name;
   }
 
-  /** Goes back one page; false where there is none. */
+  /** Goes back one page, unless that one is busy; false where there is none. */
   back(): Promise<boolean> {
-    return this.inTurn(async () => (await this.nav.canGoBack()) && (await this.nav.pop()));
+    return this.inTurn(async () => {
+      if (!(await this.nav.canGoBack())) return false;
+      await this.remove((await this.nav.getActive())!.element!);
+      return true;
+    });
   }
 
-  /** Closes the page that the element is part of. */
+  /** Closes the page that the element is part of. From the first call on the page is inert, unless it had to stay. */
   async close(part: HTMLElement, result?: unknown): Promise<void> {
     const overlay = part.closest<HTMLIonModalElement | HTMLIonPopoverElement>('ion-modal, ion-popover');
-    await (overlay ? overlay.dismiss(result) : this.inTurn(() => this.remove(part)));
+    const page = overlay ?? part.closest<HTMLElement>('ion-nav > *');
+    if (!page) return;
+    if (page.inert) return new Promise(() => undefined);
+    page.inert = true;
+    page.inert = await (overlay ? overlay.dismiss(result) : this.inTurn(() => this.remove(page)));
   }
 
-  private async remove(part: HTMLElement) {
+  private async remove(page: HTMLElement): Promise<boolean> {
     const views = [];
     for (let view; (view = await this.nav.getByIndex(views.length));) views.push(view);
-    const place = views.findIndex(view => view.element?.contains(part));
-    if (place > 0) await (place === views.length - 1 ? this.nav.pop() : this.nav.removeIndex(place));
+    const place = views.findIndex(({ element }) => element === page);
+    if (place < 1 || !this.pages.get(views[place].params!)!.injector.get(Actions).mayLeave()) return false;
+    return place === views.length - 1 ? this.nav.pop() : this.nav.removeIndex(place);
   }
 
   /** One page leaves at a time: until it is gone, the toolkit still counts it. */

@@ -6,12 +6,5 @@ import { Stack } from './stack';
 export function thisPage<Result = void>(): ThisPage<Result> {
   const element: HTMLElement = inject(ElementRef).nativeElement;
   const stack = inject(Stack);
-  let closing = false;
-  return {
-    close(result) {
-      if (closing) return new Promise(() => undefined);
-      closing = true;
-      return stack.close(element, result);
-    },
-  };
+  return { close: result => stack.close(element, result) };
 }

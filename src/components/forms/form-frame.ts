@@ -75,7 +75,7 @@ export class FormFrame {
   /** Whether `send` came: for a page whose several buttons each send in their own way. */
   async submit(): Promise<boolean> {
     const form = this.form();
-    if (form().submitting() || this.disabled()) return false;
+    if (form().submitting() || this.disabled() || this.isClosing()) return false;
     let isSent = false;
     await submit(form, {
       // A field may be waiting for its upload: the form is judged afterwards.
@@ -83,7 +83,7 @@ export class FormFrame {
       action: async () => {
         const isComplete = await uploadsSettled(this.element.parentElement ?? this.element);
         // Somebody may have left while the uploads ended.
-        if (!isComplete || !this.element.isConnected) return;
+        if (!isComplete || !this.element.isConnected || this.isClosing()) return;
         isSent = form().valid() && [...this.entryBoxes].every(box => box.finish());
         if (isSent) this.send.emit();
         else this.refuse();
@@ -97,6 +97,11 @@ export class FormFrame {
     if (event.defaultPrevented || !(event.target as Element).matches('ion-input input:read-write')) return;
     event.preventDefault();
     void this.submit();
+  }
+
+  /** A key still reaches a field of a page that has just become inert. */
+  private isClosing() {
+    return !!this.element.closest('[inert]');
   }
 
   private refuse() {

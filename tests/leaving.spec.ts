@@ -1,0 +1,70 @@
+import type { Page } from '@playwright/test';
+import { expect, type Service, test } from './app';
+import { field, sent, tap } from './steps';
+
+interface Form {
+  readonly form: string;
+  readonly at: string;
+  /** The button that leads from there to the form. */
+  readonly opener?: string;
+  readonly action: string;
+  readonly lands?: string;
+}
+
+const FORMS: Form[] = [
+  { form: 'opened by its address', at: 'create-maintenance-plan', action: 'Criar', lands: 'dashboard' },
+  {
+    form: 'pushed over its list',
+    at: 'maintenance-plan',
+    opener: 'Criar plano de manutenção',
+    action: 'Criar',
+  },
+  { form: 'in a modal', at: 'condo-rating-local', opener: 'Adicionar local', action: 'Adicionar' },
+];
+
+const SAVE = { method: 'POST', path: /^condos\/\w+\/[^/]+$/ } as const;
+const saves = (service: Service) => sent(service, SAVE.method, SAVE.path);
+const BUSY = 'Aguarde, a ação anterior ainda está em andamento.';
+
+async function fillIn(page: Page, opener?: string) {
+  if (opener) await tap(page, opener);
+  await field(page, /^Nome/).fill('Bombas');
+  await field(page, /^Descrição/).fill('Recalque e drenagem');
+  await field(page, /^Nome/).focus();
+}
+
+for (const { form, at, opener, action, lands = at } of FORMS) {
+  test(`a form ${form} saves once, however often Enter is pressed`, async ({ app, service }) => {
+    const page = await app.open({ as: 'rogerio@lotmira.test', at, animated: true });
+    await fillIn(page, opener);
+    const form = page.locator('form-frame');
+    // Until it has slid away.
+    while (await form.isVisible()) {
+      await page.keyboard.press('Enter');
+      await page.evaluate(() => new Promise(requestAnimationFrame));
+    }
+    await expect(page).toHaveURL(new RegExp(`#/${lands}$`));
+    expect(saves(service)).toHaveLength(1);
+  });
+
+  test(`a form ${form} can't be left while it sends`, async ({ app, service }) => {
+    const page = await app.open({ as: 'rogerio@lotmira.test', at, animated: true });
+    await fillIn(page, opener);
+    service.fail({ ...SAVE, how: 'late', after: 3000 });
+    await tap(page, action);
+    await expect(page.locator('ion-loading')).toBeVisible();
+    await page.goBack();
+    await expect(page.locator('ion-loading')).toHaveCount(0);
+    await page.goBack();
+    await expect(page.getByText(BUSY)).toBeVisible();
+    await page
+      .getByRole('button', { name: /^(Voltar|Fechar)$/ })
+      .last()
+      .click();
+    await expect(field(page, /^Nome/)).toHaveValue('Bombas');
+    // Its opener hears of it.
+    await expect(page).toHaveURL(new RegExp(`#/${lands}$`));
+    if (opener) await expect(page.getByText('Bombas', { exact: true })).toBeVisible();
+    expect(saves(service)).toHaveLength(1);
+  });
+}
