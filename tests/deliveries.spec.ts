@@ -341,6 +341,12 @@ test('a janitor registers and hands over, against a signed protocol too, but doe
   await tap(page, 'Confirmar');
   await expect(card(page, 'Geladeira')).toBeHidden();
   expect(parcel).toMatchObject({ status: 'CLOSED', signature: service.data.files.at(-1)!._id });
+
+  await tap(page, 'Nova encomenda');
+  await tap(section(page, 'Enviar aviso para...'), 'Selecionar');
+  await pickUnits(page, '204C');
+  await tap(page, 'Criar');
+  await expect(card(page, 'Recebimento de encomenda').first()).toContainText('Enviado para: 204C');
 });
 
 test('an administrator without a unit has no parcels of his own, and asks for none', async ({

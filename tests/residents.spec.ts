@@ -75,13 +75,14 @@ test('an administrator lets somebody in with another unit and role, and turns so
   await expect.poll(() => changes(service).at(-1)).toEqual(['DELETE', `users/${rui._id}`, undefined]);
 });
 
-test('a push from another condominium changes nothing about where people are added and removed', async ({
+test('a push from another condominium changes nothing about whose people are listed, added and removed', async ({
   app,
   service,
 }) => {
   const rui = member(service, 'Rui', 'Abreu');
   const elsewhere = service.data.condos[1]!._id;
   member(service, 'Abel', 'Vila', { condos: [elsewhere] });
+  member(service, 'Abel', 'Quaresma');
   const page = await app.open({ as: 'rogerio@lotmira.test', at: 'residents' });
   await search(page, 'Rui Abreu');
   await row(page, 'Rui Abreu').click();
@@ -92,16 +93,16 @@ test('a push from another condominium changes nothing about where people are add
   await readAlert(page, 'Sim');
   await expect.poll(() => changes(service)).toEqual([['DELETE', `users/${rui._id}`, undefined]]);
 
-  await search(page, '');
-  await expect(row(page, 'Abel Vila')).toBeVisible();
+  await search(page, 'Abel');
+  await expect(row(page, 'Abel Quaresma')).toBeVisible();
+  await expect(row(page, 'Abel Vila')).toBeHidden();
   await tap(page, 'Adicionar usuário');
   await field(page, 'Nome completo *').fill('Ana Souza');
   await field(page, 'E-mail *').fill('ana@lotmira.test');
-  await tapPush(page, { condo: condoOf(service) });
-  await expect.poll(() => personOf(service, 'rogerio').defaultCondo).toBe(condoOf(service));
-  await expect(row(page, 'Abel Vila')).toBeHidden();
   await tap(page, 'Salvar');
-  await expect.poll(() => sent(service, 'POST', new RegExp(`^condos/${elsewhere}/users`))).toHaveLength(1);
+  await expect
+    .poll(() => sent(service, 'POST', new RegExp(`^condos/${condoOf(service)}/users`)))
+    .toHaveLength(1);
 });
 
 test("the question about a newcomer leaves out a unit's name that did not come", async ({ app, service }) => {

@@ -215,6 +215,23 @@ test('a member whose data lacked something comes in with the unread notification
   await expect(page.locator('notifications-list')).toContainText(/\d/);
 });
 
+test('whoever is refused by the only condominium asked for is led to choose another', async ({
+  app,
+  service,
+}) => {
+  const camila = personOf(service, 'camila');
+  camila.phones = [];
+  const page = await app.open({ as: 'camila@lotmira.test' });
+  await field(page, 'Celular:').fill('11987654321');
+  await tap(page, 'Avançar');
+  await expect(page.getByText('Solicitante de acesso')).toBeVisible();
+  camila.condosRequester = [];
+  // Which fetches the person anew.
+  await page.getByRole('button', { name: 'Meus dados' }).last().click();
+  await expect(page).toHaveURL(/#\/signup\.steptwo$/);
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+});
+
 test('an account whose terms could not be accepted is there, and its owner goes on by logging in', async ({
   app,
   service,

@@ -27,14 +27,15 @@ export class Entrance {
   private readonly push = inject(PushNotificationService);
   private readonly pages = inject(Navigator);
 
-  /** The condominium on show, while the person has a place in it. */
+  /** The condominium on show, while the person has a place in it or asks for one. */
   private held?: Condo;
 
   constructor() {
     effect(() => {
       const user = this.session.user();
-      const wasRemoved = !!user && !!this.held && !user.isApprovedOnCondo(this.held);
-      this.held = user?.approvedCondos.find(condo => sameId(condo, user.defaultCondo));
+      const isThere = user?.isApprovedOnCondo(this.held) || user?.isRequesterOnCondo(this.held);
+      const wasRemoved = !!user && !!this.held && !isThere;
+      this.held = user?.getAllCondos().find(condo => sameId(condo, user.defaultCondo));
       if (wasRemoved) untracked(() => void this.enter(user));
     });
   }

@@ -1,13 +1,4 @@
-import {
-  computed,
-  effect,
-  inject,
-  Injectable,
-  linkedSignal,
-  Signal,
-  untracked,
-  WritableSignal,
-} from '@angular/core';
+import { computed, inject, Injectable, linkedSignal, Signal, WritableSignal } from '@angular/core';
 import { Condo, LabelForm } from '../models/condo';
 import type { LabelKey } from '../models/condo-settings';
 import { changed } from '../models/read';
@@ -73,16 +64,6 @@ export class Here {
   storeUser(change: (user: User) => User) {
     if (!this.session.user()) return;
     this.session.setUser(changed<User>(change(this.user()), { defaultCondo: this.session.condo() }));
-  }
-
-  /** For a page that follows the session: what to do when that shows another condominium. Call it in the constructor. */
-  onMove(act: () => void) {
-    let shown = this.condoId;
-    effect(() => {
-      if (!this.condoId || this.condoId === shown) return;
-      shown = this.condoId;
-      untracked(act);
-    });
   }
 
   /** The place for a page that is opened now: it never moves. */

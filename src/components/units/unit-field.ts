@@ -77,10 +77,7 @@ export class UnitField {
 
   /** A janitor may not see who lives where. */
   protected readonly pick = () =>
-    this.units.one({
-      canGetResidencesWithoutCondoUser: this.here.user().isJanitor(),
-      condoIdParam: this.here.condoId,
-    });
+    this.units.one({ canGetResidencesWithoutCondoUser: this.here.user().isJanitor() });
 
   protected set(unit: Residence | null | undefined) {
     choose(this.field(), unit);

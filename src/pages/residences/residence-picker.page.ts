@@ -26,9 +26,10 @@ export class ResidencePickerModal {
   readonly residencesToHide = input<readonly string[]>([]);
   /** Offers to create a unit, where the condominium permits it. */
   readonly canCreateResidence = input(false);
-  /** Lists the names alone, of the units of `condoIdParam`: for those who may not see who lives there. */
+  /** Lists the names alone: for those who may not see who lives there. */
   readonly canGetResidencesWithoutCondoUser = input(false);
-  readonly condoIdParam = input('');
+  /** Another condominium than the page's, for somebody who isn't in it yet. Its units come with their names alone. */
+  readonly condoIdParam = input<string>();
 
   readonly page = thisPage<Residence | Residence[]>();
   private readonly here = inject(Here);
@@ -96,7 +97,7 @@ export class ResidencePickerModal {
 
   private async getResidences() {
     const { items } = this.canGetResidencesWithoutCondoUser()
-      ? await this.service.getResidencesIdentification(this.condoIdParam())
+      ? await this.service.getResidencesIdentification(this.condoIdParam() ?? this.here.condoId)
       : await this.service.getResidences(this.here.condoId, { $populate: ['users', 'voter'] });
     const hidden = new Set(this.residencesToHide());
     return { items: sortUnits(items.filter(({ _id }) => !hidden.has(_id))) };

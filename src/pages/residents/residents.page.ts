@@ -64,10 +64,6 @@ export class CondoResidentsPage {
   /** Who was waiting when the page was last left. */
   private knownRequesters: readonly User[] = [];
 
-  constructor() {
-    this.here.onMove(() => this.startAnew());
-  }
-
   ionViewWillEnter() {
     // Only the first page comes again: a list that was scrolled further starts anew at its top.
     if (this.users.items().length > PAGE_SIZE) this.users.clear();
@@ -100,11 +96,6 @@ export class CondoResidentsPage {
   protected requestOf({ residenceRequester: request }: User) {
     if (!request || !sameId(request.condo, this.here.condoId)) return undefined;
     return [request.residence?.identification, labelOf(this.ROLES_REQUESTER_LABEL(), request.role)];
-  }
-
-  /** A tapped push has shown another condominium. */
-  private startAnew() {
-    for (const list of [this.condoRequesters, this.users]) void list.restart();
   }
 
   /** What tells of somebody who still waits stays unread. */
