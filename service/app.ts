@@ -44,18 +44,28 @@ export async function createAppServer({ folder, client, live }: AppOptions) {
 
   async function page(origin: string): Promise<string> {
     const html = await readFile(join(root, 'index.html'), 'utf8').catch(() => notBuiltYet);
+    // Its own host name, because the app opens no link to itself.
+    const site = origin.replace('//localhost', '//www.localhost');
     const build = {
       client,
       apiUrl: origin,
       socketUrl: origin.replace(/^http/, 'ws'),
       cepUrl: origin,
       qrCodeUrl: new URL(origin).host,
+      websiteUrl: site,
+      useTermsUrl: `${site}/termos`,
+      privacyPolicyUrl: `${site}/privacidade`,
+      appDownloadUrl: `${site}/baixar`,
+      supportEmail: 'suporte@lotmira.test',
     };
     const stamp = JSON.stringify(build).replaceAll('<', '\\u003c');
-    const stamped = html.replace(
-      /(<script id="build" type="application\/json">)[^]*?(<\/script>)/,
-      (_, open: string, close: string) => open + stamp + close,
-    );
+    const [, builtFor = ''] = /"client": "(\w+)"/.exec(html) ?? [];
+    const stamped = html
+      .replaceAll(`img/${builtFor}/`, `img/${client}/`)
+      .replace(
+        /(<script id="build" type="application\/json">)[^]*?(<\/script>)/,
+        (_, open: string, close: string) => open + stamp + close,
+      );
     return live ? stamped + liveScript : stamped;
   }
 

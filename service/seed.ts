@@ -10,9 +10,9 @@ import { addFinances } from './seed/finance.ts';
 import { addGate } from './seed/gate.ts';
 import { addHouseholds } from './seed/household.ts';
 import { addKeys } from './seed/keys.ts';
-import { ago } from './seed/made-up.ts';
 import { addMaintenance } from './seed/maintenance.ts';
 import { addApartments, addHouses, addPerson, settleFamilies } from './seed/people.ts';
+import { addTerms } from './seed/terms.ts';
 import { furnish } from './seed/units.ts';
 import { addReservations } from './seed/reservations.ts';
 import { addVisitors } from './seed/visitors.ts';
@@ -132,21 +132,4 @@ function addRequesters(store: Store, { _id }: Condo, units: Unit[], [, neighbour
   asks(401, 7, 'OWNER_AND_RESIDENT');
   asks(402, 27, 'RESIDENT_ONLY');
   addToUnit(units[30]!, neighbour!, 'requesters');
-}
-
-function addTerms(store: Store) {
-  store.add('terms', {
-    enabled: true,
-    useTermsText:
-      '<h3>Termos de uso</h3><p>O aplicativo aproxima moradores, portaria e administração do seu condomínio.</p>' +
-      '<p><b>Sua conta</b> é pessoal. Mantenha seus dados em dia e não empreste sua senha: visitas e reservas feitas com ela valem como suas.</p>' +
-      '<p><b>O que você publica</b> é de sua responsabilidade. Trate os vizinhos com respeito e publique apenas o que é seu.</p>' +
-      '<p><b>Em uma emergência</b>, ligue também para 190, 192 ou 193. O aplicativo depende de conexão.</p>',
-    privacyPolicyText:
-      '<h3>Política de privacidade</h3><p>Guardamos seu nome, contatos, documentos e foto para que a portaria e a administração saibam quem você é.</p>' +
-      '<p><b>Quem vê:</b> apenas quem cuida do condomínio, e somente quando for necessário.</p>' +
-      '<p><b>Seus direitos:</b> em “Meus dados” você corrige seu cadastro ou exclui sua conta quando quiser.</p>',
-    acceptedBy: store.data.users.map(({ _id }) => _id),
-    createdAt: ago(300),
-  });
 }

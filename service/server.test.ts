@@ -101,9 +101,16 @@ test('serves the app with its build stamped in, at every address that is no file
     cepUrl: url,
     qrCodeUrl: new URL(url).host,
   };
-  expect(await page.text()).toBe(
-    `<script id="build" type="application/json">${JSON.stringify(build)}</script>`,
-  );
+  const [, stamped = ''] = /^<script id="build" type="application\/json">(.*)<\/script>$/.exec(
+    await page.text(),
+  )!;
+  const { websiteUrl, useTermsUrl, privacyPolicyUrl, appDownloadUrl, ...rest } = JSON.parse(stamped);
+  expect(rest).toEqual({ ...build, supportEmail: 'suporte@lotmira.test' });
+  for (const site of [useTermsUrl, privacyPolicyUrl, `${websiteUrl}/privacidade`, appDownloadUrl]) {
+    const shown = await fetch(site.replace('//www.', '//'));
+    expect(shown.headers.get('content-type')).toContain('text/html');
+    expect(await shown.text()).toContain('<h3>');
+  }
   expect(page.headers.get('cache-control')).toBe('no-store');
 
   const script = await fetch(`${url}/main.js`);

@@ -209,12 +209,40 @@ test('a resident without a unit is led to choose one', async ({ app, service }) 
   await expect(tile(page, 'Sair')).toBeHidden();
 });
 
+for (const [client, brand] of [
+  ['verdanil', 'Verdanil'],
+  ['lotmira', 'Lotmira'],
+]) {
+  test.describe(`built for ${brand}`, () => {
+    test.use({ client });
+
+    test('the app shows whose it is, and where to read about it and write', async ({ app }) => {
+      const page = await app.open({ as: 'julia@lotmira.test' });
+      await expect(page).toHaveTitle(brand);
+      await tile(page, 'Sobre').click();
+      const logo = page.getByRole('img', { name: brand });
+      await expect(logo).toBeVisible();
+      await expect(logo).not.toHaveJSProperty('naturalWidth', 0);
+      for (const [row, words] of [
+        ['Termos de uso e política de privacidade', 'Guardamos seu nome'],
+        ['Classifique-nos', 'Baixe o aplicativo'],
+      ]) {
+        const opened = page.context().waitForEvent('page');
+        await page.getByText(row).click();
+        await expect((await opened).getByText(words)).toBeVisible();
+      }
+      await expect(page.getByRole('link', { name: 'suporte@lotmira.test' })).toHaveCount(2);
+      await tap(page, 'Manual de uso');
+      await expect(page.getByRole('heading', { level: 1, name: 'Manual' })).toBeVisible();
+    });
+  });
+}
+
 test.describe("in the product's own brand", () => {
   test.use({ client: 'lotmira' });
 
   test('residents share the app and see the offers of partners', async ({ app, page }) => {
-    const settings =
-      '{ "appDownloadUrl": "https://app.example/", "partnerOffersUrl": "https://offers.example/",';
+    const settings = '{ "partnerOffersUrl": "https://offers.example/",';
     await page.route(/\/\?/, async route => {
       const reply = await route.fetch();
       const body = (await reply.text()).replace(/(?<=id="build"[^>]*>)\s*{/, settings);
@@ -232,6 +260,6 @@ test.describe("in the product's own brand", () => {
     await tile(page, 'Promoções e Benefícios').click();
     await expect((await offers).getByText('Pizza pela metade')).toBeVisible();
     await tile(page, 'Compartilhar').click();
-    await expect(page).toHaveTitle(/tenha as informações do seu condomínio .*https:\/\/app\.example/);
+    await expect(page).toHaveTitle(/tenha as informações do seu condomínio .*\/baixar/);
   });
 });

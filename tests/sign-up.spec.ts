@@ -413,7 +413,7 @@ test('the terms of use are read, accepted or refused, but not passed by', async 
   await tap(page, 'Aceitar');
   await expect(page.getByText('Guardamos pouco.')).toBeHidden();
   expect(terms.acceptedBy).toHaveLength(1);
-  await expect(page).toHaveTitle('Lotmira');
+  await expect(page).toHaveTitle('Verdanil');
 
   terms.acceptedBy = [];
   await page.reload();
@@ -435,6 +435,20 @@ test('the terms of use are read, accepted or refused, but not passed by', async 
   await tap(page, 'Fechar');
   await expect(page.getByText('Guardamos pouco.')).toBeHidden();
   await expect(field(page, 'Confirmar senha')).toBeVisible();
+});
+
+test('while the terms cannot be loaded, the sign-up leads to the public ones', async ({ app, service }) => {
+  service.fail({ path: 'use-terms/active', how: 'refuse', times: 4 });
+  const page = await app.open();
+  await tap(page, 'Cadastrar');
+  for (const [link, words] of [
+    ['termos de uso', 'Sua conta'],
+    ['política de privacidade', 'Quem vê:'],
+  ]) {
+    const opened = page.waitForEvent('popup');
+    await page.getByRole('link', { name: link }).click();
+    await expect((await opened).getByText(words)).toBeVisible();
+  }
 });
 
 test.describe("in the product's own brand", () => {

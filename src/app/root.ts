@@ -7,6 +7,7 @@ import { closeTopOverlay } from '../navigation/overlays';
 import { Stack } from '../navigation/stack';
 import { exitApp, onBackButton } from '../platform/app';
 import { screen } from '../platform/screen';
+import { BUILD_SETTINGS } from '../services/build-settings';
 import { Links } from './links';
 import { Pushes } from './pushes';
 import { StartUp } from './start-up';
@@ -36,6 +37,7 @@ export class AppRootComponent {
   private wantToLeaveApp = false;
 
   constructor() {
+    document.title = inject(BUILD_SETTINGS).title;
     const address = location.hash.replace(/^#\/?/, '');
     afterNextRender(() => {
       this.stack.attach(this.nav().nativeElement);

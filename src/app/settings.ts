@@ -18,8 +18,22 @@ const common = {
 
 /** One variant for each client the app is built for. */
 const CLIENTS: Record<string, BuildSettings> = {
-  verdanil: { ...common, whiteLabel: '5f0c9a1e7b3d2c4e6a8f0b1d', whiteLabelName: 'verdanil' },
-  lotmira: { ...common, whiteLabel: '', whiteLabelName: 'lotmira' },
+  verdanil: {
+    ...common,
+    whiteLabel: '5f0c9a1e7b3d2c4e6a8f0b1d',
+    whiteLabelName: 'verdanil',
+    title: 'Verdanil',
+    logo: 'assets/img/verdanil/logo.svg',
+    icon: 'assets/img/verdanil/icon.svg',
+  },
+  lotmira: {
+    ...common,
+    whiteLabel: '',
+    whiteLabelName: 'lotmira',
+    title: 'Lotmira',
+    logo: 'assets/img/lotmira/logo.svg',
+    icon: 'assets/img/lotmira/icon.svg',
+  },
 };
 
 /** index.html names the client; the development service adds its own addresses there. */

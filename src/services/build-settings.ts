@@ -5,6 +5,10 @@ export interface BuildSettings {
   /** The white-label client's record on the service; empty for the product's own brand. */
   readonly whiteLabel: string;
   readonly whiteLabelName: string;
+  /** The brand as people read it, and its pictures: the logo for a dark ground, and a square sign. */
+  readonly title: string;
+  readonly logo: string;
+  readonly icon: string;
   readonly apiUrl: string;
   readonly socketUrl: string;
   /** Host of the page that opens a visitor's access link. */

@@ -6,12 +6,22 @@ import { appInfo } from '../../platform/app';
 import { isIosPlatform } from '../../platform/platform';
 import { rateApp } from '../../platform/store';
 import { BUILD_SETTINGS } from '../../services/build-settings';
+import { BrandLogo } from './brand-logo';
 
 /** Which app this is, and where to read and write about it. */
 @Component({
   selector: 'about-page',
   templateUrl: './about.page.html',
-  imports: [plainPage],
+  styles: `
+    header {
+      display: grid;
+      place-items: center;
+      padding: 24px 16px 64px;
+      border-radius: var(--radius-l);
+      background: var(--brand-dark) url('/assets/img/skyline.svg') center bottom / auto 64px repeat-x;
+    }
+  `,
+  imports: [BrandLogo, plainPage],
 })
 export class AboutPage {
   private readonly pages = inject(Navigator);

@@ -22,6 +22,7 @@ import { SessionService } from '../../services/session.service';
 import { AcceptedTermsService, UseTerms, UseTermsService } from '../../services/terms.service';
 import { UserService } from '../../services/user.service';
 import { validEmail } from '../../text/validators';
+import { BrandLogo } from './brand-logo';
 import { SocialLogin } from './social-login';
 
 const ALREADY_REGISTERED =
@@ -32,7 +33,7 @@ const ALREADY_REGISTERED =
   selector: 'login-page',
   templateUrl: './login.page.html',
   styleUrl: './login.page.css',
-  imports: [IconButton, IonButton, IonContent, PageBar, CheckField, SocialLogin, TextField],
+  imports: [BrandLogo, IconButton, IonButton, IonContent, PageBar, CheckField, SocialLogin, TextField],
 })
 export class LoginPage {
   /** Opens the page in sign-up mode. */

@@ -13,6 +13,7 @@ import { BUILD_SETTINGS } from '../../services/build-settings';
 import { fitsCredential } from '../../services/http/credentials';
 import { SessionService } from '../../services/session.service';
 import { UserService } from '../../services/user.service';
+import { BrandLogo } from './brand-logo';
 
 const TOO_SHORT = '* Tamanho mínimo são 4 caracteres!';
 const DIFFERENT = '* As senhas devem ser iguais!';
@@ -32,7 +33,7 @@ const DIFFERENT = '* As senhas devem ser iguais!';
       margin-top: 24px;
     }
   `,
-  imports: [IonButton, IonContent, IonIcon, TextField],
+  imports: [BrandLogo, IonButton, IonContent, IonIcon, TextField],
 })
 export class ResetPasswordPage {
   /** From the link. */

@@ -15,20 +15,20 @@ import { CustomLabelPipe } from '../../components/text/pipes';
 import { Navigator } from '../../navigation/navigator';
 import { BUILD_SETTINGS } from '../../services/build-settings';
 import { SessionService } from '../../services/session.service';
-import { capitalizeFirstLetter } from '../../text/words';
+import { BrandLogo } from './brand-logo';
 
 /** What the app is for, told once on each phone. */
 @Component({
   selector: 'welcome-page',
   templateUrl: './welcome.page.html',
   styleUrl: './welcome.page.css',
-  imports: [IonButton, IonContent, IonIcon],
+  imports: [BrandLogo, IonButton, IonContent, IonIcon],
   providers: [CustomLabelPipe],
 })
 export class WelcomePage {
   private readonly session = inject(SessionService);
   private readonly pages = inject(Navigator);
-  private readonly brand = capitalizeFirstLetter(inject(BUILD_SETTINGS).whiteLabelName);
+  private readonly brand = inject(BUILD_SETTINGS).title;
   private readonly owner = inject(CustomLabelPipe).transform('owner');
 
   protected readonly slides = [

@@ -10,6 +10,7 @@ import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { thisPage } from '../../navigation/this-page';
+import { BUILD_SETTINGS } from '../../services/build-settings';
 import { CondoService } from '../../services/condo.service';
 import { generalDataOf, generalUpdate } from './general-data';
 
@@ -24,6 +25,7 @@ export class CondoAdminPage {
   protected readonly here = inject(Here);
   protected readonly pages = inject(Navigator);
   protected readonly dialogs = inject(Dialogs);
+  protected readonly brandIcon = inject(BUILD_SETTINGS).icon;
   private readonly condos = inject(CondoService);
   private readonly actions = inject(Actions);
 
