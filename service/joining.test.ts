@@ -108,3 +108,26 @@ test('a private occurrence reaches those it concerns and is hidden from the othe
     expect((await unread(name))[0]).toMatchObject({ type: 'OCCURRENCE-NEW', message: 'Torneira do jardim' });
   }
 });
+
+test('a condominium lists its people with their units there, not with those of other condominiums', async () => {
+  const unitsAt = async ({ _id }: Condo) => {
+    const query = 'email=marcos@lotmira.test&$populate[0]=residencesUser';
+    const { body } = await as('rogerio')<Record<string, { identification: string }[]>[]>(
+      `GET condos/${_id}/users?${query}`,
+    );
+    return body[0]!['residencesUser']!.map(({ identification }) => identification);
+  };
+  expect([await unitsAt(acacias), await unitsAt(vilaSolar)]).toEqual([['502B'], ['Casa 12']]);
+});
+
+test('with a new owner, the former one and the administrator who chose are residents', async () => {
+  await as('rogerio')(`PUT condos/${acacias._id}/users/${person('marcos')._id}/owners`, {});
+  expect(person('marcos').condosOwner).toEqual([acacias._id]);
+  for (const name of ['helena', 'rogerio']) {
+    const { condosOwner, condosAdmin, condos } = person(name);
+    const roles = { condosOwner, condosAdmin, condos };
+    expect(Object.entries(roles).filter(([, held]) => held.includes(acacias._id))).toEqual([
+      ['condos', [acacias._id]],
+    ]);
+  }
+});

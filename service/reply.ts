@@ -72,15 +72,18 @@ export interface Reader {
   origin: string;
   /** Personal fields are shown in the clear. */
   unmasked?: boolean;
+  /** A path below a condominium shows people with their units in that condominium only. */
+  params?: { condo?: string };
 }
 
 type Face = (record: Row, reader: Reader) => Query;
 
 /** What leaves the service where it differs from what is kept. */
 const faces: Partial<Record<Collection, Face>> = {
-  users: (person, { me, unmasked }) => {
-    if (person === me) return person;
-    const shown = omit(person, ['panicWord', 'params']);
+  users: (person, { store, me, unmasked, params }) => {
+    const here = params?.condo ? { ...person, ...unitsIn(store, params.condo, person as User) } : person;
+    if (person === me) return here;
+    const shown = omit(here, ['panicWord', 'params']);
     return unmasked ? shown : hidePersonal('users', shown);
   },
   contacts: (contact, { unmasked }) => (unmasked ? contact : hidePersonal('contacts', contact)),
@@ -111,6 +114,16 @@ const faces: Partial<Record<Collection, Face>> = {
     return occurrence['type'] === 'VOTING' ? { ...shown, isVoting: isVoting(occurrence) } : shown;
   },
 };
+
+function unitsIn(store: Store, condo: string, person: User) {
+  const here = (units: string[]) => units.filter(unit => store.find('residences', unit)?.condo === condo);
+  const { residencesUser, residencesVoter, residencesRequester } = person;
+  return {
+    residencesUser: here(residencesUser),
+    residencesVoter: here(residencesVoter),
+    residencesRequester: here(residencesRequester),
+  };
+}
 
 export function isVoting({ votingFrom, votingUntil }: Row): boolean {
   const now = new Date().toISOString();

@@ -1,5 +1,7 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { seed } from './seed.ts';
 import { type Service, startService } from './server.ts';
+import { createStore } from './store.ts';
 import { speaker } from './testing.ts';
 
 let service: Service;
@@ -52,3 +54,20 @@ test.each([
 ])('%s for %s in %s on %s: %s', async (person, unitName, area, day, answer) => {
   expect(await book(person, unitName, area, day)).toBe(answer);
 });
+
+test.each(['2026-12-26', '2026-12-29', '2027-01-29'])(
+  'on %s, near the end of a month, the demo still has a day left for the hall',
+  now => {
+    vi.useFakeTimers({ now: new Date(`${now}T15:00:00Z`), toFake: ['Date'] });
+    const store = createStore();
+    seed(store);
+    const hall = store.data.reservationLocals.find(({ name }) => name === 'Salão de Festas')!;
+    const first = new Date(Date.now() + Number(hall.params.minTimeToReserve));
+    vi.useRealTimers();
+    const day = first.toISOString().slice(0, 10);
+    const booked = store.data.reservations.filter(({ reservationLocal }) => reservationLocal === hall._id);
+    expect(hall.params.blockedDays).not.toContain(`${day.slice(8)}/${day.slice(5, 7)}`);
+    expect(hall.periods.map(({ weekDay }) => weekDay)).toContain(first.getUTCDay());
+    expect(booked.map(({ startDate }) => startDate.slice(0, 10))).not.toContain(day);
+  },
+);

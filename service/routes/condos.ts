@@ -60,14 +60,15 @@ const role =
   call =>
     setRole(call, personOf(call), list, held);
 
-/** There is one owner: the former one stays as an administrator. */
+/** There is one owner. As the app has said by then, the former one and whoever makes the change are residents afterwards. */
 function changeOwner(call: SignedIn) {
   const person = personOf(call);
   const { condo = '' } = call.params;
   for (const former of membersOf(call.store, condo)) {
-    if (former === person || !former.condosOwner.includes(condo)) continue;
+    if (former === person || !(former === call.me || former.condosOwner.includes(condo))) continue;
     exclude(former.condosOwner, condo);
-    include(former.condosAdmin, condo);
+    exclude(former.condosAdmin, condo);
+    include(former.condos, condo);
   }
   setRole(call, person, 'condosOwner', true);
 }

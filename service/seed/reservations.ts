@@ -39,13 +39,13 @@ function addAreas(store: Store, condo: Condo): CommonArea[] {
       value: 250,
       capacity: 60,
       pictures: [addThing(store, 'balloons', 320), addThing(store, 'stove', 45)],
-      periods: weekly([0, 5, 6], ['10:00', '22:00']),
+      periods: daily(['10:00', '22:00']),
       penalties: [
         { time: 7 * DAY, value: 50 },
         { time: 2 * DAY, value: 125 },
       ],
       checklist: ['Mesas e cadeiras', 'Geladeira', 'Limpeza'],
-      params: { minTimeToReserve: 2 * DAY, needApproval: true, blockedDays: ['25/12', '31/12'] },
+      params: { minTimeToReserve: 2 * DAY, needApproval: true, blockedDays: ['01/01', '25/12'] },
     }),
     add({
       name: 'Churrasqueira',
