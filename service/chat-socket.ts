@@ -1,10 +1,14 @@
 import type { Server as HttpServer } from 'node:http';
+import { setTimeout as wait } from 'node:timers/promises';
 import { Server, type Socket } from 'socket.io';
 import * as parser from '../src/pages/chat/json-packets.ts';
 import { takesPart } from './people.ts';
 import { isRecord } from './query.ts';
 import type { User } from './records.ts';
 import type { Store } from './store.ts';
+
+/** A token is looked up elsewhere, which takes its time. */
+const TOKEN_CHECK = 500;
 
 /** The live side of the chat: whoever has shown a session's token hears what happens in the rooms that are theirs. */
 export function attachChatSocket(http: HttpServer, store: Store) {
@@ -26,7 +30,9 @@ export function attachChatSocket(http: HttpServer, store: Store) {
 
   io.on('connection', socket => {
     socket.on('disconnect', () => listeners.delete(socket));
-    socket.on('authentication', (sent: unknown) => {
+    socket.on('authentication', async (sent: unknown) => {
+      await wait(TOKEN_CHECK, undefined, { ref: false });
+      if (!socket.connected) return;
       const user = store.find('users', store.sessions.get(String(isRecord(sent) && sent['accessToken'])));
       if (user && state === 'open') listeners.set(socket, user);
       else refuse(socket);

@@ -64,7 +64,8 @@ test('a resident and the gate chat while the socket is cut and restored, and end
   await tap(gate, 'Responder à Júlia Ferraz');
   await box(gate).fill('Sim, uma cai');
   await expectAccessible(gate);
-  await tap(gate, '👍');
+  service.fail({ path: /new-message$/, how: 'late', after: 300 });
+  await gate.getByRole('button', { name: '👍' }).dblclick();
   await expect(bubble(julia, '👍')).toContainText(/Você.*Chegou algo para mim\?.*Severino Lima/s);
   await expect(box(gate)).toHaveValue('Sim, uma cai');
 
@@ -72,6 +73,9 @@ test('a resident and the gate chat while the socket is cut and restored, and end
   await expect.poll(service.chat.listeners).toEqual([]);
   await say(gate, 'Sim, uma caixa.');
   await say(julia, 'Desço já.');
+  // Without the socket, whoever writes sees it all the same.
+  await expect(texts(gate).last()).toHaveText('Sim, uma caixa.');
+  await expect(texts(julia).last()).toHaveText('Desço já.');
   service.chat.restore();
   await expect.poll(service.chat.listeners, { timeout: 20_000 }).toHaveLength(2);
   await say(gate, 'Combinado.');
@@ -105,6 +109,20 @@ test('whoever was sent away reconnects by a tap, and misses nothing', async ({ a
   await expect(texts(page).last()).toHaveText('Alô?');
   await expect.poll(service.chat.listeners).toHaveLength(1);
   await expect(bar).toBeHidden();
+});
+
+test('a message is not missed while the server checks the token of a new connection', async ({
+  app,
+  service,
+}) => {
+  const page = await openAsJulia(app, service);
+  service.chat.cut();
+  await expect.poll(service.chat.listeners).toEqual([]);
+  const newest = page.waitForResponse(/messages\?/);
+  service.chat.restore();
+  await newest;
+  keep(service, 'Alguém em casa?');
+  await expect(texts(page).last()).toHaveText('Alguém em casa?');
 });
 
 test('what comes while the app is put away is read only when it is back', async ({ app, service }) => {
@@ -165,6 +183,8 @@ test('older messages come on request and keep their place; what arrives meanwhil
   const page = await openAsJulia(app, service);
   await expect(texts(page).last()).toBeInViewport();
   const older = page.getByRole('button', { name: 'Mensagens mais antigas' });
+  // The newest page comes a second time, once the server has had time to check the token.
+  await expect.poll(() => service.requests.filter(({ path }) => /messages$/.test(path))).toHaveLength(2);
   service.fail({ path: MESSAGES, how: 'refuse' });
   await older.click();
   await expect(page.getByText('Não foi possível obter os dados.')).toBeVisible();

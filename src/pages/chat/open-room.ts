@@ -31,8 +31,9 @@ export class OpenRoom {
 
   private readonly loaded = signal<ChatRoom | undefined>(undefined);
   readonly record = this.loaded.asReadonly();
-  private readonly sends = signal(0);
-  readonly isSending = computed(() => this.sends() > 0);
+  /** The texts that are on their way. */
+  private readonly outgoing = signal<readonly string[]>([]);
+  readonly isSending = computed(() => this.outgoing().length > 0);
 
   readonly conversation: Conversation = new Conversation({
     room: () => this.loaded()?._id,
@@ -48,7 +49,7 @@ export class OpenRoom {
 
   private readonly socket = new ChatSocket({
     // While the room is on its way, so is the first page.
-    connected: () => {
+    missed: () => {
       if (this.loaded() || this.conversation.status.isError()) void this.conversation.load();
     },
     heard: (event, data) => this.conversation.hear(event, data),
@@ -65,11 +66,14 @@ export class OpenRoom {
     void this.conversation.load();
   }
 
-  /** Whether the service has it. It enters the list like everybody else's, over the socket. */
+  /**
+   * Whether the service has it. It enters the list like everybody else's, over the socket. A double tap on a ready-made
+   * answer sends it once.
+   */
   async send(messageBody: string, answered?: ChatMessage): Promise<boolean> {
     const room = this.loaded();
-    if (!room) return false;
-    this.sends.update(sends => sends + 1);
+    if (!room || this.outgoing().includes(messageBody)) return false;
+    this.outgoing.update(texts => [...texts, messageBody]);
     const sent = await this.actions.run({
       alongside: true,
       plain: 'always',
@@ -80,7 +84,9 @@ export class OpenRoom {
         message: 'Não foi possível enviar a mensagem, verifique sua conexão e tente novamente',
       },
     });
-    this.sends.update(sends => sends - 1);
+    // Nothing else would show it, and the person would send it again.
+    if (sent && this.socket.status() !== 'CONNECTED') await this.conversation.load();
+    this.outgoing.update(texts => texts.filter(text => text !== messageBody));
     return !!sent;
   }
 
