@@ -49,7 +49,7 @@ test('a resident changes photo, data and password and stays logged in', async ({
         birthDate: julia.birthDate,
         phones: ['1134567890'],
         ids: [
-          { type: 'RG', number: '12345678X', pictures: [service.data.files[0]!._id] },
+          { type: 'RG', number: '12.345.678-X', pictures: [service.data.files[0]!._id] },
           { type: 'DRIVER_LICENCE', number: '77', pictures: [] },
           { type: 'CPF', number: '529.982.247-25', pictures: [] },
           { type: 'CNPJ', number: '', pictures: [] },

@@ -6,7 +6,12 @@ const listed = new CondoContact({ _id: 'v1', firstName: 'Ana', lastName: 'Lima',
 
 test('what a list did not bring is not sent, though the form holds it empty', () => {
   const { body } = contactUpdate(listed, { lastName: 'Reis', obs: '', ids: [], picture: null });
-  expect(body).toStrictEqual({ firstName: 'Ana', lastName: 'Reis', phones: ['******54321'] });
+  expect(body).toStrictEqual({ lastName: 'Reis' });
+});
+
+test('what a form does not show is not written back from an old copy', () => {
+  const stored = new CondoContact({ ...listed, obs: 'Vem de moto', condoVehicles: ['c1'], ids: [] });
+  expect(contactUpdate(stored, { firstName: 'Bia' }).body).toStrictEqual({ firstName: 'Bia' });
 });
 
 test('what was added can be taken away by the next save', () => {
@@ -14,12 +19,12 @@ test('what was added can be taken away by the next save', () => {
   expect(body).toMatchObject({ obs: 'Vem de moto' });
   expect([saved._id, saved.fullName, saved.obs]).toEqual(['v1', 'Ana Lima', 'Vem de moto']);
   expect(contactUpdate(saved, { obs: '' }).body).toMatchObject({ obs: '' });
-  expect(contactUpdate(saved, {}).body).not.toHaveProperty('condoVehicles');
 });
 
 test('documents keep their pictures, also those known by identifier only', () => {
   const ids = [{ type: 'RG', number: '****5678X', pictures: ['f1'] }];
-  expect(contactUpdate(new CondoContact({ ids }), {}).body).toStrictEqual({ ids });
+  const contact = new CondoContact({ ids });
+  expect(contactUpdate(contact, { ids: contact.ids }).body).toStrictEqual({ ids });
 });
 
 test.each([

@@ -2,13 +2,16 @@ import type { CondoContact } from './contact';
 import { type Body, changed } from './read';
 
 /**
- * What to send for the changes of a contact, and the contact as it stands afterwards. Most screens know only a part of
- * a contact, and the service replaces whatever it is sent: a member that never came and was not changed stays out.
+ * What to send for the changes of a contact, and the contact as it stands afterwards. The service replaces whatever it
+ * is sent, and somebody else may have changed it meanwhile: only the members that a form shows are sent, and of those
+ * none that never came and was not changed.
  */
 export function contactUpdate(contact: CondoContact, changes: Partial<CondoContact>) {
   const before = contact.createBackObject();
   const members = Object.entries(changed(contact, changes).createBackObject()).filter(
-    ([key, value]) => contact.carried.includes(key) || JSON.stringify(value) !== JSON.stringify(before[key]),
+    ([key, value]) =>
+      key in changes &&
+      (contact.carried.includes(key) || JSON.stringify(value) !== JSON.stringify(before[key])),
   );
   const body: Body = Object.fromEntries(members);
   const carried = [...new Set([...contact.carried, ...Object.keys(body)])];

@@ -38,17 +38,20 @@ export class UnlockButton {
   readonly field = input.required<FieldTree<string>>();
   readonly locked = model.required<boolean>();
   /** Fetches the real value, written as the field holds it. For whoever may not see it, the field is emptied instead. */
-  readonly unmask = input<() => Promise<string>>(() => Promise.resolve(''));
+  readonly unmask = input<() => Promise<string>>();
 
   protected readonly icons = { pencil };
   protected readonly fetching = signal(false);
 
   protected async unlock() {
     const { value } = this.field()();
+    const unmask = this.unmask();
     const masked = value();
     this.locked.set(false);
+    if (!unmask) return value.set('');
     this.fetching.set(true);
-    const real = await limited(this.unmask()).catch(() => masked);
+    // There is a value, so an empty answer is none: saving it would remove what is stored.
+    const real = (await limited(unmask).catch(() => '')) || masked;
     this.fetching.set(false);
     // What was typed meanwhile is newer.
     if (value() === masked) value.set(real);

@@ -3,14 +3,14 @@ import { callOutline } from 'ionicons/icons';
 import type { EmergencyContact, Residence } from '../../models/residence';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
-import { ResidenceService } from '../../services/residence.service';
 import { pieces } from '../kits';
 import { UnitSection } from '../units/unit-section';
+import { EmergencyContacts } from './emergency-contacts';
 import { RecordOptions } from './record-options';
 
 const NOUN = 'contato de emergência';
 
-/** Whom to call for a unit. The list travels whole: each change hands over all of it. */
+/** Whom to call for a unit. Each change hands over the whole new list. */
 @Component({
   selector: 'app-residence-emergency-contact-list',
   imports: [pieces, UnitSection],
@@ -44,9 +44,9 @@ export class ResidenceEmergencyContactListComponent {
   readonly deleted = output<EmergencyContact[]>();
 
   private readonly here = inject(Here);
-  private readonly residences = inject(ResidenceService);
   private readonly pages = inject(Navigator);
   private readonly options = new RecordOptions();
+  private readonly contacts = new EmergencyContacts();
 
   protected readonly hasWriteAccess = computed(() => this.residence().isWritableBy(this.here.user()));
   protected readonly callOutline = callOutline;
@@ -65,13 +65,12 @@ export class ResidenceEmergencyContactListComponent {
   }
 
   private async delete(index: number) {
-    const left = this.emergencyContacts().toSpliced(index, 1);
-    const send = () => this.residences.updateEmergencyContact(this.here.condoId, this.residence()._id, left);
-    const removed = await this.options.remove(NOUN, send, {
+    const contact = this.emergencyContacts()[index];
+    const removed = await this.options.remove(NOUN, () => this.contacts.save(this.residence(), contact), {
       title: 'Remover contato de emergencial',
-      message: `Deseja remover o ${this.emergencyContacts()[index].name} da lista de contato de emergência?`,
+      message: `Deseja remover o ${contact.name} da lista de contato de emergência?`,
       toast: 'Não foi possível remover o contato, tente novamente',
     });
-    if (removed) this.deleted.emit(left);
+    if (removed) this.deleted.emit(removed.result);
   }
 }

@@ -33,14 +33,10 @@ export class RecordOptions {
     ]);
   }
 
-  /** Asks, then takes the record out of its unit. Answers whether it is gone. */
-  async remove(
-    noun: string,
-    send: () => Promise<unknown>,
-    { toast, ...question }: Words = {},
-  ): Promise<boolean> {
+  /** Asks, then takes the record out of its unit. Gives the reply once it is gone, else nothing. */
+  remove<T>(noun: string, send: () => Promise<T>, { toast, ...question }: Words = {}) {
     const asked = `Você realmente deseja excluir este ${noun} da(o) ${this.here.label('residence')}?`;
-    const removed = await this.actions.run({
+    return this.actions.run({
       ask: { ...warning(`Remover ${noun}`, asked), ...question },
       cover: 'Excluindo...',
       limit: 30_000,
@@ -51,7 +47,6 @@ export class RecordOptions {
         return { alert: { title: `Não foi possível excluir o ${noun}`, message, button: 'OK' } };
       },
     });
-    return !!removed;
   }
 
   /** The same from the lists of the whole condominium. Their good news calls the record by its `kind`. */

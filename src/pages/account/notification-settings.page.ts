@@ -7,7 +7,7 @@ import { Actions } from '../../navigation/actions';
 import { thisPage } from '../../navigation/this-page';
 import { SessionService } from '../../services/session.service';
 import { UserService } from '../../services/user.service';
-import { Channel, kindsFor, preferencesOf } from './notification-preferences';
+import { Channel, kindsFor, Preferences, preferencesOf } from './notification-preferences';
 
 /** What the person wants to be told of on the phone, or by e-mail. */
 @Component({
@@ -32,11 +32,10 @@ export class NotificationConfigModal {
   }
 
   protected async updateUserNotifications() {
-    const notifications = this.preferences().value();
     const saved = await this.actions.run({
       cover: 'Salvando...',
       plain: 'always',
-      send: () => this.users.updateUser(this.user._id, { params: { notifications } }),
+      send: () => this.send(this.notificationType()!),
       tell: 'Configurações atualizadas',
       failure: {
         title: 'Ops...',
@@ -45,7 +44,17 @@ export class NotificationConfigModal {
     });
     if (!saved) return;
     const user = this.session.user();
-    if (user) this.session.setUser(changed<User>(user, { params: { notifications } }));
+    if (user) this.session.setUser(changed<User>(user, { params: { notifications: saved.result } }));
     await this.page.close();
+  }
+
+  /** All choices are saved together. What isn't on show here may have been changed on another phone. */
+  private async send(channel: Channel) {
+    const chosen = this.preferences().value();
+    const stored = preferencesOf(await this.users.getMe());
+    const shown = this.kinds.map(({ key }) => [key, { ...stored[key], [channel]: chosen[key][channel] }]);
+    const notifications: Preferences = { ...stored, ...Object.fromEntries(shown) };
+    await this.users.updateUser(this.user._id, { params: { notifications } });
+    return notifications;
   }
 }

@@ -69,8 +69,10 @@ export class UserPage {
     const picture = this.userPicture();
     const saved = await this.actions.run({
       cover: 'Atualizando usuário...',
-      send: () =>
-        this.users.updateUser(this.stored()._id, profileBody(withProfile(this.stored(), profile, picture))),
+      send: async () => {
+        const now = await this.users.getMe();
+        await this.users.updateUser(now._id, profileBody(withProfile(now, profile, picture)));
+      },
       failure: {
         title: 'Ops...',
         message: 'Ocorreu uma falha ao tentar atualizar seu usuário, tente novamente.',

@@ -4,7 +4,6 @@ import { Body, changed, idOf, pick } from '../../models/read';
 import { User } from '../../models/user';
 import { dayOf } from '../../text/days';
 import { onlyDigits } from '../../text/digits';
-import { documentNumber } from '../../text/documents';
 import { formatPhone } from '../../text/phones';
 
 /** A person's own data as the fields of the profile page hold it. */
@@ -32,15 +31,15 @@ export function profileOf(user: User) {
 
 export type Profile = ReturnType<typeof profileOf>;
 
-/** The same person with what the page has changed. Documents keep their photos. */
+/** The same person with what the page has changed. Documents keep their photos, and what the page does not show stays. */
 export function withProfile(user: User, profile: Profile, picture: File | null): User {
   const { firstName, lastName, occupation, maritalStatus, panicWord, specialNeeds } = profile;
   const numbers: [IdDocumentType, string][] = [
     ['CPF', profile.cpf],
     ['CNPJ', profile.cnpj],
-    ['RG', documentNumber(profile.rg)],
-    ['PASSPORT', documentNumber(profile.passport)],
-    ['RA', documentNumber(profile.ra)],
+    ['RG', profile.rg],
+    ['PASSPORT', profile.passport],
+    ['RA', profile.ra],
   ];
   const documented = numbers.reduce((person, [type, number]) => {
     const pictures = person.ids.find(document => document.type === type)?.pictures;
@@ -49,7 +48,10 @@ export function withProfile(user: User, profile: Profile, picture: File | null):
   return changed(documented, {
     firstName,
     lastName,
-    phones: [profile.phone, profile.phone2, profile.phone3].map(onlyDigits).filter(Boolean),
+    phones: [
+      ...[profile.phone, profile.phone2, profile.phone3].map(onlyDigits).filter(Boolean),
+      ...user.phones.slice(3),
+    ],
     // Service and app may write the same day differently.
     birthDate: profile.birthDate === birthDayOf(user.birthDate) ? user.birthDate : profile.birthDate,
     occupation,

@@ -68,13 +68,16 @@ export class SignUpStepOnePage {
   }
 
   protected async save() {
-    const user = this.filledIn();
     const saved = await this.actions.run({
       cover: 'Registrando...',
-      send: () => this.users.updateUser(user._id, bodyOf(user)),
+      send: async () => {
+        const user = this.filledIn(await this.users.getMe());
+        await this.users.updateUser(user._id, bodyOf(user));
+        return user;
+      },
       failure: 'Não foi possível salvar seus dados, tente novamente.',
     });
-    if (saved && this.element.isConnected) await this.goOn(user);
+    if (saved && this.element.isConnected) await this.goOn(saved.result);
   }
 
   private async goOn(user: User) {
@@ -84,15 +87,16 @@ export class SignUpStepOnePage {
     await this.pages.setRoot('DashboardPage');
   }
 
-  private filledIn(): User {
+  /** The other documents and phones, which the form does not show, stay. */
+  private filledIn(now: User): User {
     const { name, cpf, birthDate, phone, image } = this.signUpForm().value();
-    const document = changed<IdDocument>(this.user().cpf ?? new IdDocument({ type: 'CPF' }), {
+    const document = changed<IdDocument>(now.cpf ?? new IdDocument({ type: 'CPF' }), {
       number: onlyDigits(cpf),
     });
-    return changed<User>(this.user().withDocument(document), {
+    return changed<User>(now.withDocument(document), {
       ...splitName(name),
       birthDate: midnightOf(birthDate),
-      phones: [onlyDigits(phone)],
+      phones: [onlyDigits(phone), ...now.phones.slice(1)],
       signupStep: 2,
       picture: image,
     });

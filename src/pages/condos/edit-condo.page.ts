@@ -12,6 +12,7 @@ import { Navigator } from '../../navigation/navigator';
 import { thisPage } from '../../navigation/this-page';
 import { BUILD_SETTINGS } from '../../services/build-settings';
 import { CondoService } from '../../services/condo.service';
+import { pictureAt } from '../../services/queries';
 import { generalDataOf, generalUpdate } from './general-data';
 
 /** The condominium's name, address and picture, and the way to its staff, its words and its features. */
@@ -49,10 +50,9 @@ export class CondoAdminPage {
   }
 
   protected async onSubmit() {
-    const { body, saved } = generalUpdate(this.here.condo(), this.condoForm().value());
     const done = await this.actions.run({
       cover: `Atualizando ${this.here.label('condo')}...`,
-      send: () => this.condos.updateCondo(this.here.condoId, body),
+      send: () => this.send(),
       tell: { message: 'Dados atualizados com suceesso', duration: 2500 },
       failure: error => {
         const reason = error.message || error.replyMessage || error.originalErrorMessage || 'desconhecido';
@@ -61,7 +61,15 @@ export class CondoAdminPage {
       },
     });
     if (!done) return;
-    this.here.store(saved);
+    this.here.store(done.result);
     await this.page.close();
+  }
+
+  private async send() {
+    const query = { $select: 'phones pictures', $populate: [pictureAt('pictures')] };
+    const now = await this.condos.getCondoById(this.here.condoId, query);
+    const { body, saved } = generalUpdate(now, this.condoForm().value());
+    await this.condos.updateCondo(this.here.condoId, body);
+    return saved;
   }
 }

@@ -24,14 +24,14 @@ export function generalDataOf({ name, phone, cnpj, zipCode, address, number, cit
   };
 }
 
-/** The request, and the same as the app keeps it. The phones and pictures that the form does not show stay. */
-export function generalUpdate(condo: Condo, { phone, picture, ...typed }: GeneralData) {
+/** The request, and the same as the app keeps it. The phones and pictures that the form does not show stay as they are now. */
+export function generalUpdate(now: Condo, { phone, picture, ...typed }: GeneralData) {
   const fields = {
     ...typed,
     cnpj: onlyDigits(typed.cnpj),
-    phones: [onlyDigits(phone), ...condo.phones.slice(1)],
+    phones: [onlyDigits(phone), ...now.phones.slice(1)],
   };
   if (!picture) return { body: fields, saved: fields };
-  const pictures = [picture, ...condo.pictures.slice(1)];
+  const pictures = [picture, ...now.pictures.slice(1)];
   return { body: { ...fields, pictures: pictures.map(idOf) }, saved: { ...fields, pictures } };
 }

@@ -1,4 +1,5 @@
 import { inject, linkedSignal, Signal } from '@angular/core';
+import { ApiResponseError } from '../../models/api-error';
 import type { CondoContact } from '../../models/contact';
 import { list, text } from '../../models/read';
 import { Here } from '../../navigation/here';
@@ -27,8 +28,11 @@ export class FirstEntry {
       this.contact()!._id,
       this.field,
     );
-    this.revealed = list(real, text);
-    return this.revealed[0] ?? '';
+    const entries = list(real, text);
+    // The contact has some, so an empty answer is none: saving it would remove what is stored.
+    if (!entries[0]) throw new ApiResponseError(real);
+    this.revealed = entries;
+    return entries[0];
   };
 
   /** The list to send with this as its first entry; nothing where the stored one stays. */

@@ -1,15 +1,14 @@
-import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { Component, computed, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { must, mustHold } from '../../components/forms/must';
+import { EmergencyContacts } from '../../components/household/emergency-contacts';
 import { formPage } from '../../components/kits';
 import type { EmergencyContact, Residence } from '../../models/residence';
-import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
-import { ResidenceService } from '../../services/residence.service';
 import { maskPhone } from '../../text/phones';
 import { HouseholdForm } from './household-form';
 
-/** Adds or changes one emergency contact. The unit's list travels whole, to the service and back to the opener. */
+/** Adds or changes one emergency contact, and hands back the unit's whole new list. */
 @Component({
   selector: 'modal-create-emergency-contact',
   imports: [formPage, HouseholdForm],
@@ -44,8 +43,7 @@ export class ModalCreateEmergencyContact {
   readonly index = input(-1);
 
   readonly page = thisPage<EmergencyContact[]>();
-  private readonly here = inject(Here);
-  private readonly residences = inject(ResidenceService);
+  private readonly contacts = new EmergencyContacts();
 
   protected readonly contact = computed<EmergencyContact | undefined>(
     () => this.emergencyContacts()[this.index()],
@@ -62,10 +60,5 @@ export class ModalCreateEmergencyContact {
   );
   protected readonly maskPhone = maskPhone;
 
-  protected readonly save = async () => {
-    const [before, contact] = [this.emergencyContacts(), this.draft().value()];
-    const contacts = this.contact() ? before.with(this.index(), contact) : [...before, contact];
-    await this.residences.updateEmergencyContact(this.here.condoId, this.residence()._id, contacts);
-    return contacts;
-  };
+  protected readonly save = () => this.contacts.save(this.residence(), this.contact(), this.draft().value());
 }

@@ -3,6 +3,7 @@ import { form } from '@angular/forms/signals';
 import { add, closeCircleOutline, pencil } from 'ionicons/icons';
 import { PeriodField } from '../../components/forms/period-field';
 import { formPage } from '../../components/kits';
+import { ApiError } from '../../models/api-error';
 import { CondoContact } from '../../models/contact';
 import { liberationSettings } from '../../models/liberation-settings';
 import { GateOccurrence } from '../../models/occurrence';
@@ -16,7 +17,7 @@ import { thisPage } from '../../navigation/this-page';
 import { OccurrenceService } from '../../services/occurrence.service';
 import { addToDay, dayIn } from '../../text/days';
 import { readDefaultHours, USUAL_HOURS } from './default-hours';
-import { bodyOf, draftOf, newDraft, problemOf } from './liberation-draft';
+import { bodyOf, draftOf, type LiberationDraft, newDraft, problemOf } from './liberation-draft';
 import { rowsOf } from './schedule';
 import { WeekSchedule } from './week-schedule';
 
@@ -33,6 +34,10 @@ const UPDATING = {
   cover: 'Editando...',
   failure: { title: 'Erro', message: 'Não foi possível atualizar esta solicitação.\nTente novamente.' },
 };
+const OVER = new ApiError('Liberation over', {
+  title: 'Ops...',
+  message: 'Esta liberação foi cancelada ou encerrada e não pode mais ser alterada.',
+});
 
 /** Announces visitors to the gate: for which days and hours, and whether it calls first. */
 @Component({
@@ -98,15 +103,24 @@ export class CreateAccessLiberationPage implements OnInit {
     const [draft, edited] = [this.draft().value(), this.occurrence()];
     const problem = problemOf(draft, this.maxDate(), this.settings().maxDays);
     if (problem) return this.dialogs.toast(problem, { duration: 3000 });
-    const body = bodyOf(draft, edited);
     const saved = await this.actions.run(
       edited
-        ? { ...UPDATING, send: () => this.occurrences.updateOcurrence(this.here.condoId, edited._id, body) }
-        : { ...CREATING, send: () => this.occurrences.createOccurrence(this.here.condoId, body) },
+        ? { ...UPDATING, send: () => this.update(edited, draft) }
+        : {
+            ...CREATING,
+            send: () => this.occurrences.createOccurrence(this.here.condoId, bodyOf(draft)),
+          },
     );
     if (!saved) return;
     this.VIEW_CALLBACK()?.();
     await this.page.close();
+  }
+
+  /** A save opens the liberation, so one that was cancelled or closed meanwhile is not saved. */
+  private async update({ _id }: GateOccurrence, draft: LiberationDraft) {
+    const now = await this.occurrences.getOccurrenceById(this.here.condoId, _id);
+    if (now.isCanceled() || now.isClosed()) throw OVER;
+    return this.occurrences.updateOcurrence(this.here.condoId, _id, bodyOf(draft, now));
   }
 
   private firstDraft() {

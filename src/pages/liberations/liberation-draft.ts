@@ -1,6 +1,6 @@
 import type { Condo } from '../../models/condo';
 import type { CondoContact } from '../../models/contact';
-import type { GateOccurrence } from '../../models/occurrence';
+import type { GateOccurrence, Occurrence } from '../../models/occurrence';
 import { type Body, idOf } from '../../models/read';
 import { type Day, dayIn, dayOf, type Period } from '../../text/days';
 import { type DayRow, type Hours, rowsOf, savedRowsOf, toDaysAllowed } from './schedule';
@@ -44,11 +44,12 @@ export function problemOf({ days, contacts, period }: LiberationDraft, maxDate: 
     : undefined;
 }
 
-export function bodyOf(draft: LiberationDraft, edited?: GateOccurrence): Body {
+/** The form shows no pictures: an edited liberation keeps those that it has by now. */
+export function bodyOf(draft: LiberationDraft, now?: Occurrence): Body {
   return {
     title: 'Liberação de visitante',
     description: draft.description,
-    pictures: edited?.pictures.map(idOf) ?? [],
+    pictures: now?.pictures.map(idOf) ?? [],
     type: 'GATE',
     status: 'OPENED',
     residence: draft.residence,

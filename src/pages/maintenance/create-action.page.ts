@@ -52,14 +52,25 @@ export class CreateMaintenanceActionPage {
   );
 
   protected async save() {
-    const action = actionOf(this.draft().value(), this.maintenancePlan()._id, this.maintenanceAction());
-    const [verb, send] = action._id
-      ? ['atualizar', this.maintenance.updateMaintenanceAction]
-      : ['criar', this.maintenance.createMaintenanceAction];
+    const edited = this.maintenanceAction();
     const saved = await this.actions.run({
-      ...saving(`Não foi possível ${verb} a ação de manutenção, verifique sua conexão e tente novamente`),
-      send: () => send(this.here.condoId, action),
+      ...saving(
+        `Não foi possível ${edited ? 'atualizar' : 'criar'} a ação de manutenção, verifique sua conexão e tente novamente`,
+      ),
+      send: () => (edited ? this.update(edited) : this.create()),
     });
     if (saved) await this.page.close();
+  }
+
+  private create() {
+    const action = actionOf(this.draft().value(), this.maintenancePlan()._id);
+    return this.maintenance.createMaintenanceAction(this.here.condoId, action);
+  }
+
+  /** It may have been executed since the form was opened, which the form does not show. */
+  private async update({ _id }: MaintenanceAction) {
+    const now = await this.maintenance.getMaintenanceActionById(this.here.condoId, _id);
+    const action = actionOf(this.draft().value(), this.maintenancePlan()._id, now);
+    return this.maintenance.updateMaintenanceAction(this.here.condoId, action);
   }
 }

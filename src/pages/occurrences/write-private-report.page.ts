@@ -55,6 +55,8 @@ export class PrivateOccurrencePage {
       };
       return residence ? { residence, viewers, params: { commentsModeration: 'NONE' } } : undefined;
     },
+    // The management may have closed the comments since.
+    asItStands: ({ params }) => ({ params: { commentsModeration: 'NONE', ...params } }),
   });
 
   protected async selectResidences() {

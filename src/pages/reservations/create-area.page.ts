@@ -138,15 +138,17 @@ export class CreateLocalPage {
     const body = {
       ...bodyOf(draft, { pictures: this.pictures(), rulesAttachments: this.rulesAttachments() }),
       condo: condoId,
-      status: stored.status || 'AVAILABLE',
     };
     const saved = await this.actions.run({
       ask: _id && periodsDiffer(draft, stored) ? PERIODS_CHANGE : undefined,
       cover: _id ? 'Atualizando...' : 'Criando...',
-      send: () =>
-        _id
-          ? this.reservations.updateReservationLocal(condoId, _id, { ...body, _id })
-          : this.reservations.createReservationLocal(condoId, body),
+      send: async () => {
+        if (!_id) return this.reservations.createReservationLocal(condoId, { ...body, status: 'AVAILABLE' });
+        // Somebody may have closed or opened the area since the form was opened.
+        const { status } = await this.reservations.getWholeLocal(condoId, _id);
+        const update = { ...body, _id, status: status || 'AVAILABLE' };
+        return this.reservations.updateReservationLocal(condoId, _id, update);
+      },
       failure: {
         title: 'Problema ao submeter',
         message: 'Não foi possível criar este local.\nTente novamente.',

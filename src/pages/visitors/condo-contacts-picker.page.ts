@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject, input, signal } from '@angular/core';
 import { createOutline, peopleOutline, trashOutline } from 'ionicons/icons';
 import { listPage } from '../../components/kits';
 import { LongPressDirective } from '../../components/widgets/long-press.directive';
@@ -20,6 +20,9 @@ import { Contacts } from './contacts';
   imports: [listPage, ContactDetails, LongPressDirective],
 })
 export class CondoContactsPickerPage {
+  /** Told of a contact that was edited here, also when none is chosen afterwards. */
+  readonly edited = input<(contact: CondoContact) => unknown>();
+
   readonly page = thisPage<CondoContact>();
   private readonly contacts = new Contacts();
   private readonly actions = inject(Actions);
@@ -47,6 +50,7 @@ export class CondoContactsPickerPage {
     // Somebody else, found by a document, comes unchanged, and with less than this list knows.
     if (!saved || !sameId(saved, userContact)) return;
     this.list.replace(saved);
+    this.edited()?.(saved);
     this.selectedContact.update(selected => (sameId(selected, saved) ? saved : selected));
   }
 

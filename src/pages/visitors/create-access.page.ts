@@ -106,7 +106,10 @@ export class GateNewAccessPage {
   ]);
 
   protected async selectVisitor() {
-    const picked = await this.pages.openModal('CondoContactsPickerPage');
+    const edited = (contact: CondoContact) => {
+      if (sameId(contact, this.visitor())) this.showVisitor(contact);
+    };
+    const picked = await this.pages.openModal('CondoContactsPickerPage', { edited });
     if (!picked) return;
     this.showVisitor(picked);
     if (picked.type) this.change({ visitType: picked.type });
@@ -166,8 +169,9 @@ export class GateNewAccessPage {
     afterNextRender(show, { injector: this.injector });
   }
 
-  /** The chosen vehicle stays only as one of this visitor's. */
+  /** The chosen vehicle and the code on show stay only as this visitor's. */
   private showVisitor(visitor: CondoContact) {
+    if (!sameId(visitor, this.visitor())) this.qrData.set('');
     const vehicle = visitor.condoVehicles.find(own => sameId(own, this.visit().vehicle)) ?? null;
     this.change({ visitor, vehicle });
   }

@@ -1,0 +1,175 @@
+import type { Page } from '@playwright/test';
+import { expect, type Service, test } from './app';
+import { card, field, longPress, personOf, readAlert, row, takeOption, tap, unitNamed } from './steps';
+import { wagner } from './visitor-steps';
+
+/*
+ * Somebody else changes a record while a form with its older copy is open: a save changes what the form shows, and
+ * nothing else.
+ */
+
+const named = (rows: readonly object[], name: string) =>
+  rows.find(record => Object.values(record).includes(name))!;
+const paula = { name: 'Paula Andrade', phone: '(19) 98888-1234', parentage: 'Irmã' };
+const rui = { name: 'Rui', phone: '(19) 3214-5500', parentage: '' };
+
+interface Case {
+  readonly as: string;
+  readonly at?: string;
+  readonly record: (service: Service) => object;
+  readonly before?: object;
+  readonly open?: (page: Page) => Promise<unknown>;
+  readonly meanwhile: Record<string, unknown>;
+  readonly edit: (page: Page) => Promise<unknown>;
+  readonly after: Record<string, unknown>;
+}
+
+const cases: Record<string, Case> = {
+  "a condominium's further phones": {
+    as: 'helena',
+    at: 'condo.admin',
+    record: ({ data }) => data.condos[0]!,
+    meanwhile: { phones: ['1932145500', '1932145501'] },
+    edit: page => field(page, 'Nome').fill('Acácias II'),
+    after: { name: 'Acácias II', phones: [expect.any(String), '1932145501'] },
+  },
+  "a person's phones beyond the third": {
+    as: 'marcos',
+    at: 'user',
+    record: service => personOf(service, 'marcos'),
+    open: page => expect(field(page, 'Nome')).toHaveValue('Marcos'),
+    meanwhile: { phones: ['19988880001', '19988880002', '19988880003', '19988880004'] },
+    edit: page => field(page, 'RA').fill('2023/00123-4'),
+    after: {
+      phones: expect.arrayContaining(['19988880004']),
+      ids: expect.arrayContaining([expect.objectContaining({ number: '2023/00123-4' })]),
+    },
+  },
+  'notification choices that are not on show': {
+    as: 'marcos',
+    at: 'settings',
+    record: service => personOf(service, 'marcos'),
+    open: page => tap(page, 'Celular'),
+    meanwhile: { params: { notifications: { 'PET-NEW': { push: false, email: true } } } },
+    edit: page => page.getByRole('switch', { name: 'Novo aviso' }).click(),
+    after: {
+      params: {
+        notifications: {
+          'PET-NEW': { push: false, email: true },
+          'NEW-ADVICE-OCCURRENCE': { push: false, email: false },
+        },
+      },
+    },
+  },
+  "an area's status": {
+    as: 'helena',
+    at: 'locals.list',
+    record: ({ data }) => named(data.reservationLocals, 'Salão de Festas'),
+    open: page => takeOption(card(page, 'Salão de Festas'), 'Editar'),
+    meanwhile: { status: 'UNAVAILABLE' },
+    edit: page => field(page, 'Nome do local').fill('Salão nobre'),
+    after: { name: 'Salão nobre', status: 'UNAVAILABLE' },
+  },
+  "a report's moderation of comments": {
+    as: 'helena',
+    at: 'privates',
+    record: ({ data }) => named(data.occurrences, 'Documento do seguro para assinar'),
+    open: page => takeOption(card(page, 'Documento do seguro para assinar'), 'Editar'),
+    meanwhile: { params: { commentsModeration: 'REQUIRED' } },
+    edit: page => field(page, 'Título').fill('Seguro'),
+    after: { title: 'Seguro', params: { commentsModeration: 'REQUIRED' } },
+  },
+  "an action's old period": {
+    as: 'helena',
+    at: 'maintenance-plan',
+    record: ({ data }) => named(data.maintenanceActions, 'Limpeza da piscina'),
+    open: async page => {
+      await tap(page, 'Piscina');
+      await longPress(card(page, 'Limpeza da piscina'));
+      await tap(page, 'Editar');
+    },
+    meanwhile: { frequency: 86_400_000 },
+    edit: page => field(page, 'Nome').fill('Limpeza'),
+    after: { name: 'Limpeza', frequency: 86_400_000 },
+  },
+  "a unit's other emergency contacts": {
+    as: 'marcos',
+    record: service => unitNamed(service, '502B'),
+    before: { emergencyContacts: [paula] },
+    open: async page => {
+      await page.getByRole('button', { name: /Minhas? Unidade/ }).click();
+      await row(page, 'Paula').click();
+      await tap(page, 'Editar contato de emergência');
+    },
+    meanwhile: { emergencyContacts: [rui, paula] },
+    edit: page => field(page, 'Parentesco:').fill('Prima'),
+    after: { emergencyContacts: [rui, { ...paula, parentage: 'Prima' }] },
+  },
+};
+
+for (const [name, { as, at, record, before, open, meanwhile, edit, after }] of Object.entries(cases)) {
+  test(`a save leaves ${name} as they are by then`, async ({ app, service }) => {
+    const stored = Object.assign(record(service), before);
+    const page = await app.open({ as: `${as}@lotmira.test`, at });
+    await open?.(page);
+    const save = page.getByRole('button', { name: /^(Salvar|Atualizar)$/ });
+    await expect(save).toBeVisible();
+    Object.assign(stored, meanwhile);
+    await edit(page);
+    await save.click();
+    await expect.poll(() => stored).toMatchObject(after);
+  });
+}
+
+test('a liberation that was cancelled meanwhile is not opened again', async ({ app, service }) => {
+  service.data.condos[0]!['hardwareParams'] = {};
+  const party = named(service.data.occurrences, 'Aniversário da Lia');
+  const page = await app.open({ as: 'marcos@lotmira.test', at: 'access-liberation' });
+  await takeOption(card(page, 'Aniversário'), 'Editar');
+  Object.assign(party, { status: 'CANCELED' });
+  await tap(page, 'Salvar');
+  expect(await readAlert(page)).toContain('Esta liberação foi cancelada ou encerrada');
+  expect(party).toMatchObject({ status: 'CANCELED' });
+});
+
+test('a visitor edited in the picker is so in the new access too, and keeps car and passport', async ({
+  app,
+  service,
+}) => {
+  const passport = { type: 'PASSPORT', number: 'FZ123456', pictures: [] };
+  const page = await app.open({ as: 'severino@lotmira.test' });
+  await page.getByRole('button', { name: /^\d* ?Acessos/ }).click();
+  await tap(page, 'Novo acesso');
+  await tap(page, 'Selecionar visitante');
+  const person = page.getByRole('radio', { name: 'Wagner Brandão' });
+  await person.click();
+  await tap(page, 'Selecionar');
+  await tap(page, 'QRCode');
+  await expect(page.getByRole('img', { name: 'QR Code' })).toBeVisible();
+
+  await tap(page, 'Alterar');
+  await takeOption(row(page, 'Wagner Brandão'), 'Editar');
+  await field(page, 'Nome*').fill('Wagner Luís');
+  await tap(page, 'Atualizar');
+  await expect(page.getByRole('radio', { name: 'Wagner Luís' })).toBeVisible();
+  await tap(page, 'Fechar');
+  await expect(card(page, 'Wagner Luís')).toBeVisible();
+  await expect(page.getByRole('img', { name: 'QR Code' })).toBeVisible();
+
+  wagner(service).ids = [passport];
+  await tap(page, 'Adicionar');
+  await page.locator('ion-select').filter({ hasText: 'Marca' }).click();
+  await page.getByRole('radio', { name: 'FIAT', exact: true }).click();
+  await tap(page, 'Ok');
+  await field(page, 'Placa:').fill('WAG1N23');
+  await field(page, 'Modelo:').fill('Fiorino');
+  await tap(page.locator('ion-modal'), 'Adicionar');
+  await expect.poll(() => wagner(service)['condoVehicles']).toHaveLength(2);
+  expect(wagner(service)).toMatchObject({ lastName: 'Luís', ids: [passport] });
+
+  await tap(page, 'Alterar');
+  await page.getByRole('radio', { name: 'Natália Dias' }).click();
+  await tap(page, 'Selecionar');
+  await expect(card(page, 'Natália Dias')).toBeVisible();
+  await expect(page.getByRole('img', { name: 'QR Code' })).toHaveCount(0);
+});
