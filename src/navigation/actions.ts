@@ -1,5 +1,6 @@
-import { ErrorHandler, inject, Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { ApiError } from '../models/api-error';
+import { knownErrors } from '../services/http/known-errors';
 import { limited } from '../services/http/limit';
 import { Dialogs, Notice, Question } from './dialogs';
 import { openOverlays } from './overlays';
@@ -37,7 +38,7 @@ const STILL_BUSY = 'Aguarde, a ação anterior ainda está em andamento.';
 @Injectable({ providedIn: 'root' })
 export class Actions {
   private readonly dialogs = inject(Dialogs);
-  private readonly errors = inject(ErrorHandler);
+  private readonly known = knownErrors();
   private running = false;
   private covered = false;
 
@@ -91,13 +92,6 @@ export class Actions {
       void this.explain(action.plain === 'always' ? wordless(known) : known, action.failure);
       return undefined;
     }
-  }
-
-  /** What nobody foresaw goes to the console, and the person reads the screen's words. */
-  private known(error: unknown): ApiError {
-    if (error instanceof ApiError) return error;
-    this.errors.handleError(error);
-    return new ApiError('Unexpected error', {});
   }
 
   private tell(words: Exclude<Action<unknown>['tell'], undefined>) {

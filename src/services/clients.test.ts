@@ -8,6 +8,7 @@ import { CondoContactService } from './condo-contact.service';
 import { CondoService } from './condo.service';
 import { Credentials } from './http/credentials';
 import { HttpService } from './http/http.service';
+import { Writes } from './http/writes';
 import { NotificationService } from './notification.service';
 import { OccurrenceService } from './occurrence.service';
 import { ResidenceService } from './residence.service';
@@ -43,7 +44,7 @@ beforeEach(() => {
       ...[UserService, CondoService, ResidenceService, VehicleService, CondoContactService],
       ...[OccurrenceService, NotificationService, AcceptedTermsService],
       ...[AccessService, CommentService],
-      ...[HttpService, Credentials, SessionService],
+      ...[HttpService, Credentials, SessionService, Writes],
       { provide: BUILD_SETTINGS, useValue: { apiUrl: '' } },
     ],
   });

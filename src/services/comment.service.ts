@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Comment } from '../models/comment';
-import { HttpService } from './http/http.service';
+import { HttpService, OUTDATES_NOTHING } from './http/http.service';
 import { v1 } from './http/path';
 import { Query } from './http/query';
 import { resource } from './http/resource';
@@ -15,7 +15,7 @@ export class CommentService {
   readonly getCommentsFromOccurrence = (condo: string, occurrence: string, query?: Query) =>
     this.comments(condo, occurrence).list(query);
   readonly createComment = (condo: string, occurrence: string, body: object) =>
-    this.comments(condo, occurrence).create(body);
+    this.http.post(v1`condos/${condo}/occurrences/${occurrence}/comments`, body, OUTDATES_NOTHING);
   readonly updateComment = (condo: string, occurrence: string, id: string, body: object) =>
     this.comments(condo, occurrence).update(id, body);
   readonly deleteComment = (condo: string, occurrence: string, id: string) =>

@@ -4,6 +4,7 @@ import { BUILD_SETTINGS } from './build-settings';
 import { FileService } from './file.service';
 import { Credentials } from './http/credentials';
 import { HttpService } from './http/http.service';
+import { Writes } from './http/writes';
 
 /** The upload on its way; a test plays the service. */
 let sent: FakeRequest;
@@ -42,7 +43,13 @@ beforeEach(() => {
     return (sent = new FakeRequest());
   });
   const services = Injector.create({
-    providers: [FileService, HttpService, Credentials, { provide: BUILD_SETTINGS, useValue: { apiUrl: '' } }],
+    providers: [
+      FileService,
+      HttpService,
+      Credentials,
+      Writes,
+      { provide: BUILD_SETTINGS, useValue: { apiUrl: '' } },
+    ],
   });
   services.get(Credentials).token = 'abc';
   files = services.get(FileService);

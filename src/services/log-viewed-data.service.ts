@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { nested, reply, text } from '../models/read';
 import { User } from '../models/user';
-import { HttpService } from './http/http.service';
+import { HttpService, OUTDATES_NOTHING } from './http/http.service';
 import { v1 } from './http/path';
 import { Query } from './http/query';
 import { resource } from './http/resource';
@@ -32,6 +32,6 @@ export class LogViewedDataService {
     resource(this.http, v1`condos/${condo}/log-viewed-data`, viewedData);
 
   readonly create = (condo: string, model: string, documentId: string) =>
-    this.views(condo).create({ model, documentId });
+    this.http.post(v1`condos/${condo}/log-viewed-data`, { model, documentId }, OUTDATES_NOTHING);
   readonly get = (condo: string, query?: Query) => this.views(condo).list(query);
 }

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Notification } from '../models/notification';
-import { HttpService } from './http/http.service';
+import { HttpService, OUTDATES_NOTHING } from './http/http.service';
 import { limited } from './http/limit';
 import { v1 } from './http/path';
 import { Query } from './http/query';
@@ -31,7 +31,7 @@ export class NotificationService {
   }
 
   readonly markAllUserNotificationsAsRead = (user: string) =>
-    this.http.put(v1`users/${user}/notifications`, {});
+    this.http.put(v1`users/${user}/notifications`, {}, OUTDATES_NOTHING);
   /** Marks those with the given identifiers, or those that match a filter. Nobody waits for it or hears of a failure. */
   async readNotifications(user: string, which: readonly string[] | Query): Promise<void> {
     if (Array.isArray(which) && !which.length) return;
@@ -50,7 +50,7 @@ export class NotificationService {
 
   private mark(user: string, which: readonly string[] | Query) {
     const filter = Array.isArray(which) ? { _id: { $in: which } } : which;
-    return this.http.put(v1`users/${user}/notifications/`, filter);
+    return this.http.put(v1`users/${user}/notifications/`, filter, OUTDATES_NOTHING);
   }
 }
 

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { OccurrenceBuilder } from '../models/occurrence';
 import type { Body } from '../models/read';
-import { HttpService } from './http/http.service';
+import { HttpService, OUTDATES_NOTHING } from './http/http.service';
 import { v1 } from './http/path';
 import { Query } from './http/query';
 import { itemsOf } from './http/replies';
@@ -23,9 +23,9 @@ export class OccurrenceService {
   readonly deleteOccurrence = (condo: string, id: string) => this.occurrences(condo).remove(id);
 
   readonly likeOcurrence = (condo: string, id: string) =>
-    this.http.put(v1`condos/${condo}/occurrences/${id}/like`, {});
+    this.http.put(v1`condos/${condo}/occurrences/${id}/like`, {}, OUTDATES_NOTHING);
   readonly dislikeOcurrence = (condo: string, id: string) =>
-    this.http.delete(v1`condos/${condo}/occurrences/${id}/like`);
+    this.http.delete(v1`condos/${condo}/occurrences/${id}/like`, OUTDATES_NOTHING);
 
   readonly vote = (condo: string, id: string, choice: string) =>
     this.http.put(v1`condos/${condo}/occurrences/${id}/votes/${choice}/vote`, {});
@@ -35,7 +35,7 @@ export class OccurrenceService {
   readonly disableCommentsOnOccurrence = (condo: string, id: string) =>
     this.updateOcurrence(condo, id, { params: { commentsModeration: 'REQUIRED' } });
   readonly reportOccurrence = (condo: string, id: string) =>
-    this.http.post(v1`condos/${condo}/occurrences/${id}/report`, {});
+    this.http.post(v1`condos/${condo}/occurrences/${id}/report`, {}, OUTDATES_NOTHING);
 
   // No screen uses these yet: the list without its total, votes for and against, the accesses that came of a liberation.
   readonly getCondoOccurrences = itemsOf(this.getOccurrences);

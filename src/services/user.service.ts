@@ -71,10 +71,10 @@ export class UserService {
     this.http.put(v1`users/${id}/defaultCondo/${condo}`, {});
   /** The key comes from the link in the confirmation e-mail. */
   readonly activateUserWithToken = (activationKey: string) =>
-    this.http.put(v1`users/activate`, {}, { activationKey });
+    this.http.put(v1`users/activate`, {}, { query: { activationKey } });
   /** The key comes from the link in the reset e-mail. */
   readonly changeUserPassword = (password: string, activationKey: string) =>
-    this.http.put(v1`users/activate`, { password }, { activationKey });
+    this.http.put(v1`users/activate`, { password }, { query: { activationKey } });
   /** Answers the session's new token. */
   readonly changePassword = async (body: {
     newPassword: string;

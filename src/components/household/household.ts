@@ -33,7 +33,16 @@ export class Household {
   readonly uploads = new DocumentUploads((unit, file) =>
     this.keeper.change(unit, ({ documents }) => ({ documents: [...without(documents, file), file] })),
   );
-  private readonly details = new Loaded({ limit: 15_000, load: () => this.getDetails() });
+  private readonly details = new Loaded({
+    limit: 15_000,
+    load: () => this.getDetails(),
+    arrived: ({ fetched, dependents, pets, vehicles }) => {
+      if (fetched) this.keeper.change(fetched._id, () => fetched);
+      this.dependents.set(dependents.items);
+      this.pets.set(pets.items);
+      this.vehicles.set(vehicles.items);
+    },
+  });
   readonly status = this.details.status;
   private unit = '';
 
@@ -54,9 +63,6 @@ export class Household {
       getPets(...unit, WITH_PICTURE),
       getVehicles(...unit, WITH_USER),
     ]);
-    if (fetched) this.keeper.change(fetched._id, () => fetched);
-    this.dependents.set(dependents.items);
-    this.pets.set(pets.items);
-    this.vehicles.set(vehicles.items);
+    return { fetched, dependents, pets, vehicles };
   }
 }

@@ -1,12 +1,25 @@
 import { DestroyRef, inject } from '@angular/core';
 import { Limit, limited } from '../../services/http/limit';
+import { Writes } from '../../services/http/writes';
+
+interface Settings extends Pick<Limit, 'limit' | 'retries'> {
+  /** Loads anew, where a write that was still under way at the last load has been stored since. */
+  readonly again?: () => unknown;
+}
 
 /**
  * Runs loads of which only the latest counts: the one before is given up, and so is the last one when its page closes.
  * Resolves with nothing when a load was overtaken.
+ *
+ * What has come `isOutdated` once anything is written, here or on another page, unless its owner is told the new state and
+ * says so with `renew`. A load that writes something itself sends that with OUTDATES_NOTHING, or it would never end.
  */
-export function latest({ limit, retries }: Pick<Limit, 'limit' | 'retries'> = {}) {
+export function latest({ limit, retries, again }: Settings = {}) {
+  const writes = inject(Writes);
   let running: AbortController | undefined;
+  /** The last write that what is on show takes into account. */
+  let last = writes.ended;
+  const isOutdated = () => writes.areUnderWay || writes.ended !== last;
   const stop = () => running?.abort();
   inject(DestroyRef).onDestroy(stop);
 
@@ -14,12 +27,22 @@ export function latest({ limit, retries }: Pick<Limit, 'limit' | 'retries'> = {}
     stop();
     const own = (running = new AbortController());
     try {
-      const value = await limited(load, { limit, retries, signal: own.signal });
-      return own.signal.aborted ? undefined : { value };
+      for (;;) {
+        const before = writes.ended;
+        const value = await limited(load, { limit, retries, signal: own.signal });
+        if (own.signal.aborted) return undefined;
+        // Something was written while the reply was on its way: it may be older.
+        if (writes.ended !== before && writes.ended !== last) continue;
+        if (writes.areUnderWay)
+          void writes.settled().then(() => own.signal.aborted || !isOutdated() || again?.());
+        return { value };
+      }
     } catch (error) {
       if (own.signal.aborted) return undefined;
       throw error;
     }
   }
-  return { run, stop };
+
+  const renew = () => void (last = writes.ended);
+  return { run, stop, renew, isOutdated };
 }

@@ -1,5 +1,6 @@
 import { signal } from '@angular/core';
 import { ApiError } from '../../models/api-error';
+import { knownErrors } from '../../services/http/known-errors';
 import { latest } from './latest';
 import { LoadStatus } from './load-status';
 
@@ -8,6 +9,8 @@ interface Settings<T> {
   /** Milliseconds; 10 seconds unless told otherwise. */
   readonly limit?: number;
   readonly retries?: number;
+  /** Called with what a load has brought, for screens that keep it elsewhere too. */
+  arrived?(content: T): void;
   /** Called when a load fails, for screens that tell it in an alert too. */
   readonly failed?: (error: ApiError) => void;
 }
@@ -18,10 +21,11 @@ export class Loaded<T> {
   private readonly content = signal<T | undefined>(undefined);
   readonly value = this.content.asReadonly();
   private readonly loads;
+  private readonly known = knownErrors();
   private lastLoad = Promise.resolve();
 
   constructor(private readonly settings: Settings<T>) {
-    this.loads = latest(settings);
+    this.loads = latest({ ...settings, again: () => this.load() });
   }
 
   /** Loads unless that has been done or is under way, or the content is known. Its frame calls this. */
@@ -29,8 +33,12 @@ export class Loaded<T> {
     if (this.status.isUntouched()) void this.load();
   }
 
-  /** Loads again; what is on the screen stays until the new content is here. */
+  /**
+   * Loads again. What is on the screen stays until the new content is here, unless something was written since it came
+   * that nobody has `set`: then it may no longer be so, and goes at once.
+   */
   load(): Promise<void> {
+    if (this.loads.isOutdated()) this.content.set(undefined);
     return (this.lastLoad = this.fetch());
   }
 
@@ -44,16 +52,36 @@ export class Loaded<T> {
     else this.status.setAsRefreshing();
     try {
       const reply = await this.loads.run(this.settings.load);
-      if (reply) this.set(reply.value);
-    } catch (error) {
-      if (!(error instanceof ApiError)) throw error;
+      if (!reply) return;
+      this.show(reply.value);
+      this.settings.arrived?.(reply.value);
+    } catch (caught) {
+      const error = this.known(caught);
       this.status.setAsError();
       this.settings.failed?.(error);
     }
   }
 
-  /** Shows content that is already known: what an opener handed over, or a saved change. */
+  /** Shows content that is already known: what an opener handed over, or a saved change. What is on its way is dropped. */
   set(value: T) {
+    this.loads.stop();
+    this.show(value);
+  }
+
+  /** Changes what is on show. What is still on its way comes with the change. */
+  change(how: (now: T) => T) {
+    const now = this.content();
+    if (now !== undefined) this.set(how(now));
+  }
+
+  /** A form or another page has closed: loads again if anything was written meanwhile, or if the last load had failed. */
+  async resume(): Promise<void> {
+    if (this.status.isDownloading()) return;
+    if (this.loads.isOutdated() || this.status.isError()) await this.load();
+  }
+
+  private show(value: T) {
+    this.loads.renew();
     this.content.set(value);
     this.status.setAsSuccess();
   }

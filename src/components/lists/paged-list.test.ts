@@ -1,7 +1,7 @@
-import { DestroyRef, Injector, runInInjectionContext } from '@angular/core';
 import { describe, expect, it } from 'vitest';
 import { ApiConnectionError } from '../../models/api-error';
 import { PagedList, type PageQuery } from './paged-list';
+import { onPage } from './testing';
 
 interface Record {
   readonly _id: string;
@@ -16,8 +16,11 @@ function listOf(stored: Record[], { upwards = false, counted = false } = {}) {
   const typed = { text: '' };
   const waiting: (() => void)[] = [];
   let holds = false;
-  const list = runInInjectionContext(
-    Injector.create({ providers: [{ provide: DestroyRef, useValue: { onDestroy: () => undefined } }] }),
+  const {
+    made: list,
+    writes,
+    errors,
+  } = onPage(
     () =>
       new PagedList<Record, string>({
         size: 3,
@@ -38,6 +41,11 @@ function listOf(stored: Record[], { upwards = false, counted = false } = {}) {
     list,
     service,
     typed,
+    errors,
+    writes,
+    /** Anywhere in the app. */
+    write: (stored: Record[] = service.stored) =>
+      writes.watch(Promise.resolve().then(() => void (service.stored = stored))),
     /** From here on replies wait; what it gives lets the oldest of them through. */
     hold() {
       holds = true;
@@ -95,6 +103,18 @@ describe('a paged list', () => {
         await list.more();
       },
       [1, 3, 4],
+      [0, 0],
+    ],
+    [
+      'skips nothing after changes that took rows off the list of the service',
+      listOf(records(1, 8)),
+      async ({ list, service }) => {
+        await list.load();
+        for (const record of service.stored.slice(0, 2)) list.change(record, {});
+        service.stored = service.stored.slice(2);
+        await list.more();
+      },
+      [1, 2, 3, 4, 5],
       [0, 0],
     ],
     [
@@ -168,6 +188,87 @@ describe('a paged list', () => {
     await run(test);
     expect(test.shown()).toEqual(shown);
     expect(test.pages()).toEqual(pages);
+  });
+
+  /** What is shown while a reload is on its way, after it has failed, and once it has come. */
+  it.each<[string, (test: Test) => Promise<unknown> | void, string[]]>([
+    ['keeps its rows where nothing was written', () => undefined, ['1 2', '1 2', '7']],
+    ['hides its rows after a write', ({ write }) => write(), ['', '', '7']],
+    [
+      'hides its rows while a write is still under way',
+      ({ writes }) => void writes.watch(new Promise(() => undefined)),
+      ['', '', '7'],
+    ],
+    [
+      'keeps its rows where the page has told it what was written',
+      async ({ list, write }) => {
+        await write();
+        list.drop({ _id: '1' });
+      },
+      ['2', '2', '7'],
+    ],
+  ])('%s', async (_, happen, expected) => {
+    const test = listOf(records(1, 2));
+    const { list, service, shown, hold } = test;
+    const seen: string[] = [];
+    const see = () => seen.push(shown().join(' '));
+    await list.load();
+    await happen(test);
+    service.stored = records(7, 7);
+    const answer = hold();
+    for (const fails of [true, false]) {
+      service.fails = fails;
+      const loading = list.load();
+      if (fails) see();
+      answer();
+      await loading;
+      see();
+    }
+    expect(seen).toEqual(expected);
+  });
+
+  it('loads after a form that has handed nothing back only if something was written all the same', async () => {
+    const { list, write, shown, pages } = listOf(records(1, 2));
+    await list.load();
+    await list.resume();
+    await list.resume({ _id: '9' });
+    expect([shown(), pages()]).toEqual([[9, 1, 2], [0]]);
+    await write(records(1, 3));
+    await list.resume();
+    expect([shown(), pages()]).toEqual([
+      [1, 2, 3],
+      [0, 0],
+    ]);
+  });
+
+  it('asks again when something was written while the reply was on its way', async () => {
+    const { list, write, hold, shown, pages } = listOf(records(1, 2));
+    await list.load();
+    const answer = hold();
+    const loading = list.load();
+    await write(records(1, 1));
+    answer();
+    await expect.poll(pages).toEqual([0, 0, 0]);
+    expect(shown()).toEqual([1, 2]);
+    answer();
+    await loading;
+    expect(shown()).toEqual([1]);
+  });
+
+  it('loads again once a write has ended that was still under way', async () => {
+    const { list, write, shown } = listOf(records(1, 2));
+    const writing = write(records(1, 3));
+    await list.load();
+    await writing;
+    await expect.poll(shown).toEqual([1, 2, 3]);
+  });
+
+  it('ends in a failure that can be retried, whatever went wrong', async () => {
+    const { list, service, errors } = listOf(records(1, 2));
+    Object.defineProperty(service, 'stored', { get: () => undefined });
+    await list.load();
+    expect(list.status.isError()).toBe(true);
+    expect(errors).toEqual([expect.any(TypeError)]);
   });
 
   it('counts from nothing where the service counts, and not at all where it does not', async () => {

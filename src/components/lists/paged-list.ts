@@ -1,6 +1,7 @@
 import { computed, signal } from '@angular/core';
 import { ApiError } from '../../models/api-error';
 import { changed, idOf } from '../../models/read';
+import { knownErrors } from '../../services/http/known-errors';
 import { latest } from './latest';
 import { LoadStatus } from './load-status';
 
@@ -61,7 +62,8 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   );
 
   private readonly loads;
-  /** What has been changed here since the last load began, and, as nothing, what has been removed: its reply may be older. */
+  private readonly known = knownErrors();
+  /** What has been changed here since the first page was asked for, and, as nothing, what has been removed. */
   private readonly touched = new Map<string, T | undefined>();
   private started = false;
   private entered = false;
@@ -69,17 +71,20 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   missing: 'first' | 'next' = 'first';
 
   constructor(private readonly settings: Settings<T, Filter>) {
-    this.loads = latest(settings);
+    this.loads = latest({ ...settings, again: () => this.load() });
   }
 
   get upwards() {
     return !!this.settings.upwards;
   }
 
-  /** The first page again, with the filter as it stands now. What is on the screen stays until it is here. */
+  /**
+   * The first page again, with the filter as it stands now. The rows on show stay until it is here, unless something was
+   * written since they came that the page has not told the list: then they may no longer be so, and go at once.
+   */
   load(): Promise<void> {
     this.started = true;
-    this.touched.clear();
+    if (this.loads.isOutdated()) this.clear();
     return this.fetchAnew(this.settings.filter?.() as Filter);
   }
 
@@ -87,10 +92,10 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   async more(): Promise<void> {
     if (!this.hasMore() || this.isLoading()) return;
     this.missing = 'next';
-    this.touched.clear();
     this.status.setAsInfiniting();
-    // Counted from what is listed, so that nothing is skipped after removals.
-    await this.fetch(Math.floor(this.listed().length / this.settings.size), this.filter() as Filter);
+    // What was removed or changed here may have left the service's list, and the records after it have moved up.
+    const unmoved = this.listed().filter(({ _id }) => !this.touched.has(_id));
+    await this.fetch(Math.floor(unmoved.length / this.settings.size), this.filter() as Filter);
   }
 
   /** After a failure: the first page or the next one, whichever is missing. */
@@ -129,7 +134,7 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
 
   /** Puts a record where the newest ones are, or in the place of its older self. */
   add(item: T, atEnd = this.upwards) {
-    this.touched.set(item._id, item);
+    this.touch(item._id, item);
     if (this.listed().some(({ _id }) => _id === item._id)) this.replace(item);
     else {
       this.listed.update(items => (atEnd ? [...items, item] : [item, ...items]));
@@ -137,8 +142,19 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
     }
   }
 
+  /**
+   * A form or another page has closed, and the list is on show again. The record that was handed back is shown. Without one
+   * the list loads if anything was written all the same, as by a save whose answer came too late, or if it had failed.
+   */
+  async resume(saved?: T, atEnd?: boolean): Promise<void> {
+    if (saved) this.add(saved, atEnd);
+    else if (this.status.isDownloading()) return;
+    else if (this.loads.isOutdated()) await this.load();
+    else if (this.status.isError()) await this.retry();
+  }
+
   replace(item: T) {
-    this.touched.set(item._id, item);
+    this.touch(item._id, item);
     this.listed.update(items => items.map(old => (old._id === item._id ? item : old)));
   }
 
@@ -149,7 +165,7 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   }
 
   drop(item: { readonly _id: string }) {
-    this.touched.set(item._id, undefined);
+    this.touch(item._id);
     const left = this.listed().filter(({ _id }) => _id !== item._id);
     if (left.length === this.listed().length) return;
     this.listed.set(left);
@@ -157,6 +173,12 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
     // Nobody can scroll to the end of an empty list.
     if (!left.length && !this.ended() && this.status.isSuccess())
       void this.fetchAnew(this.filter() as Filter);
+  }
+
+  /** The page tells the state after a write; the reply of a load that is under way may be older. */
+  private touch(id: string, now?: T) {
+    this.touched.set(id, now);
+    this.loads.renew();
   }
 
   private isLoading() {
@@ -178,7 +200,10 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   private async fetch($page: number, filter: Filter, old?: ReadonlySet<string>): Promise<void> {
     const { size: $limit, load, failed } = this.settings;
     try {
-      const reply = await this.loads.run(() => load({ $page, $limit }, filter));
+      const reply = await this.loads.run(() => {
+        if (old) this.touched.clear();
+        return load({ $page, $limit }, filter);
+      });
       if (!reply) return;
       const {
         items,
@@ -197,9 +222,10 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
       this.listed.set(this.upwards ? [...fresh, ...kept] : [...kept, ...fresh]);
       this.total.set(count);
       this.ended.set(!full);
+      if (old) this.loads.renew();
       this.status.setAsSuccess();
-    } catch (error) {
-      if (!(error instanceof ApiError)) throw error;
+    } catch (caught) {
+      const error = this.known(caught);
       this.status.setAsError();
       failed?.(error, this.missing, this.listed().length > 0);
     }

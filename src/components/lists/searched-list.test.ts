@@ -1,12 +1,11 @@
-import { DestroyRef, Injector, runInInjectionContext } from '@angular/core';
 import { expect, test } from 'vitest';
 import { SearchedList } from './searched-list';
+import { onPage } from './testing';
 
 /** The numbers from 1 to 100. */
 function numbers() {
   const items = Array.from({ length: 100 }, (_, place) => ({ _id: String(place + 1) }));
-  const list = runInInjectionContext(
-    Injector.create({ providers: [{ provide: DestroyRef, useValue: { onDestroy: () => undefined } }] }),
+  const { made: list } = onPage(
     () =>
       new SearchedList({
         load: async () => ({ items }),

@@ -71,6 +71,11 @@ export class SearchedList<T extends { readonly _id: string }> implements FramedL
     this.whole.add(record, atEnd);
   }
 
+  async resume(saved?: T, atEnd?: boolean): Promise<void> {
+    if (saved) this.add(saved, atEnd);
+    else await this.whole.resume();
+  }
+
   search(text: string) {
     this.searchTerm.set(text);
     this.saved.set([]);

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { buildChatRoom } from '../../models/chat-room';
-import { HttpService } from '../../services/http/http.service';
+import { HttpService, OUTDATES_NOTHING } from '../../services/http/http.service';
 import { v1 } from '../../services/http/path';
 import { Query } from '../../services/http/query';
 import { listed, one } from '../../services/http/replies';
@@ -56,9 +56,9 @@ export class ChatService {
     condo: string,
     room: string,
     body: { messageBody: string; replyTo?: string },
-  ) => this.http.post(v1`condos/${condo}/chats/${room}/new-message`, body);
+  ) => this.http.post(v1`condos/${condo}/chats/${room}/new-message`, body, OUTDATES_NOTHING);
   readonly readAllMessages = (condo: string, room: string) =>
-    this.http.put(v1`condos/${condo}/chats/${room}/read-all-messages`, {});
+    this.http.put(v1`condos/${condo}/chats/${room}/read-all-messages`, {}, OUTDATES_NOTHING);
 
   private async messages(condo: string, chatRoom: string, query: Query) {
     const path = v1`condos/${condo}/chats/${chatRoom}/messages`;

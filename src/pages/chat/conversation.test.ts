@@ -1,5 +1,5 @@
-import { Injector, runInInjectionContext } from '@angular/core';
 import { describe, expect, it } from 'vitest';
+import { onPage } from '../../components/lists/testing';
 import { ApiConnectionError } from '../../models/api-error';
 import { idOf } from '../../models/read';
 import { ChatMessage } from './chat-message';
@@ -26,8 +26,7 @@ async function open(size: number) {
     return { items: older.slice(0, 3), count: older.length };
   };
   const arrived: string[] = [];
-  const talk = runInInjectionContext(
-    Injector.create({ providers: [] }),
+  const { made: talk } = onPage(
     () => new Conversation({ room: () => 'room', load, arrived: all => arrived.push(...all.map(idOf)) }),
   );
   await talk.load();

@@ -2,9 +2,9 @@ import { computed, signal } from '@angular/core';
 import { latest } from '../../components/lists/latest';
 import { LoadStatus } from '../../components/lists/load-status';
 import { FramedList } from '../../components/lists/row.directive';
-import { ApiError } from '../../models/api-error';
 import { idOf, reply, sameId } from '../../models/read';
 import { User } from '../../models/user';
+import { knownErrors } from '../../services/http/known-errors';
 import { Listed } from '../../services/http/replies';
 import { ChatMessage } from './chat-message';
 
@@ -34,6 +34,7 @@ export class Conversation implements FramedList<ChatMessage> {
   missing: 'first' | 'next' = 'first';
 
   private readonly loads = latest();
+  private readonly known = knownErrors();
   /** While the newest page is owed: how many messages were listed before something may have been missed. */
   private certain?: number;
   private hasBegun = false;
@@ -106,7 +107,7 @@ export class Conversation implements FramedList<ChatMessage> {
       place(page.items.toReversed(), page.items.length < (page.count ?? 0));
       this.status.setAsSuccess();
     } catch (error) {
-      if (!(error instanceof ApiError)) throw error;
+      this.known(error);
       this.status.setAsError();
     }
   }

@@ -84,6 +84,7 @@ export class ClassificadosPage implements OnInit {
   private async editAd(ad?: Advertise) {
     const saved = await this.pages.openModal('CreateClassificadoPage', { ad });
     if (saved) this.show({ ...NO_FILTER, adType: 'PUBLIC_ADS' });
+    else await this.ads.resume();
   }
 
   private async deleteAd(ad: Advertise) {

@@ -36,7 +36,8 @@ export class CheckingAccountsPage {
   }
 
   protected async edit(checkingAccount?: CheckingAccount) {
-    if (await this.pages.openModal('CreateCheckingAccountPage', { checkingAccount })) await this.list.load();
+    await this.pages.openModal('CreateCheckingAccountPage', { checkingAccount });
+    await this.list.resume();
   }
 
   protected showAccountActions(account: CheckingAccount) {

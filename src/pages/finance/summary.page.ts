@@ -98,8 +98,9 @@ export class FinanceSummaryPage {
   protected async open(financeTransaction: FinanceTransaction) {
     if (!this.here.user().isManager()) {
       await this.pages.push('FinanceTransactionDetailsPage', { financeTransaction });
-    } else if (await this.pages.openModal('CreateFinanceTransactionPage', { financeTransaction })) {
-      await Promise.all([this.choice.accounts.load(), this.unpaid.restart()]);
+    } else {
+      await this.pages.openModal('CreateFinanceTransactionPage', { financeTransaction });
+      await Promise.all([this.choice.accounts.resume(), this.unpaid.resume()]);
     }
   }
 

@@ -42,7 +42,8 @@ export class SuppliersPage {
   protected readonly icons = { peopleOutline };
 
   protected async open(supplier?: CondoContact) {
-    if (await this.pages.openModal('CreateSupplierPage', { supplier })) await this.list.load();
+    await this.pages.openModal('CreateSupplierPage', { supplier });
+    await this.list.resume();
   }
 
   protected showActions(supplier: CondoContact) {

@@ -86,8 +86,8 @@ export class FinanceTransactionsPage {
   }
 
   protected async edit(financeTransaction?: FinanceTransaction) {
-    if (await this.pages.openModal('CreateFinanceTransactionPage', { financeTransaction }))
-      await this.list.load();
+    await this.pages.openModal('CreateFinanceTransactionPage', { financeTransaction });
+    await this.list.load();
   }
 
   protected showActions(transaction: FinanceTransaction) {

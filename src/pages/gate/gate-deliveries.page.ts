@@ -41,7 +41,7 @@ export class GateDeliveryPage {
   });
 
   ionViewWillEnter() {
-    if (this.feed.list.status.isError()) void this.feed.list.load();
+    void this.feed.list.resume();
   }
 
   protected write(occurrence?: GateOccurrence) {

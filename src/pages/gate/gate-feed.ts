@@ -91,7 +91,8 @@ export class GateFeed {
   /** The page that closes it; for a closed one, that shows how it was closed. */
   async showClosing(occurrence: GateOccurrence) {
     const page = occurrence.isDeliveryType() ? 'CloseDeliveryPage' : 'CloseGenericPage';
-    if (await this.pages.openModal(page, { occurrence })) await this.list.load();
+    await this.pages.openModal(page, { occurrence });
+    await this.list.resume();
   }
 
   /** The staff hears of every failure; over rows, in the error's own words. */

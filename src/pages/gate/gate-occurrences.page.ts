@@ -64,7 +64,7 @@ export class GateOccurrenceListPage {
   }
 
   ionViewWillEnter() {
-    if (this.feed.list.status.isError()) void this.feed.list.load();
+    void this.feed.list.resume();
   }
 
   protected daysOf({ startDate, endDate }: GateOccurrence) {

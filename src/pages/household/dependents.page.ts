@@ -79,8 +79,7 @@ export class CondoDependentsPage {
   }
 
   protected async edit(dependent?: Dependent) {
-    const saved = await this.pages.openModal('CreateDependentPage', { dependent });
-    if (saved) this.dependents.add(saved);
+    await this.dependents.resume(await this.pages.openModal('CreateDependentPage', { dependent }));
   }
 
   private async delete(dependent: Dependent) {

@@ -73,8 +73,7 @@ export class CondoPetsPage {
   }
 
   protected async edit(pet?: Pet) {
-    const saved = await this.pages.openModal('CreatePetPage', { pet });
-    if (saved) this.pets.add(saved);
+    await this.pets.resume(await this.pages.openModal('CreatePetPage', { pet }));
   }
 
   private async delete(pet: Pet) {

@@ -85,8 +85,7 @@ export class CondoVehiclesPage {
   }
 
   protected async edit(vehicle?: CondoVehicle) {
-    const saved = await this.pages.openModal('CreateVehiclePage', { vehicle });
-    if (saved) this.vehicles.add(saved);
+    await this.vehicles.resume(await this.pages.openModal('CreateVehiclePage', { vehicle }));
   }
 
   private async delete(vehicle: CondoVehicle) {

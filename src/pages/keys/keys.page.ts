@@ -53,8 +53,7 @@ export class CondoKeysPage {
 
   /** Each of these pages hands back the key as it is now. */
   protected async open(page: 'CreateKeyPage' | 'BorrowKeyPage' | 'ReturnKeyPage', key?: Key) {
-    const saved = await this.pages.openModal(page, { key });
-    if (saved) this.keys.add(saved);
+    await this.keys.resume(await this.pages.openModal(page, { key }));
   }
 
   protected async onKeyClick(key: Key) {

@@ -54,7 +54,7 @@ export class GateAccessLiberationPage {
   protected readonly expanded = new Set<string>();
 
   ionViewWillEnter() {
-    if (this.feed.list.status.isError()) void this.feed.list.retry();
+    void this.feed.list.resume();
   }
 
   protected doRefresh() {

@@ -62,8 +62,7 @@ export class LostAndFoundsPage {
 
   protected async edit(lostAndFound?: LostAndFound) {
     this.showFilter.set(false);
-    const saved = await this.pages.openModal('CreateLostAndFound', { lostAndFound });
-    if (saved) this.list.add(saved);
+    await this.list.resume(await this.pages.openModal('CreateLostAndFound', { lostAndFound }));
   }
 
   protected onPress(item: LostAndFound) {

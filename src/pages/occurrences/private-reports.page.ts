@@ -132,7 +132,7 @@ export class PrivatesPage {
 
   protected async closeOccurrence(occurrence: Occurrence) {
     const closed = await this.pages.openModal('CloseOccurrenceComponent', { occurrence });
-    if (!closed) return;
+    if (!closed) return this.feed.list.resume();
     this.feed.list.change(occurrence, {
       status: 'CLOSED',
       closingDetails: closed.closingDetails,

@@ -29,8 +29,7 @@ export class CondoFaqPage {
   });
 
   protected async editFaq(faq?: CondoFaq) {
-    const saved = await this.pages.openModal('CreateCondoFaqPage', { faq });
-    if (saved) this.faqs.add(saved, true);
+    await this.faqs.resume(await this.pages.openModal('CreateCondoFaqPage', { faq }), true);
   }
 
   protected onPress(faq: CondoFaq) {

@@ -33,8 +33,7 @@ export class CondoRatingLocalPage {
   });
 
   protected async edit(condoRatingLocal?: CondoRatingLocal) {
-    const saved = await this.pages.openModal('ModalCreateCondoRatingLocal', { condoRatingLocal });
-    if (saved) this.places.add(saved);
+    await this.places.resume(await this.pages.openModal('ModalCreateCondoRatingLocal', { condoRatingLocal }));
   }
 
   protected async onRateClick(condoRatingLocal: CondoRatingLocal) {

@@ -83,7 +83,8 @@ export class LocalsListPage {
   }
 
   protected async edit(local?: ReservationLocal) {
-    if (await this.pages.openModal('CreateLocalPage', { local })) await this.reload();
+    if (await this.pages.openModal('CreateLocalPage', { local })) this.areas.search('');
+    await this.areas.resume();
   }
 
   private async enableOrDisable(area: ReservationLocal, turn: typeof ENABLE | typeof DISABLE) {

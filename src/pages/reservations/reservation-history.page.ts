@@ -64,7 +64,7 @@ export class ReservationHistoryPage {
   }
 
   ionViewWillEnter() {
-    if (this.list.status.isError()) void this.list.retry();
+    void this.list.resume();
   }
 
   protected showToday() {

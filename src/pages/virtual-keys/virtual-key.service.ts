@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { idOf, reply, text } from '../../models/read';
-import { HttpService } from '../../services/http/http.service';
+import { HttpService, OUTDATES_NOTHING } from '../../services/http/http.service';
 import { v1 } from '../../services/http/path';
 import { many, one } from '../../services/http/replies';
 import { resource } from '../../services/http/resource';
@@ -26,7 +26,7 @@ export class VirtualKeyService {
 
   /** Success means that the command was accepted; whether the gate moved, the app never learns. */
   readonly triggerKey = (condo: string, key: string, phone?: Position) =>
-    this.http.put(v1`condos/${condo}/virtual-keys/${key}/trigger`, phone ?? {});
+    this.http.put(v1`condos/${condo}/virtual-keys/${key}/trigger`, phone ?? {}, OUTDATES_NOTHING);
 
   /** What a key can drive. Actuators are set up outside the app. */
   readonly getActuators = async (condo: string) =>

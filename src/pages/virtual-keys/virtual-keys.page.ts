@@ -41,16 +41,14 @@ export class VirtualKeyListPage {
 
   protected async create() {
     const created = await this.pages.openModal('CreateVirtualKeyPage');
-    if (!created) return;
-    const keys = this.keys.value();
-    // A list that has not come must not pass for one that holds only the new key.
-    if (keys) this.keys.set([...keys, created]);
-    else await this.keys.load();
+    if (created) this.keys.change(keys => [...keys, created]);
+    await this.keys.resume();
   }
 
   private async openWithCamera(virtualKey: VirtualKey) {
     const change = await this.pages.openModal('VirtualKeyPage', { virtualKey });
     if (change) this.replace(virtualKey, change.action === 'update' ? [change.key] : []);
+    await this.keys.resume();
   }
 
   private async offer(virtualKey: VirtualKey) {
@@ -71,6 +69,7 @@ export class VirtualKeyListPage {
   private async edit(virtualKey: VirtualKey) {
     const saved = await this.pages.openModal('CreateVirtualKeyPage', { virtualKey });
     if (saved) this.replace(virtualKey, [saved]);
+    await this.keys.resume();
   }
 
   private async delete(key: VirtualKey) {
@@ -80,6 +79,6 @@ export class VirtualKeyListPage {
   }
 
   private replace({ _id }: VirtualKey, by: VirtualKey[]) {
-    this.keys.set((this.keys.value() ?? []).flatMap(key => (key._id === _id ? by : key)));
+    this.keys.change(keys => keys.flatMap(key => (key._id === _id ? by : key)));
   }
 }

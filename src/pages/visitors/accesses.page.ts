@@ -39,7 +39,7 @@ export class GateAccessListPage {
   }
 
   ionViewWillEnter() {
-    if (this.list.status.isError()) void this.list.load();
+    void this.list.resume();
   }
 
   protected createAccess() {

@@ -31,7 +31,7 @@ export class GateVisitorListPage {
   });
 
   ionViewWillEnter() {
-    if (this.list.status.isError()) void this.list.retry();
+    void this.list.resume();
   }
 
   protected showActionSheet(visitor: CondoContact) {

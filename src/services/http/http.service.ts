@@ -6,11 +6,20 @@ import { Credentials } from './credentials';
 import { limited, readSignal } from './limit';
 import { Path } from './path';
 import { encodeQuery, Query } from './query';
+import { Writes } from './writes';
 
 export interface FullResponse {
   readonly body: unknown;
   readonly headers: Headers;
 }
+
+interface WriteOptions {
+  readonly query?: Query;
+  readonly outdatesNothing?: boolean;
+}
+
+/** For a write that no list shows, or whose row has shown it already: what is on the screen stays true. */
+export const OUTDATES_NOTHING: WriteOptions = { outdatesNothing: true };
 
 const NO_CACHE = {
   'Cache-Control': 'no-cache',
@@ -23,6 +32,7 @@ const NO_CACHE = {
 export class HttpService {
   private readonly settings = inject(BUILD_SETTINGS);
   private readonly credentials = inject(Credentials);
+  private readonly writes = inject(Writes);
 
   async get(path: Path, query?: Query): Promise<unknown> {
     return (await this.getWithFullResponse(path, query)).body;
@@ -33,16 +43,16 @@ export class HttpService {
     return this.send('GET', path, { query });
   }
 
-  post(path: Path, body: unknown): Promise<unknown> {
-    return this.write('POST', path, { body });
+  post(path: Path, body: unknown, options?: WriteOptions): Promise<unknown> {
+    return this.write('POST', path, { body, ...options });
   }
 
-  put(path: Path, body: unknown, query?: Query): Promise<unknown> {
-    return this.write('PUT', path, { body, query });
+  put(path: Path, body: unknown, options?: WriteOptions): Promise<unknown> {
+    return this.write('PUT', path, { body, ...options });
   }
 
-  delete(path: Path): Promise<unknown> {
-    return this.write('DELETE', path, {});
+  delete(path: Path, options?: WriteOptions): Promise<unknown> {
+    return this.write('DELETE', path, { ...options });
   }
 
   /** A call that must not carry the credentials held: a login by another provider's token. */
@@ -57,8 +67,9 @@ export class HttpService {
     return new CepAddress((await limited(ask, { limit: 5000, retries: 2 })).body);
   }
 
-  private async write(method: string, path: Path, options: SendOptions) {
-    return (await this.send(method, path, options)).body;
+  private async write(method: string, path: Path, options: SendOptions & WriteOptions) {
+    const reply = this.send(method, path, options);
+    return (await (options.outdatesNothing ? reply : this.writes.watch(reply))).body;
   }
 
   private send(method: string, path: Path, { query, body, anonymous }: SendOptions) {

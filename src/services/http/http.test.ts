@@ -3,18 +3,23 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { ApiError } from '../../models/api-error';
 import { BUILD_SETTINGS } from '../build-settings';
 import { basicCredential, Credentials } from './credentials';
-import { HttpService } from './http.service';
+import { HttpService, OUTDATES_NOTHING } from './http.service';
 import { limited } from './limit';
 import { v1, v2 } from './path';
 import { encodeQuery } from './query';
+import { Writes } from './writes';
 
 const sent = vi.fn<typeof fetch>();
 const http = () => {
   const settings = { apiUrl: 'https://api.test', cepUrl: 'https://cep.test' };
   const injector = Injector.create({
-    providers: [HttpService, Credentials, { provide: BUILD_SETTINGS, useValue: settings }],
+    providers: [HttpService, Credentials, Writes, { provide: BUILD_SETTINGS, useValue: settings }],
   });
-  return { http: injector.get(HttpService), credentials: injector.get(Credentials) };
+  return {
+    http: injector.get(HttpService),
+    credentials: injector.get(Credentials),
+    writes: injector.get(Writes),
+  };
 };
 const answer = (body: string, status = 200) => sent.mockResolvedValueOnce(new Response(body, { status }));
 const failure = (call: Promise<unknown>) =>
@@ -119,6 +124,29 @@ describe('a request', () => {
     const error = await failure(http().http.get(v1`users/${'ana@x.com'}/reset/`, { token: 'secret' }));
     expect(error).toMatchObject({ messageTitle: 'Conexão não encontrada' });
     expect(warned.mock.calls).toEqual([['GET users/:/reset/: no answer']]);
+  });
+});
+
+describe('a write', () => {
+  it.each([
+    ['may have changed records when it succeeds', () => answer('{}'), 1],
+    ['has changed nothing when it is refused', () => answer('{"error":"INVALID_PASSWORD: no"}', 400), 0],
+    ['may have been stored when something else answers', () => answer('<h1>Gateway Timeout</h1>', 504), 1],
+    ['may have been stored when nothing answers', () => sent.mockRejectedValueOnce(new TypeError()), 1],
+  ])('%s', async (_, arrange, ended) => {
+    const { http: client, writes } = http();
+    arrange();
+    const call = failure(client.put(v1`condos/${'c'}`, {}));
+    expect([writes.ended, writes.areUnderWay]).toEqual([0, true]);
+    await call;
+    expect([writes.ended, writes.areUnderWay]).toEqual([ended, false]);
+  });
+
+  it('says where it is sent that no list shows it', async () => {
+    const { http: client, writes } = http();
+    answer('{}');
+    await client.post(v1`condos/${'c'}/log-viewed-data`, {}, OUTDATES_NOTHING);
+    expect(writes.ended).toBe(0);
   });
 });
 

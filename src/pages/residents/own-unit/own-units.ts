@@ -22,7 +22,9 @@ export class OwnUnits {
   private readonly actions = inject(Actions);
 
   readonly userResidences = new Loaded<readonly Residence[]>({
-    load: () => this.getResidences(),
+    load: async () =>
+      (await this.condos.getResidencesFromUser(this.condo._id, this.user._id, this.query)).items,
+    arrived: units => this.storeUnits(units),
     failed: error =>
       void this.actions.explain(error, {
         title: 'Falha de comunicação',
@@ -96,7 +98,7 @@ export class OwnUnits {
   /** Shows one more unit. */
   async add(id: string) {
     const unit = await this.getResidence(id);
-    this.userResidences.set([...this.listed(), unit]);
+    this.userResidences.change(units => [...units, unit]);
     this.selectResidence(id);
   }
 
@@ -113,28 +115,27 @@ export class OwnUnits {
 
   /** Changes a unit here, and for whoever else reads the person's units, as the home screen does. */
   change(id: string, changes: (before: Residence) => Partial<Residence>) {
-    const units = this.listed().map(unit => (unit._id === id ? changed(unit, changes(unit)) : unit));
-    this.userResidences.set(units);
-    const asShown = (unit: Unit) => (sameId(unit, id) && units.find(({ _id }) => _id === id)) || unit;
+    this.userResidences.change(units =>
+      units.map(unit => (unit._id === id ? changed(unit, changes(unit)) : unit)),
+    );
+    const asShown = (unit: Unit) => (sameId(unit, id) && this.listed().find(({ _id }) => _id === id)) || unit;
     this.here.storeUser(user => user.withResidences(byList(list => user[list].map(asShown))));
   }
 
   drop(unit: Residence) {
-    this.userResidences.set(without(this.listed(), unit));
+    this.userResidences.change(units => without(units, unit));
   }
 
   private getResidence(id: string) {
     return this.residences.getResidenceById(this.condo._id, id, this.query);
   }
 
-  private async getResidences() {
-    const { items } = await this.condos.getResidencesFromUser(this.condo._id, this.user._id, this.query);
-    if (items.length) {
-      const units = byList(list => items.filter(unit => this.getUserRoleOnResidence(unit) === list));
+  private storeUnits(all: readonly Residence[]) {
+    if (all.length) {
+      const units = byList(list => all.filter(unit => this.getUserRoleOnResidence(unit) === list));
       this.here.storeUser(user => user.withResidences(units));
     }
     this.selectResidence('');
-    return items;
   }
 
   /** The list of the person's record that a unit belongs in: one only. */
