@@ -361,6 +361,13 @@ export const pages = {
     segment: 'reserve.local',
     load: () => import('../pages/reservations/choose-area.page').then(file => file.ReserveLocalPage),
   },
+  ReserveLocalPopoverPage: {
+    // Misspelt, but an address stays as it was given out.
+    segment: 'reveserve.local.popover',
+    load: () =>
+      import('../pages/reservations/own-bookings-option.page').then(file => file.ReserveLocalPopoverPage),
+    listedBy: 'MyReservationsPage',
+  },
   CreateReservationPage: {
     load: () =>
       import('../pages/reservations/create-reservation.page').then(file => file.CreateReservationPage),
@@ -708,6 +715,12 @@ export const pages = {
   CondoRatingLocalPage: {
     segment: 'condo-rating-local',
     load: () => import('../pages/ratings/places.page').then(file => file.CondoRatingLocalPage),
+  },
+  CondoRatingLocalCard: {
+    // The list above shows it; no screen opens it alone.
+    segment: 'condo-rating-local-card',
+    load: () => import('../pages/ratings/place-card').then(file => file.CondoRatingLocalCard),
+    listedBy: 'CondoRatingLocalPage',
   },
   CondoRatingDetails: {
     segment: 'condo-rating-details',
