@@ -25,7 +25,9 @@ const types: Record<string, string> = {
 };
 
 const livePath = '/live-reload';
-const liveScript = `<script>new EventSource('${livePath}').onmessage = () => location.reload();</script>`;
+// Files of their own: the app's page runs no script that stands in it.
+const liveFile = `${livePath}.js`;
+const liveScript = `new EventSource('${livePath}').onmessage = () => location.reload();`;
 const notBuiltYet = '<!doctype html><title>Lotmira</title><p>The app is being built.</p>';
 
 interface AppOptions {
@@ -66,7 +68,7 @@ export async function createAppServer({ folder, client, live }: AppOptions) {
         /(<script id="build" type="application\/json">)[^]*?(<\/script>)/,
         (_, open: string, close: string) => open + stamp + close,
       );
-    return live ? stamped + liveScript : stamped;
+    return live ? `${stamped}<script src="${liveFile}"></script>` : stamped;
   }
 
   async function serve(path: string, origin: string, response: ServerResponse) {
@@ -77,6 +79,9 @@ export async function createAppServer({ folder, client, live }: AppOptions) {
       windows.add(response);
       response.on('close', () => windows.delete(response));
       return;
+    }
+    if (live && path === liveFile) {
+      return void response.writeHead(200, { 'Content-Type': types['.js'] }).end(liveScript);
     }
     const file = resolve(join(root, path));
     const extension = extname(path);

@@ -65,6 +65,14 @@ const references: Record<string, Collection> = {
   camera: 'cameras',
 };
 
+/** Files have another host than the app, as on a phone: the app follows no link to its own. */
+function storedAt(path: unknown, origin: string) {
+  const host = origin.replace(/localhost|127\.0\.0\.1/, own =>
+    own === 'localhost' ? '127.0.0.1' : 'localhost',
+  );
+  return String(path ?? '').replace(/^\//, `${host}/`);
+}
+
 /** Who reads, and at which address of the service. */
 export interface Reader {
   store: Store;
@@ -90,12 +98,12 @@ const faces: Partial<Record<Collection, Face>> = {
   dependents: (dependent, { unmasked }) => (unmasked ? dependent : hidePersonal('dependents', dependent)),
   partners: (partner, { unmasked, origin }) => ({
     ...(unmasked ? partner : hidePersonal('partners', partner)),
-    logo: String(partner['logo'] ?? '').replace(/^\//, `${origin}/`),
+    logo: storedAt(partner['logo'], origin),
   }),
   files: (file, { origin }) => ({
     ...file,
-    url: String(file['url']).replace(/^\//, `${origin}/`),
-    thumbnail: String(file['thumbnail']).replace(/^\//, `${origin}/`),
+    url: storedAt(file['url'], origin),
+    thumbnail: storedAt(file['thumbnail'], origin),
   }),
   cameras: (camera, { origin }) => ({
     host: new URL(origin).hostname,

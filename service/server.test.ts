@@ -125,7 +125,8 @@ test('serves the app with its build stamped in, at every address that is no file
 
 test('tells open windows once when the app has been built anew', async () => {
   const live = await startService({ app: folder, live: true });
-  expect(await (await fetch(live.url)).text()).toContain("new EventSource('/live-reload')");
+  const [, script] = /<script src="(.+?)"/.exec(await (await fetch(live.url)).text())!;
+  expect(await (await fetch(live.url + script)).text()).toContain("new EventSource('/live-reload')");
   const events = (await fetch(`${live.url}/live-reload`))
     .body!.pipeThrough(new TextDecoderStream())
     .getReader();
@@ -135,7 +136,7 @@ test('tells open windows once when the app has been built anew', async () => {
   await live.close();
 });
 
-test('lets an app from another address in, and lets it read the totals', async () => {
+test("lets an app from another address in, and lets it read the totals; its own app is nobody else's", async () => {
   const origin = 'http://localhost:4200';
   const { headers, status } = await fetch(`${service.url}/api/v1/users/me`, {
     method: 'OPTIONS',
@@ -148,6 +149,8 @@ test('lets an app from another address in, and lets it read the totals', async (
     'access-control-allow-headers': 'Authorization, Content-Type, Cache-Control, Pragma, Expires',
     'access-control-expose-headers': 'count',
   });
+  const app = await fetch(`${service.url}/main.js`, { headers: { origin } });
+  expect(app.headers.get('access-control-allow-origin')).toBeNull();
 });
 
 test('finds addresses by their postal code', async () => {

@@ -57,11 +57,15 @@ export async function startService({
     const address = URL.parse(request.url ?? '/', origin);
     if (!address) throw badRequest('the address cannot be read');
     const { pathname, search } = address;
-    allowOtherOrigins(request, response);
-    if (request.method === 'OPTIONS') return void response.writeHead(204).end();
 
     const [, version, path] = /^\/(?:api\/v(\d)\/)?(.*?)\/?$/.exec(pathname) ?? [];
-    if (version !== undefined || pathname.startsWith('/ws/')) {
+    const isApi = version !== undefined || pathname.startsWith('/ws/');
+    const isCamera = pathname.startsWith('/cameras/');
+    const media = store.media.get(pathname);
+    if (isApi || isCamera || media) allowOtherOrigins(request, response);
+    if (request.method === 'OPTIONS') return void response.writeHead(204).end();
+
+    if (isApi) {
       return answerApi(request, response, {
         origin,
         search,
@@ -69,8 +73,7 @@ export async function startService({
         path: path ?? '',
       });
     }
-    if (pathname.startsWith('/cameras/')) return cameras.answer(request, response);
-    const media = store.media.get(pathname);
+    if (isCamera) return cameras.answer(request, response);
     if (media) {
       response.setHeader('Content-Type', media.type);
       response.setHeader('Content-Security-Policy', "script-src 'none'");
@@ -109,7 +112,7 @@ export async function startService({
   });
   const chat = attachChatSocket(server, store);
   const cameras = attachCameras(server);
-  server.listen(port, 'localhost');
+  server.listen(port, '127.0.0.1');
   await once(server, 'listening');
 
   return {

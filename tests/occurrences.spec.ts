@@ -220,7 +220,8 @@ test('what people wrote can do nothing but be read', async ({ app, service }) =>
     title,
     descriptionHtml: `<p onclick="window.hacked=2">Veja a <em>foto</em></p><script>window.hacked=3</script>
       <img alt="Fachada" src="${service.url}${picture}" onload="window.hacked=4">
-      <iframe src="https://example.com"></iframe><a href="javascript:window.hacked=5">aqui</a>`,
+      <iframe src="https://example.com"></iframe><a href="javascript:window.hacked=5">aqui</a>
+      <a href="${service.url}/settings">app</a><audio autoplay loop src="${service.url}${picture}"></audio>`,
   });
   const page = await app.open({ as: 'julia@lotmira.test', at: 'advices' });
   const notice = card(page, title);
@@ -228,7 +229,8 @@ test('what people wrote can do nothing but be read', async ({ app, service }) =>
   await expect(notice.getByRole('img', { name: 'Fachada' })).toBeVisible();
   await notice.getByText('Veja a foto').click();
   await notice.getByText('aqui').click();
-  await expect(notice.locator('iframe, script')).toHaveCount(0);
+  await expect(notice.locator('iframe, script, [href], [autoplay]')).toHaveCount(0);
+  await expect(notice.locator('audio[controls]')).toBeVisible();
   expect(await page.evaluate(() => 'hacked' in window)).toBe(false);
 });
 

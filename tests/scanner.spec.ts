@@ -46,9 +46,8 @@ test('a printed code opens the gate for as long as it is held to the camera', as
   await camera.takeAway();
   await tap(page, 'Voltar');
   await expect.poll(camera.isOn).toBe(false);
-  expect(fetched.filter(address => address.startsWith('http') && !address.startsWith(service.url))).toEqual(
-    [],
-  );
+  const { port } = new URL(service.url);
+  expect(fetched.filter(address => address.startsWith('http') && new URL(address).port !== port)).toEqual([]);
 });
 
 test('opened at its address, it reads without a tap, and can be left', async ({ app, page, service }) => {

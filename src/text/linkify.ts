@@ -1,3 +1,5 @@
+import { safeLink } from './links';
+
 /** A stretch of a typed text: plain, an address with what it opens, or a tag ("#obra", "@sindico"). */
 export interface Stretch {
   readonly text: string;
@@ -21,6 +23,6 @@ export function linkify(typed: string): Stretch[] {
 
 function found(text: string): Stretch {
   if (/^[#@]/.test(text)) return { text, isTag: true };
-  if (/^https?:/i.test(text)) return { text, link: text };
-  return { text, link: /^[^/]+@/.test(text) ? `mailto:${text}` : `https://${text}` };
+  if (/^https?:/i.test(text)) return { text, link: safeLink(text) };
+  return { text, link: safeLink(/^[^/]+@/.test(text) ? `mailto:${text}` : `https://${text}`) };
 }

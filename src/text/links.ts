@@ -1,9 +1,16 @@
 import { onlyDigits } from './digits';
 
-/** The address when a tap may open it: a web page, a phone call or an e-mail. Nothing otherwise. */
-export function safeLink(url?: string | null) {
-  const address = url?.trim() ?? '';
-  return /^(https?:\/\/|tel:|mailto:)/i.test(address) ? address : undefined;
+/**
+ * The address when a tap may open it: a web page, a phone call or an e-mail. Nothing otherwise, nor for the app's own host:
+ * a phone opens that inside the app, where a page among the downloaded files could read what the app keeps.
+ */
+export function safeLink(address?: string | null) {
+  const link = address?.trim();
+  const app = globalThis.location as Location | undefined;
+  // As a link is read: without a scheme or its slashes it may lead to the app.
+  if (!link || !URL.canParse(link, app?.href)) return undefined;
+  const { protocol, hostname } = new URL(link, app?.href);
+  return /^(https?|tel|mailto):$/.test(protocol) && hostname !== app?.hostname ? link : undefined;
 }
 
 /** The address of a site as people write it, often without a scheme. Nothing for any other kind of address. */
@@ -20,5 +27,6 @@ export function whatsAppLink(phone: string, message: string) {
 
 /** The address of a stored file, when it may be opened: other kinds could start anything. */
 export function fileLink(url: string) {
-  return /^https?:\/\//i.test(url) ? url : undefined;
+  const link = safeLink(url);
+  return link && /^http/i.test(link) ? link : undefined;
 }

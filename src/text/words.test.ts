@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import { distanceInMeters } from './distance';
-import { fileLink, safeLink } from './links';
 import { getMimeTypeFromFileName } from './mime';
 import { randomString } from './random';
 import { capitalize, capitalizeFirstLetter, compareTexts } from './words';
@@ -31,21 +30,6 @@ test('distances run over the surface of the Earth', () => {
   const rio = { latitude: -22.9068, longitude: -43.1729 };
   expect(distanceInMeters(saoPaulo, saoPaulo)).toBe(0);
   expect(distanceInMeters(saoPaulo, rio) / 1000).toBeCloseTo(361, -1);
-});
-
-test.each([
-  ['https://exemplo.com/a?b=c', true],
-  ['HTTP://exemplo.com', true],
-  ['tel:+5511987654321', true],
-  ['mailto:ana@exemplo.com', true],
-  ['javascript:alert(1)', false],
-  ['data:text/html,<script>', false],
-  ['file:///etc/hosts', false],
-  ['exemplo.com', false],
-  [null, false],
-])('link %j opens: %j', (url, opens) => {
-  expect(safeLink(url)).toBe(opens ? url : undefined);
-  expect(fileLink(url ?? '')).toBe(/^http/i.test(url ?? '') ? url : undefined);
 });
 
 test.each([

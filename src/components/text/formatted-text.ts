@@ -5,7 +5,7 @@ import { safeLink } from '../../text/links';
 
 /**
  * Formatted text that somebody wrote: notices, terms of use. Scripts, handlers, forms and frames are taken out; what
- * stays can't reach beyond its own box.
+ * stays can't reach beyond its own box, and nothing in it starts by itself.
  */
 @Component({
   selector: 'formatted-text',
@@ -31,15 +31,20 @@ purify.addHook('uponSanitizeAttribute', (_, attribute) => {
   if (attrName === 'href') attribute.keepAttr = !!safeLink(attribute.attrValue);
 });
 purify.addHook('afterSanitizeAttributes', element => {
-  if (element.tagName !== 'A') return;
-  element.setAttribute('target', '_blank');
-  element.setAttribute('rel', 'noopener noreferrer');
+  if (element.tagName === 'A') {
+    element.setAttribute('target', '_blank');
+    element.setAttribute('rel', 'noopener noreferrer');
+  }
+  // What doesn't start by itself needs a button.
+  if (/^(AUDIO|VIDEO)$/.test(element.tagName)) element.setAttribute('controls', '');
 });
+
+const FORBIDDEN = ['name', 'class', 'autoplay'];
 
 const RULES = {
   USE_PROFILES: { html: true },
-  FORBID_TAGS: ['style', 'form', 'input', 'button', 'textarea', 'select', 'dialog'],
-  FORBID_ATTR: ['id', 'name', 'class'],
+  FORBID_TAGS: ['style', 'form', 'input', 'button', 'textarea', 'select', 'dialog', 'marquee'],
+  FORBID_ATTR: [...FORBIDDEN, 'id'],
   ALLOW_DATA_ATTR: false,
 };
 
@@ -51,7 +56,7 @@ export function sanitizeHtml(markup: string): string {
 export function sanitizedFragment(markup: string): DocumentFragment {
   const clean = purify.sanitize(asMarkup(markup), {
     ...RULES,
-    FORBID_ATTR: ['name', 'class'],
+    FORBID_ATTR: FORBIDDEN,
     RETURN_DOM_FRAGMENT: true,
   });
   return clean ? document.importNode(clean, true) : new DocumentFragment();
