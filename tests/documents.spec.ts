@@ -236,3 +236,28 @@ test('a download of unknown size shows no broken percentage', async ({ app, page
   await readAlert(page, 'Baixar');
   await expect(page.locator('ion-loading')).toHaveText('0%');
 });
+
+for (const [place, opener, entry] of [
+  ['documents', 'Criar', 'Novo arquivo'],
+  ['private.occurrence', 'Adicionar arquivo', 'Do arquivo'],
+] as const) {
+  test(`"${entry}" asks for the file within the tap: an iPhone would refuse it later`, async ({
+    app,
+    page,
+  }) => {
+    await page.addInitScript(() => {
+      const { click } = HTMLElement.prototype;
+      HTMLInputElement.prototype.click = function () {
+        this.dataset['within'] = window.event?.type;
+        click.call(this);
+      };
+    });
+    await app.open({ as: 'helena@lotmira.test', at: place });
+    if (place === 'documents') await tap(page, 'Atas');
+    await tap(page, opener);
+    const chooser = page.waitForEvent('filechooser');
+    await tap(page, entry);
+    const field = (await chooser).element();
+    expect(await field.getAttribute('data-within')).toBe('click');
+  });
+}

@@ -59,12 +59,16 @@ export interface Poll extends Question {
 export interface Choice<T> {
   readonly text: string;
   readonly value: T;
+  /** Runs within the tap that takes it. */
+  readonly taken?: () => void;
   readonly icon?: string;
   readonly destructive?: boolean;
 }
 
 export interface Deed extends Omit<PopoverMenuItem, 'detail'> {
   readonly icon?: string;
+  /** Does it within the tap: once the sheet is gone, an iPhone opens no chooser of files, nor a browser a share sheet. */
+  readonly inTap?: boolean;
 }
 
 /** Everything that is said or asked over a page. Texts are never markup: names that people typed stand in them. */
@@ -180,9 +184,10 @@ export class Dialogs {
       const sheet = await sheets.create({
         header: title,
         buttons: [
-          ...choices.map(({ text, icon, value, destructive }) => ({
+          ...choices.map(({ text, icon, value, taken, destructive }) => ({
             text,
             icon,
+            handler: () => void taken?.(),
             data: { value },
             role: destructive ? 'destructive' : undefined,
           })),
@@ -201,12 +206,15 @@ export class Dialogs {
 
   /** Offers what can be done with a record, and does what was taken once the sheet is gone. */
   async offer(deeds: readonly Deed[], title?: string, no?: string): Promise<void> {
+    let done: unknown;
     const choices = deeds
       .filter(({ shouldShow = true }) => shouldShow)
-      .map(deed => ({ ...deed, value: deed.callback }));
-    await (
-      await this.choose(title, choices, no)
-    )?.();
+      .map(deed => {
+        const run = () => (done = deed.callback());
+        return { ...deed, ...(deed.inTap ? { value: undefined, taken: run } : { value: run }) };
+      });
+    (await this.choose(title, choices, no))?.();
+    await done;
   }
 
   /** A short list of actions beside the control that was tapped; runs the one taken once the list is gone. */

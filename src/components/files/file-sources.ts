@@ -21,24 +21,34 @@ export class FileSources {
 
   /** A file or a new photo, unless more is asked for. Nothing when the person thinks better of it. */
   async choose(kinds: Kinds = {}): Promise<ChosenFile | undefined> {
-    const accept = kinds.onlyImage ? 'image/*' : '';
+    const { onlyImage = false, pickVideo = false, pickAudio = false } = kinds;
+    const accept = onlyImage ? 'image/*' : '';
     // Apple's chooser offers the camera itself.
     if (isIosPlatform()) return one({ accept });
-    const source = await this.ask(kinds, () => fromGallery(accept));
-    return source?.();
-  }
-
-  private ask({ onlyImage, pickVideo, pickAudio }: Kinds, old: () => Promise<ChosenFile | undefined>) {
-    const sources = [
-      { text: 'Do arquivo', icon: imagesOutline, value: old, shown: true },
-      { text: 'Foto da câmera', icon: cameraOutline, value: takePhoto, shown: true },
-      { text: 'Vídeo da camera', icon: videocamOutline, value: takeVideo, shown: pickVideo && !onlyImage },
-      { text: 'Gravar aúdio', icon: micOutline, value: () => this.record(), shown: pickAudio && !onlyImage },
-    ];
-    return this.dialogs.choose(
+    const inTap = true;
+    let chosen: Promise<ChosenFile | undefined> | undefined;
+    const from = (source: () => Promise<ChosenFile | undefined>) => () => (chosen = source());
+    await this.dialogs.offer(
+      [
+        { text: 'Do arquivo', icon: imagesOutline, inTap, callback: from(() => fromGallery(accept)) },
+        { text: 'Foto da câmera', icon: cameraOutline, inTap, callback: from(takePhoto) },
+        {
+          text: 'Vídeo da camera',
+          icon: videocamOutline,
+          inTap,
+          callback: from(takeVideo),
+          shouldShow: pickVideo && !onlyImage,
+        },
+        {
+          text: 'Gravar aúdio',
+          icon: micOutline,
+          callback: from(() => this.record()),
+          shouldShow: pickAudio && !onlyImage,
+        },
+      ],
       'Escolher arquivo',
-      sources.filter(({ shown }) => shown),
     );
+    return chosen;
   }
 
   private async record() {

@@ -44,16 +44,19 @@ export class Reports {
   }
 
   private async handOver(file: SavedFile, name: string, { unopened }: Order) {
-    const choice = await this.dialogs.choose(name, [
-      { text: 'Abrir', value: 'open', icon: openOutline },
-      { text: 'Compartilhar', value: 'share', icon: shareSocialOutline },
-    ]);
     const failed = (verb: string) => () => {
       const message = `Houve um problema ao ${verb} o arquivo, no entanto ele foi salvo com sucesso.`;
       return this.dialogs.alert({ ...unopened, message });
     };
-    if (choice === 'open') await file.open().catch(failed('abrir'));
-    if (choice === 'share') await file.share({ title: name, text: name }).catch(failed('compartilhar'));
+    const open = () => file.open().catch(failed('abrir'));
+    const share = () => file.share({ title: name, text: name }).catch(failed('compartilhar'));
+    await this.dialogs.offer(
+      [
+        { text: 'Abrir', icon: openOutline, inTap: true, callback: open },
+        { text: 'Compartilhar', icon: shareSocialOutline, inTap: true, callback: share },
+      ],
+      name,
+    );
   }
 }
 

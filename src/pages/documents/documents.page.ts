@@ -109,6 +109,7 @@ export class DocumentsPage {
           text: 'Novo arquivo',
           icon: documentOutline,
           shouldShow: !!folder,
+          inTap: true,
           callback: () => this.relistAfter(addFile()),
         },
       ],
