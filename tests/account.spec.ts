@@ -1,5 +1,31 @@
+import type { Page } from '@playwright/test';
 import { expect, test } from './app';
 import { field, hold, personOf, readAlert, sent, tap } from './steps';
+
+/** The e-mail and password that the device would log in with. */
+const keptOn = (page: Page) =>
+  page.evaluate(async () => {
+    const answer = <T>(request: IDBRequest<T>) =>
+      new Promise<T>(resolve => (request.onsuccess = () => resolve(request.result)));
+    const store = (await answer(indexedDB.open('lotmira-secrets')))
+      .transaction('secrets')
+      .objectStore('secrets');
+    const [key, { iv, data }] = await Promise.all([
+      answer<CryptoKey>(store.get('key')),
+      answer<{ iv: BufferSource; data: BufferSource }>(store.get('authorizationHeader')),
+    ]);
+    return atob(new TextDecoder().decode(await crypto.subtle.decrypt({ name: 'AES-GCM', iv }, key, data)));
+  });
+
+/** Its safe place takes its time. */
+const slowDown = (page: Page) =>
+  page.evaluate(() => {
+    const { encrypt } = SubtleCrypto.prototype;
+    SubtleCrypto.prototype.encrypt = async function (...given) {
+      await new Promise(resolve => setTimeout(resolve, 500));
+      return encrypt.apply(this, given);
+    };
+  });
 
 test('a resident changes photo, data and password and stays logged in', async ({ app, service }) => {
   test.slow();
@@ -78,8 +104,10 @@ test('a resident changes photo, data and password and stays logged in', async ({
   await tap(form, 'Alterar');
   expect(await readAlert(page, 'OK')).toContain('A senha atual fornecida está incorreta.');
   await field(form, 'Senha atual').fill('lotmira');
+  await slowDown(page);
   await tap(form, 'Alterar');
   await expect(page.getByText('Senha alterada com sucesso!')).toBeVisible();
+  expect(await keptOn(page)).toBe('julia@lotmira.test:nova2');
   await expect(form).toBeHidden();
 
   await page.reload();

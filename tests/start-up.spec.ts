@@ -173,20 +173,35 @@ test.describe("in the product's own brand", () => {
     await shows(page, 'dashboard');
   });
 
-  test('a reset link without its key leads back to the log-in', async ({ page, service }) => {
-    await page.goto(`${service.url}/passwordReset/activationKey/`);
-    await expect(page.getByText('Não foi possível recuperar o seu token')).toBeVisible();
-    await page.getByRole('button', { name: 'Voltar' }).click();
-    await expect(page.getByRole('button', { name: 'Entrar' })).toBeVisible();
-  });
+  for (const [key, words, back] of [
+    ['', 'Não foi possível recuperar o seu token', 'Voltar'],
+    ['k', 'Alterar senha', 'Cancelar'],
+  ] as const) {
+    test(`"${back}" on the page of a reset link signs out whoever was logged in`, async ({
+      app,
+      page,
+      service,
+    }) => {
+      await app.open({ as: 'julia@lotmira.test' });
+      await shows(page, 'dashboard');
+      await page.goto(`${service.url}/passwordReset/activationKey/${key}`);
+      await expect(page.getByText(words)).toBeVisible();
+      await page.getByRole('button', { name: back }).click();
+      await shows(page, 'login');
+      await page.goto(service.url);
+      await shows(page, 'login');
+    });
+  }
 
   test('a push with an address opens it, whoever is logged in', async ({ app, page, service }) => {
     await app.open();
     await shows(page, 'login');
     const opened = page.context().waitForEvent('page');
-    await tapPush(page, { type: 'OPEN_URL', openUrl: 'javascript:alert()' });
-    await tapPush(page, { type: 'OPEN_URL', openUrl: `${service.url}/news` });
-    await expect(await opened).toHaveURL(`${service.url}/news`);
+    const news = `${service.url.replace('localhost', '127.0.0.1')}/news`;
+    for (const openUrl of ['javascript:alert()', `${service.url}/own`, news]) {
+      await tapPush(page, { type: 'OPEN_URL', openUrl });
+    }
+    await expect(await opened).toHaveURL(news);
   });
 
   test('the link of a confirmation e-mail activates the account and leaves the page', async ({

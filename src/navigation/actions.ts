@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiError } from '../models/api-error';
+import { SIGNED_OUT } from '../services/http/credentials';
 import { knownErrors } from '../services/http/known-errors';
 import { limited } from '../services/http/limit';
 import { Dialogs, Notice, Question } from './dialogs';
@@ -99,8 +100,9 @@ export class Actions {
     return this.dialogs.toast(message, { ...toast, news: 'good' });
   }
 
-  /** Says what went wrong: in the error's own words where it has some, else in the screen's. */
+  /** Says what went wrong: in the error's own words where it has some, else in the screen's. After a log-out nothing. */
   async explain(error: ApiError, failure: Action<unknown>['failure']): Promise<void> {
+    if (error.type === SIGNED_OUT) return;
     const words = typeof failure === 'function' ? failure(error) : failure;
     if (!words) return;
     if (typeof words === 'string') return this.dialogs.toast(error.messageTitle || words, { news: 'bad' });

@@ -66,7 +66,7 @@ export class Entrance {
     void this.loadNotifications(user, notificationLimit);
   }
 
-  /** Signs out: nothing of this person is left for the next one. */
+  /** Every way out leads here: nothing of this person is left for the next one. */
   async leave(): Promise<void> {
     void this.push.deletePushTags();
     await this.session.forgetOnDevice();

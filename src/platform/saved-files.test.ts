@@ -1,20 +1,34 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { download } from './saved-files';
+import { deleteFiles, download } from './saved-files';
 
-/** A phone's folder, and a transfer that has written half of its file when it is told how to end. */
+/** A phone's folder, the app's private one, and a transfer that has written half of its file when it is told how to end. */
 const phone = vi.hoisted(() => ({
   files: new Map<string, string>(),
+  inside: new Map<string, string>(),
   tell: undefined as ((status: object) => void) | undefined,
   transfer: undefined as { finish: () => void; fail: () => void } | undefined,
 }));
 
 vi.mock('./platform', () => ({ isPhone: true }));
 vi.mock('./share', () => ({}));
+interface Place {
+  path: string;
+  directory: 'files' | 'inside';
+}
+const remove = async ({ path, directory }: Place) =>
+  phone[directory].delete(path) || Promise.reject(new Error());
 vi.mock('@capacitor/filesystem', () => ({
-  Directory: {},
+  Directory: { External: 'files', Data: 'inside' },
   Filesystem: {
     getUri: async ({ path }: { path: string }) => ({ uri: path }),
-    deleteFile: async ({ path }: { path: string }) => phone.files.delete(path) || Promise.reject(new Error()),
+    deleteFile: remove,
+    rmdir: remove,
+    readdir: async ({ directory }: Place) => ({
+      files: [...phone[directory].keys()].map(name => ({
+        name,
+        type: /\./.test(name) ? 'file' : 'directory',
+      })),
+    }),
     rename: async ({ from, to }: { from: string; to: string }) => {
       phone.files.set(to, phone.files.get(from)!).delete(from);
     },
@@ -66,4 +80,14 @@ test('a percentage is told only of a file whose size is known', async () => {
   transfer.finish();
   await saved;
   expect(progress.mock.calls).toEqual([[25], [null]]);
+});
+
+test('nothing of the last person stays on the phone, and the plugins keep what is theirs', async () => {
+  phone.files.set('Pictures', 'visitors');
+  phone.inside = new Map([
+    ['Reservas_05-03-2024.pdf', ''],
+    ['PersistedInstallation.json', ''],
+  ]);
+  await deleteFiles();
+  expect([...phone.files.keys(), ...phone.inside.keys()]).toEqual(['PersistedInstallation.json']);
 });

@@ -1,3 +1,4 @@
+import type { Directory } from '@capacitor/filesystem';
 import { NamedFile, nameOnDevice } from '../text/file-names';
 import { fileLink } from '../text/links';
 import { blobToDataUrl } from './files';
@@ -33,6 +34,24 @@ export async function save(content: Blob, name: string): Promise<SavedFile> {
   const data = (await blobToDataUrl(content)).split(',')[1];
   const { uri } = await Filesystem.writeFile({ path: name, directory: Directory.Data, data });
   return keptOnPhone(uri);
+}
+
+/** Deletes what the app keeps on a phone: downloads, reports, and the photos that were taken for the service. */
+export async function deleteFiles() {
+  if (!isPhone) return;
+  const { Directory, Filesystem } = await import('@capacitor/filesystem');
+  const empty = async (directory: Directory, own: RegExp) => {
+    const { files } = await Filesystem.readdir({ path: '', directory });
+    const mine = files.filter(({ name }) => own.test(name));
+    const deletions = mine.map(({ name: path, type }) =>
+      type === 'file'
+        ? Filesystem.deleteFile({ path, directory })
+        : Filesystem.rmdir({ path, directory, recursive: true }),
+    );
+    await Promise.allSettled(deletions);
+  };
+  // Android's plugins keep files of their own beside the reports.
+  await Promise.allSettled([empty(Directory.External, /./), empty(Directory.Data, /\.pdf$/)]);
 }
 
 /** The file gets its name only when it is whole: half of one never opens, nor takes the place of an earlier copy. */

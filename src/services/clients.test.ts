@@ -184,8 +184,7 @@ describe('the current user', () => {
     signIn(ana);
     answer(ana);
     const refreshed = users().refreshUser();
-    session().clearSession();
-    if (next) signIn(next);
+    session().setUser(next && new User(next));
     expect(await refreshed).toBeNull();
     expect(session().user()?._id).toBe(next?._id);
   });

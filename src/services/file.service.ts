@@ -81,7 +81,8 @@ export class FileService {
   private async send(condo: string, query: string, form: FormData, transfer: Transfer) {
     const path = condo ? v1`condos/${condo}/files/upload` : v1`files/upload`;
     const address = this.settings.apiUrl + path.text + query;
-    return many(await upload(address, this.credentials.header(), form, transfer), build);
+    const reply = upload(address, this.credentials.header(), form, transfer);
+    return many(await this.credentials.whileSignedIn(reply), build);
   }
 }
 

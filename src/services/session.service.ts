@@ -36,25 +36,26 @@ export class SessionService {
     return !!(authorizationHeader || token);
   }
 
-  saveAuthorizationOnLocalData(email: string, password: string) {
+  /** Like the next one, it resolves once the device has it. */
+  saveAuthorizationOnLocalData(email: string, password: string): Promise<unknown> {
     this.credentials.authorizationHeader = basicCredential(email, password);
-    keep('authorizationHeader', this.credentials.authorizationHeader);
+    return keep('authorizationHeader', this.credentials.authorizationHeader);
   }
 
-  saveTokenOnLocalData(token: string) {
+  saveTokenOnLocalData(token: string): Promise<unknown> {
     this.credentials.token = token;
-    keep('token', token);
+    return keep('token', token);
   }
 
   clearSession() {
-    Object.assign(this.credentials, { authorizationHeader: '', token: '' });
+    this.credentials.clear();
     void this.forgetOnDevice();
     this.current.set(null);
   }
 
-  /** Resolves once nothing is left that the next start could log in with. */
+  /** Resolves once nothing is left that the next start could log in with, nor any file that the person has seen here. */
   async forgetOnDevice() {
-    await Promise.all([forget('authorizationHeader'), forget('token')]);
+    await Promise.all([forget('authorizationHeader'), forget('token'), forgetFiles()]);
   }
 
   saveLocalNotFirstAccess(seen: boolean) {
@@ -66,6 +67,10 @@ export class SessionService {
   }
 }
 
+/** A file that can't be deleted keeps nobody here. */
+const forgetFiles = () =>
+  import('../platform/saved-files').then(({ deleteFiles }) => deleteFiles()).catch(() => undefined);
+
 /** One change of the secure store at a time: a log-out right after a log-in must win. */
 let changes: Promise<unknown> = Promise.resolve();
 
@@ -76,7 +81,7 @@ function inOrder(change: () => Promise<unknown>) {
 }
 
 function keep(key: string, value: string) {
-  void inOrder(() => secureStorage.set(key, value));
+  return inOrder(() => secureStorage.set(key, value));
 }
 
 function forget(key: string) {

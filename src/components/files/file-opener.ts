@@ -3,6 +3,7 @@ import { File } from '../../models/file';
 import { Dialogs } from '../../navigation/dialogs';
 import { Navigator } from '../../navigation/navigator';
 import { download, SavedFile } from '../../platform/saved-files';
+import { Credentials } from '../../services/http/credentials';
 
 /** Opens stored files: pictures, videos and sound over the page, all others with an app of the phone. */
 @Injectable({ providedIn: 'root' })
@@ -10,6 +11,7 @@ export class FileOpener {
   private readonly dialogs = inject(Dialogs);
   // eslint-disable-next-line no-restricted-syntax -- the viewers belong to no condominium
   private readonly pages = inject(Navigator);
+  private readonly credentials = inject(Credentials);
   private downloading = false;
 
   /** A picture is shown among the others of its list. */
@@ -45,7 +47,7 @@ export class FileOpener {
   }
 
   private async fetch(file: File, covers: boolean): Promise<SavedFile | undefined> {
-    const cancelled = new AbortController();
+    const cancelled = this.credentials.canceller();
     const words = (percent: number | null) => {
       if (covers) return `${percent ?? 0}%`;
       return percent === null ? 'Baixando arquivo...' : `${percent}% - Baixando arquivo...`;

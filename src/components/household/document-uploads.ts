@@ -1,7 +1,7 @@
 import { inject, signal } from '@angular/core';
 import type { File } from '../../models/file';
 import { changed } from '../../models/read';
-import { Dialogs } from '../../navigation/dialogs';
+import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { CameraPhoto, ChosenFile } from '../../platform/files';
 import { FileService } from '../../services/file.service';
@@ -14,7 +14,7 @@ export class DocumentUploads {
   private readonly here = inject(Here);
   private readonly files = inject(FileService);
   private readonly residences = inject(ResidenceService);
-  private readonly dialogs = inject(Dialogs);
+  private readonly actions = inject(Actions);
 
   private readonly running = signal<readonly { readonly unit: string; readonly name: string }[]>([]);
 
@@ -29,18 +29,21 @@ export class DocumentUploads {
     const upload = { unit, name };
     const condo = this.here.condoId;
     this.running.update(all => [...all, upload]);
-    try {
-      const file =
-        chosen instanceof CameraPhoto
-          ? await this.files.uploadFile(chosen)
-          : (await this.files.uploadFiles([chosen], condo))[0];
-      await limited(() => this.files.setFileTags(file._id, [name]), { limit: 30_000 });
-      await limited(() => this.residences.addDocument(condo, unit, file._id), { limit: 30_000 });
-      this.added(unit, changed(file, { tags: [name] }));
-    } catch {
-      void this.dialogs.alert(UPLOAD_FAILED);
-    } finally {
-      this.running.update(all => all.filter(other => other !== upload));
-    }
+    await this.actions.run({
+      alongside: true,
+      limit: Infinity,
+      plain: 'always',
+      send: async () => {
+        const file =
+          chosen instanceof CameraPhoto
+            ? await this.files.uploadFile(chosen)
+            : (await this.files.uploadFiles([chosen], condo))[0];
+        await limited(() => this.files.setFileTags(file._id, [name]), { limit: 30_000 });
+        await limited(() => this.residences.addDocument(condo, unit, file._id), { limit: 30_000 });
+        this.added(unit, changed(file, { tags: [name] }));
+      },
+      failure: UPLOAD_FAILED,
+    });
+    this.running.update(all => all.filter(other => other !== upload));
   }
 }

@@ -52,14 +52,15 @@ export class ChangePasswordPage {
   /** Also a reply that comes too late for the person replaces the credentials: the old ones are of no use any more. */
   private async changePassword() {
     const { currentPassword, newPassword, newPasswordConfirmation } = this.form().value();
-    const user = this.session.user();
+    const { email } = this.session.user()!;
     const token = await this.users.changePassword({
       newPassword,
       oldPassword: currentPassword,
       confirmPassword: newPasswordConfirmation,
     });
-    if (!user || this.session.user()?._id !== user._id) return;
-    this.session.saveTokenOnLocalData(token);
-    this.session.saveAuthorizationOnLocalData(user.email, newPassword);
+    await Promise.all([
+      this.session.saveTokenOnLocalData(token),
+      this.session.saveAuthorizationOnLocalData(email, newPassword),
+    ]);
   }
 }

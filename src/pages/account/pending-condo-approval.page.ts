@@ -72,7 +72,7 @@ export class PendingCondoApprovalPage {
       title: 'Sair',
       message: `Saindo você não será notificado quando for aceito no(a) ${this.condo().label('condo')}. Deseja realmente sair?`,
     });
-    if (sure) await this.leave();
+    if (sure) await this.entrance.leave();
   }
 
   protected async pickerResidence() {
@@ -138,13 +138,7 @@ export class PendingCondoApprovalPage {
         title: 'Parabéns!',
         message: `Você acabou de ser aprovado(a) no(a) ${this.condo().label('condo')}, porém não foi possível atualizar seus dados. Entre novamente para continuar.`,
       });
-      await this.leave();
+      await this.entrance.leave();
     }
-  }
-
-  /** Pushes still come to this phone: one of them may tell of the approval. */
-  private async leave() {
-    await this.pages.setRoot('LoginPage');
-    this.session.clearSession();
   }
 }

@@ -8,10 +8,9 @@ import { must, mustHold } from '../../components/forms/must';
 import { TextField } from '../../components/forms/text-field';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
-import { Navigator } from '../../navigation/navigator';
+import { Entrance } from '../../navigation/entrance';
 import { BUILD_SETTINGS } from '../../services/build-settings';
 import { fitsCredential } from '../../services/http/credentials';
-import { SessionService } from '../../services/session.service';
 import { UserService } from '../../services/user.service';
 import { BrandLogo } from './brand-logo';
 
@@ -39,9 +38,8 @@ export class ResetPasswordPage {
   /** From the link. */
   readonly activationKey = input('');
 
-  private readonly session = inject(SessionService);
   private readonly users = inject(UserService);
-  private readonly pages = inject(Navigator);
+  private readonly entrance = inject(Entrance);
   private readonly actions = inject(Actions);
   private readonly dialogs = inject(Dialogs);
   protected readonly support = inject(BUILD_SETTINGS).supportEmail;
@@ -84,14 +82,14 @@ export class ResetPasswordPage {
     });
   }
 
+  /** Somebody else may have been logged in here. */
   protected goToLoginPage() {
-    return this.pages.setRoot('LoginPage');
+    return this.entrance.leave();
   }
 
   /** Whoever was logged in on this device was so with the old password. */
   private async finish() {
     await this.goToLoginPage();
-    this.session.clearSession();
     const message = 'Sua senha foi alterada com sucesso. Faça login utilizando-a';
     await this.dialogs.alert({ title: 'Senha alterada', message, button: 'OK' });
   }

@@ -10,6 +10,7 @@ import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import type { ChosenFile } from '../../platform/files';
 import { FileService } from '../../services/file.service';
+import { Credentials } from '../../services/http/credentials';
 import { capitalizeFirstLetter } from '../../text/words';
 import { FileExplorerElement, getFileTypeInfo } from './elements';
 import { Folder } from './folder';
@@ -27,6 +28,7 @@ export const NOT_DONE = {
 export class DocumentDeeds {
   private readonly here = inject(Here);
   private readonly files = inject(FileService);
+  private readonly credentials = inject(Credentials);
   private readonly folderService = inject(FolderService);
   private readonly opener = inject(FileOpener);
   private readonly pages = inject(Navigator);
@@ -134,7 +136,7 @@ export class DocumentDeeds {
       });
       return false;
     }
-    const cancelled = new AbortController();
+    const cancelled = this.credentials.canceller();
     const shown = await this.dialogs.progress('Fazendo o upload...', () => cancelled.abort());
     const progress = (percent: number) => shown.tell(`Fazendo o upload... ${percent}%`);
     const stored = await this.files

@@ -87,7 +87,8 @@ export class HttpService {
       signal: method === 'GET' ? readSignal() : undefined,
     };
     const address = this.settings.apiUrl + path.text + (search ? `?${search}` : '');
-    return exchange(address, request, `${method} ${path.form}`);
+    const reply = exchange(address, request, `${method} ${path.form}`);
+    return anonymous ? reply : this.credentials.whileSignedIn(reply);
   }
 }
 

@@ -76,6 +76,29 @@ describe('a request', () => {
     expect((await header())!.trim()).toBe('Basic');
   });
 
+  it("that is answered after a log-out has no further step, nor another try, in the next person's name", async () => {
+    const { http: client, credentials } = http();
+    credentials.token = 'ana';
+    answer('{}');
+    const write = async () => {
+      await client.put(v1`files/${'f'}`, {});
+      await client.put(v1`residences/${'r'}`, {});
+    };
+    const work = failure(limited(write, { retries: 3 }));
+    credentials.clear();
+    credentials.token = 'bia';
+    expect(await work).toMatchObject({ type: 'SIGNED_OUT' });
+    expect(sent).toHaveBeenCalledOnce();
+  });
+
+  it("that nobody's credentials authorise outlives a log-in", async () => {
+    const { http: client, credentials } = http();
+    answer('{"terms":1}');
+    const terms = client.get(v1`terms`);
+    credentials.clear();
+    expect(await terms).toEqual({ terms: 1 });
+  });
+
   it('asks for fresh replies from version 1 only', async () => {
     const { http: client } = http();
     answer('{}');

@@ -1,4 +1,5 @@
 import { ApiError, ApiTimeoutError } from '../../models/api-error';
+import { SIGNED_OUT } from './credentials';
 
 export interface Limit {
   /** Milliseconds for each attempt: ten seconds unless told otherwise, `Infinity` for none. */
@@ -22,7 +23,8 @@ export async function limited<T>(call: () => Promise<T>, options: Limit = {}): P
     try {
       return await attempt(call, options);
     } catch (error) {
-      if (left <= 0 || options.signal?.aborted) throw error;
+      const isOver = options.signal?.aborted || (error instanceof ApiError && error.type === SIGNED_OUT);
+      if (left <= 0 || isOver) throw error;
     }
   }
 }
