@@ -1,4 +1,5 @@
 import { defineConfig } from '@playwright/test';
+import { browser } from './scripts/chromium.ts';
 
 const timezoneId = 'America/Sao_Paulo';
 // The tests and their stand-in have the phone's day, also late in the evening.
@@ -23,6 +24,6 @@ export default defineConfig({
     isMobile: true,
     locale: 'pt-BR',
     timezoneId,
-    launchOptions: { executablePath: process.env['CHROMIUM'] },
+    launchOptions: { executablePath: browser() },
   },
 });

@@ -6,10 +6,10 @@ import { browser } from './chromium.ts';
 import { secondTries } from './second-tries.ts';
 
 /** Runs a command; its output shows whole, and only, when it fails. */
-function step(name: string, command: string, env: Record<string, string> = {}): Promise<boolean> {
+function step(name: string, command: string): Promise<boolean> {
   const started = Date.now();
   const { promise, resolve } = Promise.withResolvers<boolean>();
-  const child = spawn(command, { shell: true, env: { ...process.env, CI: 'true', ...env } });
+  const child = spawn(command, { shell: true, env: { ...process.env, CI: 'true' } });
   const output: Buffer[] = [];
   child.stdout.on('data', part => output.push(part));
   child.stderr.on('data', part => output.push(part));
@@ -39,7 +39,8 @@ function count(file: string, read: (report: never) => Counts): Counts {
 }
 
 rmSync('test-results', { recursive: true, force: true });
-const CHROMIUM = browser();
+// Installed by now, a browser costs the tests no time.
+browser();
 
 const checks = Promise.all([
   step('types', 'tsc -p tsconfig.json && tsc -p tsconfig.node.json'),
@@ -51,7 +52,7 @@ const checks = Promise.all([
   ),
 ]);
 const built = (await step('build', 'ng build')) && (await step('native shells', 'cap sync'));
-const results = [...(await checks), built, built && (await step('app', 'playwright test', { CHROMIUM }))];
+const results = [...(await checks), built, built && (await step('app', 'playwright test'))];
 
 const unit = count('unit.json', (report: { numPassedTests: number; numFailedTests: number }) => ({
   passed: report.numPassedTests,

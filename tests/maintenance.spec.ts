@@ -20,6 +20,7 @@ import {
   turnWheel,
   unitNamed,
 } from './steps';
+import { dayIn, pickOnWheels } from './visitor-steps';
 
 const PICTURE = 'src/assets/img/doc-icon.png';
 const UPLOAD = /files\/upload/;
@@ -191,10 +192,13 @@ test.describe('planned maintenance', () => {
     expect(await readAlert(page)).toContain('Não foi possível registrar esta execução.');
     await tap(page, 'Salvar');
     await tap(page, 'Teste das luzes de emergência');
-    await expect(field(page, 'Data da execução')).toBeVisible();
+    await field(page, 'Data da execução').click();
+    await pickOnWheels(page, dayIn(-1));
     await tap(page, 'Salvar');
     await expect(page.getByText('Lista de ações')).toBeVisible();
     const [, withRule, old] = executions(service);
+    const { executedAt } = old as { executedAt: string };
+    expect(new Date(executedAt).toLocaleDateString('sv-SE')).toBe(dayIn(-1));
     const { dtstart } = actionNamed(service, 'Limpeza da piscina')['rrule'] as { dtstart: string };
     const fourthWeek = new Date(Date.parse(dtstart) + 21 * 86_400_000).toISOString();
     expect(withRule).toMatchObject({ referenceExecutedAt: fourthWeek, checklist: { status: 'CONFORMITY' } });

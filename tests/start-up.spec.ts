@@ -224,3 +224,13 @@ test.describe("in the product's own brand", () => {
     }
   });
 });
+
+test.describe('a client that the settings do not have', () => {
+  test.use({ client: 'verdanyl' });
+
+  test('is told at once, before anything is asked of the service', async ({ app, service }) => {
+    const page = await app.open();
+    await expect(page.getByText('index.html names the client "verdanyl"')).toBeVisible();
+    expect(service.requests).toEqual([]);
+  });
+});

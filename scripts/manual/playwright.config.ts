@@ -3,7 +3,6 @@
 import { defineConfig } from '@playwright/test';
 import tests from '../../playwright.config.ts';
 import { PICTURE_SIZE } from '../../src/pages/manual/article.ts';
-import { browser } from '../chromium.ts';
 
 export default defineConfig(tests, {
   testDir: '.',
@@ -16,6 +15,6 @@ export default defineConfig(tests, {
     viewport: PICTURE_SIZE,
     deviceScaleFactor: 2,
     actionTimeout: 15_000,
-    launchOptions: { executablePath: browser(), args: ['--font-render-hinting=none'] },
+    launchOptions: { ...tests.use?.launchOptions, args: ['--font-render-hinting=none'] },
   },
 });

@@ -39,5 +39,10 @@ const CLIENTS: Record<string, BuildSettings> = {
 /** index.html names the client; the development service adds its own addresses there. */
 export function buildSettings(): BuildSettings {
   const { client, ...addresses } = JSON.parse(document.getElementById('build')!.textContent!);
+  if (!Object.hasOwn(CLIENTS, client)) {
+    const message = `index.html names the client "${client}", which src/app/settings.ts does not have.`;
+    document.body.textContent = message;
+    throw new Error(message);
+  }
   return { ...CLIENTS[client], ...addresses };
 }
