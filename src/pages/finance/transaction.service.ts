@@ -41,7 +41,6 @@ export class FinanceTransactionService {
     this.transactions(condo).update(id, body);
   readonly deleteFinanceTransaction = (condo: string, id: string) => this.transactions(condo).remove(id);
 
-  // No screen uses these yet: a form changes whether a transaction is paid, together with the rest.
   readonly payTransaction = (condo: string, id: string) =>
     this.updateFinanceTransaction(condo, id, { paid: true });
   readonly unpayTransaction = (condo: string, id: string) =>

@@ -115,9 +115,11 @@ export class FinanceTransactionsPage {
   }
 
   private async mark(transaction: FinanceTransaction, paid: boolean) {
+    const { payTransaction, unpayTransaction } = this.transactions;
+    const send = paid ? payTransaction : unpayTransaction;
     const marked = await this.actions.run({
       cover: 'Atualizando...',
-      send: () => this.transactions.updateFinanceTransaction(this.here.condoId, transaction._id, { paid }),
+      send: () => send(this.here.condoId, transaction._id),
       failure: { title: 'Ops...', message: 'Não foi possível atualiza a transação, tente novamente.' },
     });
     if (marked) this.list.change(transaction, { paid });
