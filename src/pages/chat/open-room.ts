@@ -105,9 +105,12 @@ export class OpenRoom {
       : this.chats.getOrCreateChatRoom(this.here.condoId, idOf(residence()), idOf(user())));
     this.loaded.set(room);
     this.readAllMessages();
-    const reader = this.here.user();
-    const aboutRoom = { type: 'CHAT-NEW-MESSAGE', chatRoom: room._id, read: false };
-    if (!isChatAgent(reader)) void this.notifications.readNotifications(reader._id, aboutRoom);
+    if (!isChatAgent(this.here.user())) this.readAllChatRoomUserNotifications(room);
     return room;
+  }
+
+  private readAllChatRoomUserNotifications({ _id }: ChatRoom) {
+    const aboutRoom = { type: 'CHAT-NEW-MESSAGE', chatRoom: _id, read: false };
+    void this.notifications.readNotifications(this.here.user()._id, aboutRoom);
   }
 }
