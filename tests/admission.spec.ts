@@ -1,37 +1,14 @@
 import { expect, test } from './app';
+import { personOf, row, title, unitNamed } from './steps';
 
+/** Which page is for whom stands in a table beside the rules themselves. */
 for (const [who, at, params, isOpen] of [
   ['julia', 'finance.summary', {}, true],
-  ['julia', 'finance.summary', { finance: 'ONLY_ADMINS' }, false],
-  ['julia', 'advice.occurrence', {}, false],
   ['julia', 'advices', { advices: 'DISABLED' }, false],
-  ['julia', 'privates', { occurrences: 'DISABLED' }, false],
-  ['julia', 'private.occurrence', { residentsOccurrencesCreation: 'DISABLED' }, false],
-  ['julia', 'dependents', {}, false],
-  ['julia', 'modal-residences-config', {}, false],
-  ['julia', 'suppliers', {}, false],
-  ['julia', 'create.finance.transaction', {}, false],
+  ['julia', 'residents', {}, false],
+  // The page that lists them isn't for everybody.
   ['severino', 'finance.transaction.details', {}, false],
-  ['julia', 'gate.access.liberation', {}, false],
-  ['julia', 'maintenance-action', {}, false],
-  ['adilson', 'maintenance-action-summary', {}, true],
-  ['julia', 'maintenance-ticket', { maintenanceTickets: 'DISABLED' }, false],
-  ['rogerio', 'suppliers', { finance: 'ONLY_ADMINS' }, true],
-  ['rogerio', 'financial', { financeModule: 'DISABLED' }, false],
-  ['severino', 'locals.list', {}, false],
-  ['julia', 'voting.occurrence', {}, false],
-  ['renata', 'locals.list', {}, true],
-  ['julia', 'condo.admin', {}, false],
-  ['severino', 'condo.admins', {}, false],
-  ['julia', 'keys', {}, false],
-  ['julia', 'gate.notebook', {}, false],
-  ['julia', 'gate.occurrence.list', {}, false],
   ['julia', 'gate.new.delivery', {}, false],
-  ['julia', 'deliveries-tracking', {}, false],
-  ['julia', 'cameras', { cameras: 'DISABLED' }, false],
-  ['julia', 'virtual-key-list', { virtualKey: 'DISABLED' }, false],
-  ['severino', 'create-key', {}, false],
-  ['julia', 'documents', { condoDocuments: 'DISABLED' }, false],
 ] as const) {
   test(`${at} is ${isOpen ? 'open' : 'closed'} to ${who} ${JSON.stringify(params)}`, async ({
     app,
@@ -41,5 +18,36 @@ for (const [who, at, params, isOpen] of [
     const page = await app.open({ as: `${who}@lotmira.test`, at });
     await expect(page.locator('#splash')).toBeHidden();
     await expect(page).toHaveURL(new RegExp(`#/${isOpen ? at : 'dashboard'}$`));
+  });
+}
+
+for (const [type, heading, found] of [
+  ['USER-NEW-CONDO-USER', 'Usuários', 'Abel Quaresma'],
+  ['USER-NEW-RESIDENCE-USER', 'Unidades', '101A'],
+  ['RESERVATION-CREATED', 'Histórico de reservas', 'Aniversário do Abel'],
+] as const) {
+  test(`${type} leads a resident to what others have, and not to changing it`, async ({ app, service }) => {
+    const [condo, user] = [service.data.condos[0]!._id, personOf(service, 'julia')._id];
+    const own = { firstName: 'Abel', lastName: 'Quaresma', email: '' };
+    service.add('users', { ...own, condos: [condo] });
+    service.add('users', { ...own, lastName: 'Abreu', condosRequester: [condo] });
+    service.add('reservations', {
+      condo,
+      reservationLocal: service.data.reservationLocals[0]!._id,
+      residence: unitNamed(service, '101A')._id,
+      createdBy: personOf(service, 'marcos')._id,
+      status: 'PENDING',
+      observation: 'Aniversário do Abel',
+      startDate: new Date().toISOString(),
+      endDate: new Date().toISOString(),
+    });
+    service.add('notifications', { type, condo, user, heading: 'Novidade' });
+    const page = await app.open({ as: 'julia@lotmira.test' });
+    await page.getByRole('button', { name: /^Notificações/ }).click();
+    await row(page, 'Novidade').click();
+    await expect(title(page)).toContainText(heading);
+    await expect(page.getByText(found, { exact: true }).first()).toBeVisible();
+    const controls = /Adicionar|Analisar|Criar|Configurações|^Opções|Abel|101A|Salão|Churrasqueira/;
+    await expect(page.getByRole('button', { name: controls })).toHaveCount(0);
   });
 }

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { addToUnit } from '../service/people.ts';
 import { expect, type Service, test } from './app';
+import { post } from './gate-steps';
 import { changes, field, hold, personOf, readAlert, sent, tap, tapPush, unitNamed } from './steps';
 
 const condoOf = ({ data }: Service) => data.condos[0]!._id;
@@ -205,15 +206,16 @@ test('whoever changes the own roles starts anew with the new ones', async ({ app
   expect(personOf(service, 'rogerio').condosAdmin).toEqual([]);
 });
 
-for (const { viewer, setAsOwner, then } of [
+for (const { viewer, at = 'residents', setAsOwner, then } of [
   { viewer: 'helena', setAsOwner: true, then: 'Portaria' },
   { viewer: 'rogerio', setAsOwner: true, then: 'Síndico, Condômino' },
-  { viewer: 'marcos', setAsOwner: false, then: 'Não foi possível alterar o perfil' },
+  // The gate gets there by a parcel that the person has posted.
+  { viewer: 'severino', at: 'gate.delivery', setAsOwner: false, then: 'Não foi possível alterar o perfil' },
 ]) {
   test(`a new síndico is ${setAsOwner ? '' : 'not '}named by ${viewer}`, async ({ app, service }) => {
-    member(service, 'Zélia', 'Quaresma');
-    const page = await app.open({ as: `${viewer}@lotmira.test`, at: 'residents' });
-    await search(page, 'quaresma');
+    post(service, 'Caixa', { createdBy: member(service, 'Zélia', 'Quaresma')._id });
+    const page = await app.open({ as: `${viewer}@lotmira.test`, at });
+    if (at === 'residents') await search(page, 'quaresma');
     await page.getByText('Zélia Quaresma').click();
     await chooseRoles(page, 'Síndico', 'Condômino');
     await expect(page.getByText(then).last()).toBeVisible();

@@ -1,4 +1,5 @@
 import type { Condo } from '../models/condo';
+import type { Feature } from '../models/condo-settings';
 import type { User } from '../models/user';
 import type { PageName } from './page-table';
 
@@ -10,81 +11,122 @@ export interface Visit {
 
 type Rule = (visit: Visit) => boolean;
 
+/** The pages that a condominium closes for everybody when it switches a feature off. */
+const FEATURES: Partial<Record<Feature, readonly PageName[]>> = {
+  accessControl: ['GateAccessListPage', 'GateVisitorListPage'],
+  accessLiberation: ['AccessLiberationPage', 'CreateAccessLiberationPage', 'GateAccessLiberationPage'],
+  ads: ['ClassificadosPage', 'CreateClassificadoPage'],
+  advices: ['AdvicesPage', 'AdviceOccurrencePage'],
+  cameras: ['CamerasPage'],
+  condoDocuments: ['DocumentsPage'],
+  condoFaq: ['CondoFaqPage', 'CreateCondoFaqPage'],
+  condoRating: ['CondoRatingLocalPage', 'ModalCreateCondoRatingLocal'],
+  deliveries: ['DeliveriesPage', 'GateDeliveryPage', 'GateNewDeliveryPage'],
+  deliveriesTracking: ['DeliveriesTrackingPage'],
+  dependents: ['CondoDependentsPage'],
+  deviceAccessRequest: ['RequestDevicesPage', 'NewRequestDevicesPage'],
+  financeModule: [
+    'FinancialPage',
+    'CheckingAccountsPage',
+    'CreateCheckingAccountPage',
+    'FinanceTransactionsPage',
+    'CreateFinanceTransactionPage',
+    'FinanceSummaryPage',
+    'FinanceReportsPage',
+    'SuppliersPage',
+  ],
+  gateChat: ['GateChatListPage'],
+  gateNotebook: ['GateNotebookPage'],
+  keys: ['CondoKeysPage', 'CreateKeyPage'],
+  lostAndFounds: ['LostAndFoundsPage', 'CreateLostAndFound'],
+  maintenance: ['MaintenancePlanPage', 'CreateMaintenancePlanPage', 'MaintenanceActionSummaryPage'],
+  maintenanceTickets: ['MaintenanceTicketPage', 'CreateMaintenanceTicketPage'],
+  occurrences: ['PrivatesPage', 'PrivateOccurrencePage'],
+  pets: ['CondoPetsPage'],
+  reservations: [
+    'MyReservationsPage',
+    'ReserveLocalPage',
+    'ReservationHistoryPage',
+    'LocalsListPage',
+    'CreateLocalPage',
+    'CondoReservationConfigModalPage',
+  ],
+  virtualKey: ['VirtualKeyListPage', 'CreateVirtualKeyPage'],
+  voting: ['VotingsPage', 'VotingOccurrencePage'],
+};
+
+const featureOf = new Map(
+  Object.entries(FEATURES).flatMap(([feature, pages]) => pages.map(page => [page, feature as Feature])),
+);
+
 const manages: Rule = ({ user }) => user.isManager();
-
-const keepsFinances: Rule = ({ user, condo }) => !condo.isDisabled('financeModule') && user.isManager();
-const readsFinances: Rule = ({ user, condo }) =>
-  !condo.isDisabled('financeModule') && (user.isManager() || (user.isUser() && condo.anyoneViewFinance()));
-
 const keepsGate: Rule = ({ user }) => user.keepsGate();
-const plansMaintenance: Rule = ({ user, condo }) =>
-  !condo.isDisabled('maintenance') && (user.isManager() || user.isJanitor());
-const opensTickets: Rule = ({ condo }) => !condo.isDisabled('maintenanceTickets');
+const isStaff: Rule = ({ user }) => user.isStaff();
+const plansMaintenance: Rule = ({ user }) => user.isManager() || user.isJanitor();
+const readsFinances: Rule = ({ user, condo }) =>
+  user.isManager() || (user.isUser() && condo.anyoneViewFinance());
 
-const requestsDevices: Rule = ({ condo }) => !condo.isDisabled('deviceAccessRequest');
-
-const usesVirtualKeys: Rule = ({ user, condo }) =>
-  !condo.isDisabled('virtualKey') &&
-  (user.isManager() ||
-    !user.hasResidence() ||
-    user.getResidences().some(unit => unit.params?.residentCanUseVirtualKey));
+/** What was never set for a unit is allowed. */
+const usesVirtualKeys: Rule = ({ user }) =>
+  user.isManager() ||
+  !user.hasResidence() ||
+  user.getResidences().some(unit => unit.params?.residentCanUseVirtualKey !== false);
 
 /** The pages that are not for everybody. One that is `listedBy` another has no address of its own, and needs no rule. */
 const RULES: Partial<Record<PageName, Rule>> = {
-  AdvicesPage: ({ condo }) => !condo.isDisabled('advices'),
-  AdviceOccurrencePage: ({ user, condo }) => !condo.isDisabled('advices') && user.isManager(),
-  PrivatesPage: ({ condo }) => !condo.isDisabled('occurrences'),
+  AdviceOccurrencePage: manages,
   PrivateOccurrencePage: ({ user, condo }) =>
-    !condo.isDisabled('occurrences') &&
-    (user.isManager() || (user.isUser() && condo.canResidentsCreateOccurrence())),
-  VirtualKeyListPage: usesVirtualKeys,
-  CreateVirtualKeyPage: manages,
+    user.isManager() || (user.isUser() && condo.canResidentsCreateOccurrence()),
+  VotingOccurrencePage: manages,
+  CondoResidentsPage: manages,
+  CondoResidencesPage: manages,
+  ModalResidencesConfig: manages,
   CondoAdminPage: manages,
   CondoAdminsPage: manages,
   CondoCustomLabelsPage: manages,
   CondoConfigPage: ({ user, condo }) => user.isManager() && condo.selfConfig === 'ENABLED',
-  CondoKeysPage: ({ user, condo }) => !condo.isDisabled('keys') && user.keepsGate(),
-  CreateKeyPage: ({ user, condo }) => !condo.isDisabled('keys') && user.isManager(),
-  DocumentsPage: ({ condo }) => !condo.isDisabled('condoDocuments'),
-  ModalResidencesConfig: manages,
+  PartnerPage: manages,
+  VirtualKeyListPage: usesVirtualKeys,
+  CreateVirtualKeyPage: manages,
+  GenerateQrcodePage: ({ condo }) => condo.linear.enabled && condo.linear.residentQrCode,
+  GateAccessLiberationPage: keepsGate,
+  GateDeliveryPage: isStaff,
+  GateNewDeliveryPage: isStaff,
+  DeliveriesTrackingPage: isStaff,
+  GateNotebookPage: keepsGate,
+  GateOccurrenceListPage: isStaff,
+  CondoKeysPage: keepsGate,
+  CreateKeyPage: manages,
   CondoVehiclesPage: keepsGate,
   CondoPetsPage: keepsGate,
-  GateNotebookPage: ({ user, condo }) => !condo.isDisabled('gateNotebook') && user.keepsGate(),
-  GateOccurrenceListPage: ({ user }) => user.isStaff(),
-  GateChatListPage: ({ condo }) => !condo.isDisabled('gateChat'),
-  DeliveriesPage: ({ condo }) => !condo.isDisabled('deliveries'),
-  GateDeliveryPage: ({ user, condo }) => !condo.isDisabled('deliveries') && user.isStaff(),
-  DeliveriesTrackingPage: ({ user, condo }) => !condo.isDisabled('deliveriesTracking') && user.isStaff(),
-  CamerasPage: ({ condo }) => !condo.isDisabled('cameras'),
-  RequestDevicesPage: requestsDevices,
-  NewRequestDevicesPage: requestsDevices,
   CondoDependentsPage: keepsGate,
   MaintenancePlanPage: plansMaintenance,
   CreateMaintenancePlanPage: plansMaintenance,
   MaintenanceActionSummaryPage: plansMaintenance,
-  MaintenanceTicketPage: opensTickets,
-  CreateMaintenanceTicketPage: opensTickets,
   FinancialPage: readsFinances,
   CheckingAccountsPage: readsFinances,
   FinanceTransactionsPage: readsFinances,
   FinanceSummaryPage: readsFinances,
   FinanceReportsPage: readsFinances,
-  CreateCheckingAccountPage: keepsFinances,
-  CreateFinanceTransactionPage: keepsFinances,
-  SuppliersPage: keepsFinances,
-  GateAccessLiberationPage: keepsGate,
-  GenerateQrcodePage: ({ condo }) => condo.linear.enabled && condo.linear.residentQrCode,
+  CreateCheckingAccountPage: manages,
+  CreateFinanceTransactionPage: manages,
+  SuppliersPage: manages,
+  LocalsListPage: manages,
+  CreateLocalPage: manages,
+  CondoReservationConfigModalPage: manages,
   CreateClassificadoPage: ({ user }) => user.hasResidence(),
-  CreateLostAndFound: ({ user }) => user.isStaff(),
-  ModalCreateCondoRatingLocal: ({ user }) => user.isManager(),
-  CreateCondoFaqPage: ({ user }) => user.isManager(),
-  LocalsListPage: ({ user }) => user.isManager(),
-  CreateLocalPage: ({ user }) => user.isManager(),
-  CondoReservationConfigModalPage: ({ user }) => user.isManager(),
-  VotingOccurrencePage: ({ user }) => user.isManager(),
+  CreateLostAndFound: isStaff,
+  ModalCreateCondoRatingLocal: manages,
+  CreateCondoFaqPage: manages,
 };
 
-/** Whether somebody may see a page. The dashboard's tiles, its search and the app's address all ask here. */
+/** Whether the condominium has the page at all. This is all that tiles ask: a section is for certain roles as a whole. */
+export function offers(condo: Condo, page: PageName): boolean {
+  const feature = featureOf.get(page);
+  return !feature || !condo.isDisabled(feature);
+}
+
+/** Whether somebody may see a page. The app's address and the dashboard's search ask here. */
 export function admits(page: PageName, visit: Visit): boolean {
-  return RULES[page]?.(visit) ?? true;
+  return offers(visit.condo, page) && (RULES[page]?.(visit) ?? true);
 }

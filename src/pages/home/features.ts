@@ -36,13 +36,13 @@ import {
 } from 'ionicons/icons';
 import type { Condo, LabelForm } from '../../models/condo';
 import type { Feature, LabelKey } from '../../models/condo-settings';
-import { admits } from '../../navigation/admission';
+import { admits, offers } from '../../navigation/admission';
 import type { PageName } from '../../navigation/page-table';
 import type { Viewer } from './viewer';
 
 /** What decides whether a person is offered something. */
 export interface Condition {
-  /** The condominium's switch that hides it. */
+  /** The condominium's switch that hides it, where its page has none or belongs to another feature. */
   readonly feature?: Feature;
   readonly when?: (viewer: Viewer) => boolean;
 }
@@ -55,7 +55,7 @@ export interface HomeFeature extends Condition {
 }
 
 export function isOffered({ feature, when, page }: Condition & { page?: PageName }, viewer: Viewer): boolean {
-  if (page && !admits(page, viewer)) return false;
+  if (page && !offers(viewer.condo, page)) return false;
   return !(feature && viewer.condo.isDisabled(feature)) && (when?.(viewer) ?? true);
 }
 
@@ -78,6 +78,7 @@ export const features = {
     name: 'QR Code de acesso',
     icon: qrCodeOutline,
     page: 'GenerateQrcodePage',
+    when: viewer => admits('GenerateQrcodePage', viewer),
   },
   accessScanner: {
     name: 'Ler QR Code de acesso',
@@ -94,50 +95,43 @@ export const features = {
     name: 'Liberação de visitantes',
     icon: personAddOutline,
     page: 'AccessLiberationPage',
-    feature: 'accessLiberation',
   },
   reservations: {
     name: 'Reservas',
     icon: calendarOutline,
     page: 'MyReservationsPage',
-    feature: 'reservations',
   },
   cameras: { name: 'Cameras', icon: videocamOutline, page: 'CamerasPage' },
   tickets: {
     name: 'Chamados de manutenção',
     icon: buildOutline,
     page: 'MaintenanceTicketPage',
-    feature: 'maintenanceTickets',
   },
   reports: { name: 'Ocorrências', icon: clipboardOutline, page: 'PrivatesPage' },
   notices: { name: 'Avisos', icon: megaphoneOutline, page: 'AdvicesPage' },
   deliveries: { name: 'Encomendas', icon: cubeOutline, page: 'DeliveriesPage' },
-  ads: { name: 'Classificados', icon: cartOutline, page: 'ClassificadosPage', feature: 'ads' },
-  votings: { name: 'Enquetes', icon: checkboxOutline, page: 'VotingsPage', feature: 'voting' },
+  ads: { name: 'Classificados', icon: cartOutline, page: 'ClassificadosPage' },
+  votings: { name: 'Enquetes', icon: checkboxOutline, page: 'VotingsPage' },
   finance: { name: 'Financeiro', icon: cashOutline, page: 'FinancialPage' },
   documents: {
     name: 'Documentos',
     icon: documentTextOutline,
     page: 'DocumentsPage',
-    feature: 'condoDocuments',
   },
   faq: {
     name: 'Perguntas frequentes',
     icon: helpCircleOutline,
     page: 'CondoFaqPage',
-    feature: 'condoFaq',
   },
   lostAndFound: {
     name: 'Achados e perdidos',
     icon: searchOutline,
     page: 'LostAndFoundsPage',
-    feature: 'lostAndFounds',
   },
   ratings: {
     name: 'Avaliações',
     icon: starOutline,
     page: 'CondoRatingLocalPage',
-    feature: 'condoRating',
   },
   ownUnits: { name: own('Minhas', 'residence', 'Unidades'), icon: homeOutline, page: 'ResidencePage' },
   ownCondos: { name: own('Meus', 'condo', 'Condomínios'), icon: businessOutline, page: 'CondoListPage' },
@@ -154,7 +148,6 @@ export const features = {
     name: 'Criar enquete',
     icon: checkboxOutline,
     page: 'VotingOccurrencePage',
-    feature: 'voting',
   },
   people: { name: 'Usuários', icon: peopleOutline, page: 'CondoResidentsPage' },
   units: { name: called('residence'), icon: homeOutline, page: 'CondoResidencesPage' },
@@ -167,7 +160,6 @@ export const features = {
     name: 'Locais de Reserva',
     icon: locationOutline,
     page: 'LocalsListPage',
-    feature: 'reservations',
   },
   partners: { name: 'Parceiros', icon: storefrontOutline, page: 'PartnerPage' },
 
@@ -176,7 +168,6 @@ export const features = {
     name: 'Liberação de visitantes',
     icon: shieldCheckmarkOutline,
     page: 'GateAccessLiberationPage',
-    feature: 'accessLiberation',
   },
   gateDeliveries: { name: 'Encomendas', icon: cubeOutline, page: 'GateDeliveryPage' },
   parcelTransfer: {
@@ -184,58 +175,50 @@ export const features = {
     icon: scanOutline,
     page: 'DeliveriesTrackingPage',
   },
-  keys: { name: 'Controle de chaves', icon: keyOutline, page: 'CondoKeysPage', feature: 'keys' },
+  keys: { name: 'Controle de chaves', icon: keyOutline, page: 'CondoKeysPage' },
   accesses: {
     name: 'Acessos',
     icon: swapHorizontalOutline,
     page: 'GateAccessListPage',
-    feature: 'accessControl',
   },
   visitors: {
     name: 'Visitantes',
     icon: personAddOutline,
     page: 'GateVisitorListPage',
-    feature: 'accessControl',
   },
   vehicles: { name: 'Veículos', icon: carOutline, page: 'CondoVehiclesPage' },
-  pets: { name: 'Pets', icon: pawOutline, page: 'CondoPetsPage', feature: 'pets' },
+  pets: { name: 'Pets', icon: pawOutline, page: 'CondoPetsPage' },
   dependents: {
     name: called('dependent'),
     icon: bodyOutline,
     page: 'CondoDependentsPage',
-    feature: 'dependents',
     when: ({ condo }) => !condo.isBusinessCondo(),
   },
   employees: {
     name: called('dependent', { otherwise: 'funcionários' }),
     icon: briefcaseOutline,
     page: 'CondoDependentsPage',
-    feature: 'dependents',
     when: ({ condo }) => condo.isBusinessCondo(),
   },
   reservationControl: {
     name: 'Controle de Reservas',
     icon: calendarOutline,
     page: 'ReservationHistoryPage',
-    feature: 'reservations',
   },
   newReservation: {
     name: 'Criar reserva',
     icon: calendarOutline,
     page: 'ReserveLocalPage',
-    feature: 'reservations',
   },
   scanner: { name: 'QR Code', icon: scanOutline, page: 'QRCodeScannerPage', feature: 'maintenance' },
   maintenance: {
     name: 'Manutenção',
     icon: constructOutline,
     page: 'MaintenancePlanPage',
-    feature: 'maintenance',
   },
   maintenanceActions: {
     name: 'Lista de ações',
     icon: listOutline,
     page: 'MaintenanceActionSummaryPage',
-    feature: 'maintenance',
   },
 } satisfies Record<string, HomeFeature>;

@@ -1,4 +1,5 @@
 import type { Condo } from '../../models/condo';
+import { admits } from '../../navigation/admission';
 import type { PageName } from '../../navigation/page-table';
 import { foldAccents } from '../../text/accents';
 import { called, features, HomeFeature, isOffered, nameOf } from './features';
@@ -71,7 +72,7 @@ export function findFeatures(searchTerm: string, viewer: Viewer): GlobalSearchFe
 function allFeatures(viewer: Viewer): GlobalSearchFeature[] {
   const rows = viewer.user.isManager() ? [...residentFeatures, ...managerFeatures] : residentFeatures;
   return rows
-    .filter(row => isOffered(row, viewer))
+    .filter(row => isOffered(row, viewer) && admits(row.page, viewer))
     .map(({ icon, page, tags, ...row }) => ({
       icon,
       page,

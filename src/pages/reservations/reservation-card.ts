@@ -37,6 +37,8 @@ export class ReservationCard {
   readonly badge = input<NotificationBadge>();
   /** Also tells who booked, when and with what remarks; a tap anywhere asks for its options. */
   readonly forStaff = input(false, { transform: booleanAttribute });
+  /** False for who may only look at it. */
+  readonly canChange = input(true);
   readonly options = output();
 
   protected readonly tone = computed(() => TONES[this.booking().status] ?? 'neutral');

@@ -53,6 +53,8 @@ export class ReservationHistoryPage {
     order: latestFirst,
   });
   protected readonly actions = new ReservationActions(this.list);
+  /** A notification leads residents here too. */
+  protected readonly mayChange = computed(() => this.here.user().isStaff());
   protected readonly summary = computed(() => {
     const { startDate, endDate } = this.list.filter() ?? {};
     return `Filtrado de ${formatDate(startDate, 'DD/MM/YY')} até ${formatDate(endDate, 'DD/MM/YY')}`;

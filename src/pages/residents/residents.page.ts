@@ -55,6 +55,8 @@ export class CondoResidentsPage {
         $and: text ? namedLike(text) : undefined,
       }),
   });
+  /** A notification leads others here too. */
+  protected readonly mayChange = computed(() => this.here.user().isManager());
   protected readonly isRefreshing = computed(
     () => this.condoRequesters.status.isRefreshing() || this.users.status.isRefreshing(),
   );
