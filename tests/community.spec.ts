@@ -242,13 +242,14 @@ test('an administrator opens the pool to ratings, a resident rates it, and he re
   await field(hers, 'Escreva aqui sua opinião').fill('Falta água quente.');
   await tap(hers, 'Salvar');
   await expect(card(hers, 'Piscina').getByRole('button', { name: '3.5 (1)' })).toBeDisabled();
-  expect(sent(service, 'POST', /rating$/)).toMatchObject([
+  expect(sent(service, 'POST', /rating$/)).toEqual([
     {
+      description: 'Falta água quente.',
       ratings: [
         { item: 'Água', rating: 4 },
         { item: 'Vestiário', rating: 3 },
       ],
-      residence: { _id: unitNamed(service, '204C')._id },
+      residence: { _id: unitNamed(service, '204C')._id, identification: '204C' },
     },
   ]);
   await hers.close();

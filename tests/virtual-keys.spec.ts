@@ -222,11 +222,7 @@ test('a manager edits and deletes keys, from the list and from their pages', asy
       `virtual-keys/${social!._id}`,
       { name: 'Social', camera: null, geoLocation: false, maxDistance: '', latitude: '' },
     ],
-    [
-      'PUT',
-      `virtual-keys/${garage!._id}`,
-      { name: 'Carros', camera: { _id: garage!['camera'], name: 'Garagem' } },
-    ],
+    ['PUT', `virtual-keys/${garage!._id}`, { name: 'Carros', camera: garage!['camera'] }],
   ]);
 
   await press(page, 'Carros');

@@ -1,4 +1,4 @@
-import { type Body, reply, text, word } from './read';
+import { reply, text, word } from './read';
 
 export type CameraProtocol = 'HTTP' | 'RTSP' | 'DAHUA_WEBSOCKET';
 
@@ -19,10 +19,8 @@ export class Camera {
   readonly port: string;
   readonly rtspUrl: string;
 
-  private readonly sent: Body;
-
   constructor(value?: unknown) {
-    const sent = (this.sent = reply(value));
+    const sent = reply(value);
     this._id = text(sent._id);
     this.name = text(sent.name);
     this.manufacturer = text(sent.manufacturer);
@@ -33,10 +31,5 @@ export class Camera {
     this.host = text(sent.host);
     this.port = text(sent.port);
     this.rtspUrl = text(sent.rtspUrl);
-  }
-
-  /** The app changes no camera: it goes back as it came. */
-  createBackObject(): Body {
-    return this.sent;
   }
 }

@@ -2,6 +2,7 @@ import { Component, computed, inject, input, linkedSignal, signal } from '@angul
 import { applyEach, form } from '@angular/forms/signals';
 import { must } from '../../components/forms/must';
 import { formPage } from '../../components/kits';
+import { pick } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
@@ -43,7 +44,9 @@ export class ModalRateCondoRating {
   protected async save() {
     const [{ _id, items }, { marks, description }] = [this.condoRatingLocal(), this.draft().value()];
     const ratings = items.map((item, place) => ({ item, rating: marks[place] }));
-    const residence = this.units.at(this.residence().value());
+    const unit = this.units.at(this.residence().value());
+    // The unit's record holds its people's documents.
+    const residence = unit && pick(unit, ['_id', 'identification']);
     const saved = await this.actions.run({
       cover: 'Avaliando...',
       send: () => this.service.rate(this.here.condoId, _id, { description, ratings, residence }),

@@ -27,13 +27,14 @@ test.each([
   [1500, '2Km'],
 ])('%d metres read %s', (metres, words) => expect(formatDistance(metres)).toBe(words));
 
-test.each([[null], ['c1'], [{ _id: 'c1', port: 80, unknown: true }]])(
-  'the camera %j goes back as it came',
-  camera => {
-    expect(new VirtualKey({ camera }).createBackObject()).toMatchObject({
-      camera,
-      maxDistance: '',
-      geoLocation: false,
-    });
-  },
-);
+test.each([
+  [null, null],
+  ['c1', 'c1'],
+  [{ _id: 'c1', user: 'admin', password: 'secret' }, 'c1'],
+])('the camera %j is sent as %j', (camera, sent) => {
+  expect(new VirtualKey({ camera }).createBackObject()).toMatchObject({
+    camera: sent,
+    maxDistance: '',
+    geoLocation: false,
+  });
+});

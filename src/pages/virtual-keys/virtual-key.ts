@@ -43,7 +43,8 @@ export class VirtualKey {
     return {
       name,
       actuator,
-      camera: camera instanceof Camera ? camera.createBackObject() : camera || null,
+      // Never the record: it holds the camera's own log-in.
+      camera: idOf(camera) || null,
       icon,
       geoLocation,
       maxDistance: this.maxDistance ?? '',
