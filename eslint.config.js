@@ -45,6 +45,18 @@ export default defineConfig(
       '@angular-eslint/directive-selector': 'off',
       '@angular-eslint/prefer-on-push-component-change-detection': 'off',
       'no-console': 'error',
+      'no-restricted-properties': [
+        'error',
+        ...[
+          ['AbortSignal', 'any'],
+          ['URL', 'canParse'],
+          ['URL', 'parse'],
+        ].map(([object, property]) => ({
+          object,
+          property,
+          message: 'The oldest phones that the app installs on lack it.',
+        })),
+      ],
     },
   },
   ...rooms.map(room => importsOf(room, room)),

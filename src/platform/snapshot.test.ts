@@ -12,5 +12,7 @@ test.each([
   get.mockResolvedValue(answer);
   const { body, ...rest } = await getSnapshot('http://camera', 'Basic YQ==', new AbortController().signal);
   expect(rest).toEqual({ status: answer.status, challenge });
+  // Each picture has the same address.
+  expect(get.mock.lastCall![0].headers).toEqual({ Authorization: 'Basic YQ==', 'Cache-Control': 'no-cache' });
   expect([...new Uint8Array(await body.arrayBuffer())]).toEqual(bytes);
 });

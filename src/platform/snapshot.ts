@@ -29,7 +29,8 @@ export function getSnapshot(
 async function getOnPhone(url: string, headers: Headers): Promise<Snapshot> {
   const reply = await CapacitorHttp.get({
     url,
-    headers,
+    // An iPhone would take the picture from its cache: each has the same address.
+    headers: { ...headers, 'Cache-Control': 'no-cache' },
     responseType: 'blob',
     connectTimeout: LIMIT,
     readTimeout: LIMIT,
@@ -46,9 +47,11 @@ async function getOnPhone(url: string, headers: Headers): Promise<Snapshot> {
 }
 
 async function getInBrowser(url: string, headers: Headers, stop: AbortSignal): Promise<Snapshot> {
-  const signal = AbortSignal.any([stop, AbortSignal.timeout(LIMIT)]);
+  const over = new AbortController();
+  for (const signal of [stop, AbortSignal.timeout(LIMIT)])
+    signal.addEventListener('abort', () => over.abort(signal.reason));
   // With credentials the browser would ask the person for the camera's password.
-  const reply = await fetch(url, { headers, signal, credentials: 'omit', cache: 'no-store' });
+  const reply = await fetch(url, { headers, signal: over.signal, credentials: 'omit', cache: 'no-store' });
   return {
     status: reply.status,
     challenge: reply.headers.get('www-authenticate') ?? undefined,

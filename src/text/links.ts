@@ -7,10 +7,17 @@ import { onlyDigits } from './digits';
 export function safeLink(address?: string | null) {
   const link = address?.trim();
   const app = globalThis.location as Location | undefined;
-  // As a link is read: without a scheme or its slashes it may lead to the app.
-  if (!link || !URL.canParse(link, app?.href)) return undefined;
-  const { protocol, hostname } = new URL(link, app?.href);
+  const { protocol = '', hostname } = (link && parse(link, app?.href)) || {};
   return /^(https?|tel|mailto):$/.test(protocol) && hostname !== app?.hostname ? link : undefined;
+}
+
+/** As the web view reads a link on the app's page: without a scheme or its slashes it may lead to the app. */
+function parse(link: string, page?: string): Partial<URL> | undefined {
+  try {
+    return new URL(link, page);
+  } catch {
+    return undefined;
+  }
 }
 
 /** The address of a site as people write it, often without a scheme. Nothing for any other kind of address. */
