@@ -4,11 +4,49 @@ import { expect, test } from './app';
 
 const read = (file: string) => readFileSync(file, 'utf8');
 const xcodeProject = read('ios/App/App.xcodeproj/project.pbxproj');
+const manifest = read('android/app/src/main/AndroidManifest.xml');
+const infoPlist = read('ios/App/App/Info.plist');
+const config = JSON.parse(read('capacitor.config.json'));
 
 test('Android may find the camera and the speech recogniser', () => {
-  const [queries] = /<queries>[^]*<\/queries>/.exec(read('android/app/src/main/AndroidManifest.xml')) ?? [];
+  const [queries] = /<queries>[^]*<\/queries>/.exec(manifest) ?? [];
   for (const wanted of ['IMAGE_CAPTURE', 'VIDEO_CAPTURE', 'RecognitionService'])
     expect(queries).toContain(wanted);
+});
+
+test("Android 7 to 10 may download, and no backup takes people's files along", () => {
+  for (const right of ['READ', 'WRITE'])
+    expect(manifest).toMatch(new RegExp(`permission.${right}_EXTERNAL_STORAGE" android:maxSdkVersion="29"`));
+  expect(manifest).toContain('android:allowBackup="false"');
+});
+
+test('a web view that is too old for the app says so, and any other one opens the app', async ({
+  browser,
+  service,
+}) => {
+  const { errorPath } = config.server;
+  const least = config.android.minWebViewVersion;
+  const open = async (version: number) => {
+    const page = await browser.newPage({
+      userAgent: `Mozilla/5.0 (Linux; Android 9) Chrome/${version}.0.0.0`,
+    });
+    await page.goto(`${service.url}/${errorPath}`);
+    return page;
+  };
+  const old = await open(least - 1);
+  await expect(old.getByRole('heading', { name: 'Seu celular precisa de uma atualização' })).toBeVisible();
+  await old.close();
+  const current = await open(least);
+  await expect(current).not.toHaveURL(new RegExp(errorPath));
+  await current.close();
+});
+
+test('an iPhone speaks Portuguese in its own sheets, says why it asks, and leaves pushes to their kit', () => {
+  expect(xcodeProject).toMatch(/knownRegions = \(\s*"pt-BR",\s*Base,\s*\)/);
+  expect(infoPlist).toMatch(/CFBundleDevelopmentRegion<\/key>\s*<string>pt-BR/);
+  expect(infoPlist).toContain('NSPhotoLibraryAddUsageDescription');
+  expect(infoPlist).toContain('<string>remote-notification</string>');
+  expect(config.ios.handleApplicationNotifications).toBe(false);
 });
 
 test('the app installs on no iPhone that is too old for the framework', () => {

@@ -1,3 +1,4 @@
+import { isDevMode } from '@angular/core';
 import type { OneSignalPlugin } from '@onesignal/capacitor-plugin';
 import { isPhone } from './platform';
 
@@ -27,7 +28,10 @@ export const push = {
 };
 
 async function startKit(appId: string, { received, tapped }: PushHandlers) {
-  const { default: kit } = await import('@onesignal/capacitor-plugin');
+  const { default: kit, LogLevel } = await import('@onesignal/capacitor-plugin');
+  // At its most talkative the kit writes people's names and phones into the phone's log.
+  kit.Debug.setLogLevel(isDevMode() ? LogLevel.Verbose : LogLevel.None);
+  kit.Debug.setAlertLevel(LogLevel.None);
   await kit.initialize(appId);
   kit.Notifications.addEventListener('foregroundWillDisplay', event =>
     received(event.getNotification().additionalData),
