@@ -237,11 +237,12 @@ test('a download of unknown size shows no broken percentage', async ({ app, page
   await expect(page.locator('ion-loading')).toHaveText('0%');
 });
 
-for (const [place, opener, entry] of [
-  ['documents', 'Criar', 'Novo arquivo'],
-  ['private.occurrence', 'Adicionar arquivo', 'Do arquivo'],
+for (const [place, first, part, opener, entry] of [
+  ['documents', 'Atas', 'documents-page', 'Criar', 'Novo arquivo'],
+  ['private.occurrence', '', 'file-picker-component', 'Adicionar arquivo', 'Do arquivo'],
+  ['dashboard', 'Minhas Unidades', 'app-residence-documents-list', 'Adicionar', 'Do arquivo'],
 ] as const) {
-  test(`"${entry}" asks for the file within the tap: an iPhone would refuse it later`, async ({
+  test(`"${entry}" in ${part} asks for the file within the tap: an iPhone would refuse it later`, async ({
     app,
     page,
   }) => {
@@ -253,8 +254,8 @@ for (const [place, opener, entry] of [
       };
     });
     await app.open({ as: 'helena@lotmira.test', at: place });
-    if (place === 'documents') await tap(page, 'Atas');
-    await tap(page, opener);
+    if (first) await tap(page, first);
+    await tap(page.locator(part), opener);
     const chooser = page.waitForEvent('filechooser');
     await tap(page, entry);
     const field = (await chooser).element();

@@ -10,6 +10,8 @@ interface Kinds {
   readonly onlyImage?: boolean;
   readonly pickVideo?: boolean;
   readonly pickAudio?: boolean;
+  /** Opens a chooser of the caller's own for the device's files. What is chosen there goes to the caller. */
+  readonly browse?: () => unknown;
 }
 
 const one = async (wanted: Parameters<typeof chooseFiles>[0]) => (await chooseFiles(wanted)).at(0);
@@ -21,16 +23,21 @@ export class FileSources {
 
   /** A file or a new photo, unless more is asked for. Nothing when the person thinks better of it. */
   async choose(kinds: Kinds = {}): Promise<ChosenFile | undefined> {
-    const { onlyImage = false, pickVideo = false, pickAudio = false } = kinds;
+    const { onlyImage = false, pickVideo = false, pickAudio = false, browse } = kinds;
     const accept = onlyImage ? 'image/*' : '';
     // Apple's chooser offers the camera itself.
-    if (isIosPlatform()) return one({ accept });
+    if (isIosPlatform()) return browse ? void browse() : one({ accept });
     const inTap = true;
     let chosen: Promise<ChosenFile | undefined> | undefined;
     const from = (source: () => Promise<ChosenFile | undefined>) => () => (chosen = source());
     await this.dialogs.offer(
       [
-        { text: 'Do arquivo', icon: imagesOutline, inTap, callback: from(() => fromGallery(accept)) },
+        {
+          text: 'Do arquivo',
+          icon: imagesOutline,
+          inTap,
+          callback: browse ?? from(() => fromGallery(accept)),
+        },
         { text: 'Foto da câmera', icon: cameraOutline, inTap, callback: from(takePhoto) },
         {
           text: 'Vídeo da camera',

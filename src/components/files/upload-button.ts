@@ -12,19 +12,18 @@ import { ChosenFile, chooseFiles } from '../../platform/files';
   selector: 'upload-button',
   imports: [IonButton, IonIcon],
   template: `
-    @if (displayButton()) {
-      <ion-button [disabled]="disabled()" (click)="callback()">
-        {{ buttonText() }}
-        @if (showIcon()) {
-          <ion-icon
-            [icon]="iconName()"
-            [slot]="!buttonText() ? 'icon-only' : iconOnLeft() ? 'start' : 'end'"
-            [attr.aria-label]="buttonText() ? null : 'Escolher arquivo'"
-          />
-        }
-      </ion-button>
-    }
+    <ion-button [disabled]="disabled()" (click)="callback()">
+      {{ buttonText() }}
+      @if (showIcon()) {
+        <ion-icon
+          [icon]="iconName()"
+          [slot]="!buttonText() ? 'icon-only' : iconOnLeft() ? 'start' : 'end'"
+          [attr.aria-label]="buttonText() ? null : 'Escolher arquivo'"
+        />
+      }
+    </ion-button>
   `,
+  host: { '[hidden]': '!displayButton()' },
 })
 export class UploadButtonComponent {
   /** Gets what was chosen, in the chooser's order. */

@@ -1,13 +1,15 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import { Component, computed, inject, input, output, viewChild } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { documentOutline, downloadOutline, eyeOutline, playOutline } from 'ionicons/icons';
 import type { File } from '../../models/file';
 import type { Residence } from '../../models/residence';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
+import type { ChosenFile } from '../../platform/files';
 import { ResidenceService } from '../../services/residence.service';
 import { FileOpener } from '../files/file-opener';
 import { FileSources } from '../files/file-sources';
+import { UploadButtonComponent } from '../files/upload-button';
 import { pieces } from '../kits';
 import { UnitSection } from '../units/unit-section';
 import type { DocumentUploads } from './document-uploads';
@@ -16,7 +18,7 @@ import { RecordOptions } from './record-options';
 /** The files that are attached to a unit, each under the name that it was given. */
 @Component({
   selector: 'app-residence-documents-list',
-  imports: [IonSpinner, pieces, UnitSection],
+  imports: [IonSpinner, pieces, UnitSection, UploadButtonComponent],
   template: `
     <unit-section
       heading="Documentos:"
@@ -50,6 +52,7 @@ import { RecordOptions } from './record-options';
         /></item-row>
       }
     </unit-section>
+    <upload-button [multiple]="false" [displayButton]="false" [btnCallback]="add" />
   `,
   styles: `
     person-picture {
@@ -73,17 +76,22 @@ export class ResidenceDocumentsListComponent {
   private readonly dialogs = inject(Dialogs);
   protected readonly opener = inject(FileOpener);
   private readonly options = new RecordOptions();
+  private readonly uploadButton = viewChild.required(UploadButtonComponent);
 
   protected readonly hasWriteAccess = computed(() => this.residence().isWritableBy(this.here.user()));
   protected readonly documentOutline = documentOutline;
   protected readonly nameOf = ({ tags, name }: File) => tags[0] || name;
 
   protected async pickFile() {
-    const unit = this.residence()._id;
-    const chosen = await this.sources.choose();
-    const name = chosen && (await this.askFileTag());
-    if (chosen && name) await this.uploads().send(unit, chosen, name);
+    const photo = await this.sources.choose({ browse: () => this.uploadButton().callback() });
+    if (photo) await this.add([photo]);
   }
+
+  protected readonly add = async ([chosen]: readonly ChosenFile[]) => {
+    const unit = this.residence()._id;
+    const name = await this.askFileTag();
+    if (name) await this.uploads().send(unit, chosen, name);
+  };
 
   protected showOptions(file: File) {
     const opening = file.is('image')

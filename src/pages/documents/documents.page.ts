@@ -10,6 +10,7 @@ import {
   returnUpBackOutline,
   trashOutline,
 } from 'ionicons/icons';
+import { UploadButtonComponent } from '../../components/files/upload-button';
 import { listPage } from '../../components/kits';
 import { SearchField } from '../../components/lists/search-field';
 import { LongPressDirective } from '../../components/widgets/long-press.directive';
@@ -17,7 +18,7 @@ import type { File } from '../../models/file';
 import { Deed, Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
-import { chooseFiles } from '../../platform/files';
+import type { ChosenFile } from '../../platform/files';
 import { vibrate } from '../../platform/vibration';
 import { shortName } from '../../text/file-names';
 import { DocumentDeeds } from './document-deeds';
@@ -31,7 +32,7 @@ import { FolderBar } from './folder-bar';
 @Component({
   selector: 'documents-page',
   templateUrl: './documents.page.html',
-  imports: [DocumentPicture, FolderBar, listPage, LongPressDirective],
+  imports: [DocumentPicture, FolderBar, listPage, LongPressDirective, UploadButtonComponent],
 })
 export class DocumentsPage {
   private readonly here = inject(Here);
@@ -50,6 +51,7 @@ export class DocumentsPage {
   protected readonly icons = { folderOpenOutline };
   protected readonly shortName = shortName;
   private readonly searchField = viewChild.required(SearchField);
+  private readonly uploadButton = viewChild.required(UploadButtonComponent);
 
   constructor() {
     // What was being typed was meant for the folder that has been left.
@@ -98,10 +100,6 @@ export class DocumentsPage {
   protected offerToAdd() {
     const folder = this.explorer.currentFolder();
     const createFolder = () => this.pages.openModal('CreateFolderPage', { parentFolderId: folder?._id });
-    const addFile = async () => {
-      const chosen = (await chooseFiles()).at(0);
-      return chosen && folder && this.deeds.upload(chosen, folder);
-    };
     return this.dialogs.offer(
       [
         { text: 'Nova pasta', icon: folderOutline, callback: () => this.relistAfter(createFolder()) },
@@ -110,12 +108,17 @@ export class DocumentsPage {
           icon: documentOutline,
           shouldShow: !!folder,
           inTap: true,
-          callback: () => this.relistAfter(addFile()),
+          callback: () => this.uploadButton().callback(),
         },
       ],
       'Criar...',
     );
   }
+
+  protected readonly addFile = async ([chosen]: readonly ChosenFile[]) => {
+    const folder = this.explorer.currentFolder();
+    if (folder) await this.relistAfter(this.deeds.upload(chosen, folder));
+  };
 
   private offerMoves(element: FileExplorerElement) {
     const moves = destinationsOf(element, this.explorer.breadcrumb(), this.list.items()).map(to => ({
