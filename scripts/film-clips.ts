@@ -48,10 +48,12 @@ const scenes = {
   ],
 };
 
-/** As cameras send: no reordered pictures, and a key frame each second. */
+/** As cameras send: a key frame each second, and no reordered pictures. */
 const h264 = '-c:v libx264 -profile:v baseline -preset veryslow -crf 32 -g 25 -pix_fmt yuv420p';
+/** As recorders send: squeezed to half the width, and every other picture behind the one that it is to come before. */
 const h265 =
-  '-c:v libx265 -crf 32 -pix_fmt yuv420p -x265-params keyint=25:bframes=0:open-gop=0:info=0:log-level=0';
+  '-s 480x540 -c:v libx265 -crf 32 -pix_fmt yuv420p ' +
+  '-x265-params keyint=25:scenecut=0:bframes=1:b-adapt=0:open-gop=0:info=0:log-level=0';
 const jpeg = '-c:v mjpeg -huffman default -q:v 12 -pix_fmt yuvj420p -fflags +bitexact -flags +bitexact';
 
 const clips: [file: string, scene: keyof typeof scenes, options: string][] = [

@@ -34,6 +34,21 @@ async function expectMoving(page: Page, scene: keyof typeof CORNERS) {
   expect(Math.max(...corner.map((byte, place) => Math.abs(byte - CORNERS[scene][place]!)))).toBeLessThan(20);
 }
 
+/** Where the front of the garage's car stands in each picture of two seconds, from 0 to 319. */
+const filmCar = (page: Page) =>
+  page.locator('canvas:visible').evaluate(async (screen: HTMLCanvasElement) => {
+    const strip = new OffscreenCanvas(320, 1).getContext('2d', { willReadFrequently: true })!;
+    const fronts: number[] = [];
+    for (const end = performance.now() + 2000; performance.now() < end;) {
+      await new Promise(requestAnimationFrame);
+      strip.drawImage(screen, 0, screen.height * 0.74, screen.width, 1, 0, 0, 320, 1);
+      const { data } = strip.getImageData(0, 0, 320, 1);
+      const isBlue = (_: unknown, place: number) => data[4 * place + 2]! > data[4 * place]! + 60;
+      fronts.push(Array.from({ length: 320 }).findLastIndex(isBlue));
+    }
+    return fronts;
+  });
+
 test('a resident watches each kind of camera; the player comes only with the stream', async ({
   app,
   page,
@@ -72,6 +87,15 @@ test('H.265 plays on a phone without a decoder for it, which is let go afterward
   await watch(app, 'Garagem');
   await expectMoving(page, 'Garagem');
   expect(page.workers()).toHaveLength(1);
+
+  // Recorders send every other picture late, and a wide scene squeezed.
+  const fronts = await filmCar(page);
+  expect(new Set(fronts).size).toBeGreaterThan(10);
+  const steps = fronts.slice(1).map((front, place) => front - fronts[place]!);
+  expect(steps.filter(step => step < 0 && step > -160)).toEqual([]);
+  const { width, height } = (await page.locator('canvas').boundingBox())!;
+  expect(width / height).toBeCloseTo(16 / 9, 1);
+
   await tap(page, 'Voltar');
   await expect.poll(() => page.workers()).toEqual([]);
 });

@@ -8,6 +8,8 @@ export interface Format {
   picturesPerSecond: number;
   /** The payloads of each picture's packets. */
   pictures: Buffer[][];
+  /** By how many places a picture is shown later or earlier than it is sent. */
+  reordered?: (place: number) => number;
 }
 
 const largestPayload = 1400;
@@ -43,7 +45,7 @@ function h264(): Format {
   };
 }
 
-/** RFC 7798. The parameter sets go before each key frame. */
+/** RFC 7798. The parameter sets go before each key frame, and every other picture behind the one that follows it. */
 function h265(): Format {
   const pictures: Buffer[][] = [];
   const payloads: Buffer[] = [];
@@ -52,7 +54,12 @@ function h265(): Format {
     payloads.push(...fragments(unit, [49 << 1, unit[1]!], type));
     if (type < 32) pictures.push(payloads.splice(0));
   }
-  return { payloadType: 98, attributes: ['a=rtpmap:98 H265/90000'], picturesPerSecond: 25, pictures };
+  const picturesPerSecond = 25;
+  const reordered = (place: number) => {
+    const afterKey = place % picturesPerSecond;
+    return afterKey === 0 ? 0 : afterKey % 2 ? 1 : -1;
+  };
+  return { payloadType: 98, attributes: ['a=rtpmap:98 H265/90000'], picturesPerSecond, pictures, reordered };
 }
 
 /** RFC 2435: the scan alone, and in the first packet the quantisation table, once for light and once for colour. */

@@ -58,19 +58,23 @@ const describe = ({ payloadType, attributes }: Format) =>
   ].join('\r\n');
 
 /** Sends the clip round and round, each picture when it is due. */
-function film({ payloadType, pictures, picturesPerSecond }: Format, send: (bytes: Buffer) => void) {
+function film(
+  { payloadType, pictures, picturesPerSecond, reordered = () => 0 }: Format,
+  send: (bytes: Buffer) => void,
+) {
   const started = performance.now();
   let sent = 0;
   // Soon it starts again from zero, as it does once in a while on every camera.
   let sequence = 65_500;
   return setInterval(() => {
     for (; sent <= ((performance.now() - started) / 1000) * picturesPerSecond; sent++) {
+      const due = sent + reordered(sent);
       const packets = pictures[sent % pictures.length]!.flatMap((payload, place, all) => {
         const header = Buffer.alloc(16);
         header.set([0x24, 2, 0, 0, 0x80, (place === all.length - 1 ? 0x80 : 0) | payloadType]);
         header.writeUint16BE(12 + payload.length, 2);
         header.writeUint16BE(sequence++ & 0xffff, 6);
-        header.writeUint32BE(((sent * 90_000) / picturesPerSecond) >>> 0, 8);
+        header.writeUint32BE(((due * 90_000) / picturesPerSecond) >>> 0, 8);
         return [header, payload];
       });
       send(Buffer.concat(packets));

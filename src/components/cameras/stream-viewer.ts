@@ -20,6 +20,15 @@ const ATTEMPTS = 2;
   selector: 'app-dahua-rtsp-camera-viewer',
   template: `<canvas #canvas role="img" [attr.aria-label]="camera().name" [hidden]="isLoading()"></canvas>`,
   styleUrl: './viewer.css',
+  // Recorders squeeze a wide scene into fewer pixels (960 x 1080) and do not say so.
+  styles: `
+    canvas {
+      max-width: calc(80vh * 16 / 9);
+      margin-inline: auto;
+      aspect-ratio: 16 / 9;
+      object-fit: fill;
+    }
+  `,
 })
 export class DahuaRtspCameraViewerComponent implements OnInit {
   readonly camera = input.required<Camera>();

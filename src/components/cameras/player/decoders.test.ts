@@ -1,12 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { decoderFor } from './decoders';
 
-const device = { supported: true, backlog: 0, decoded: [] as string[] };
+const device = { supported: true, backlog: 0, decoded: [] as string[], times: [] as number[] };
 
 class Decoder {
   static isConfigSupported = async () => device;
   readonly configure = vi.fn();
-  readonly decode = ({ type }: { type: string }) => device.decoded.push(type);
+  readonly decode = ({ type, timestamp }: { type: string; timestamp: number }) => {
+    device.decoded.push(type);
+    device.times.push(timestamp);
+  };
 
   get decodeQueueSize() {
     return device.backlog;
@@ -14,7 +17,7 @@ class Decoder {
 }
 
 beforeEach(() => {
-  Object.assign(device, { supported: true, backlog: 0, decoded: [] });
+  Object.assign(device, { supported: true, backlog: 0, decoded: [], times: [] });
   vi.stubGlobal('window', globalThis);
   vi.stubGlobal('VideoDecoder', Decoder);
   vi.stubGlobal('EncodedVideoChunk', Object);
@@ -27,8 +30,10 @@ function play() {
   const parameterSets = [Uint8Array.of(0x67, 0x42, 0xc0, 0x1f), Uint8Array.of(0x68)];
   const track = { encoding: 'H264', payloadType: 96, url: '', streamUrl: '', parameterSets } as const;
   const decoder = decoderFor(track, { show: vi.fn(), fail });
+  let due = 0;
   async function send(...types: number[]) {
-    for (const type of types) decoder.decode({ payloads: [Uint8Array.of(type)], afterLoss: false });
+    for (const type of types)
+      decoder.decode({ payloads: [Uint8Array.of(type)], due: (due += 40_000), afterLoss: false });
     await new Promise(settled => setTimeout(settled));
   }
   return { send, fail };
@@ -42,6 +47,7 @@ test('a phone that has fallen behind skips to the next key frame', async () => {
   device.backlog = 0;
   await send(DELTA, KEY, DELTA);
   expect(device.decoded).toEqual(['key', 'delta', 'key', 'delta']);
+  expect(device.times).toEqual([40_000, 80_000, 240_000, 280_000]);
 });
 
 test('a phone that cannot decode H.264 says so', async () => {

@@ -73,14 +73,11 @@ async function choose(codec: string, output: Output): Promise<FrameDecoder> {
 function deviceDecoder(config: VideoDecoderConfig, { show, fail }: Output): FrameDecoder {
   const decoder = new VideoDecoder({ output: show, error: () => fail(new StreamError('DECODER')) });
   decoder.configure(config);
-  // Each picture is shown as soon as it is there: their times need only grow.
-  let timestamp = 0;
   return {
     backlog: () => decoder.decodeQueueSize,
-    decode({ data, isKey }) {
-      decoder.decode(
-        new EncodedVideoChunk({ data, type: isKey ? 'key' : 'delta', timestamp: (timestamp += 40_000) }),
-      );
+    decode({ data, isKey, due }) {
+      // An iPhone puts the pictures in order by these times.
+      decoder.decode(new EncodedVideoChunk({ data, type: isKey ? 'key' : 'delta', timestamp: due }));
     },
     close: () => decoder.state !== 'closed' && decoder.close(),
   };

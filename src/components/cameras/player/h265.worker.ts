@@ -17,7 +17,8 @@ async function decode(frame: Uint8Array): Promise<VideoFrame[]> {
   const { library, decoder } = await started;
   const pictures: VideoFrame[] = [];
   decoder.pushData(frame, 0n);
-  decoder.pushEndOfFrame();
+  // Not `pushEndOfFrame`: that gives out all pictures at once, also those that a later frame must go before.
+  decoder.pushEndOfNal();
   for (;;) {
     const { error, more } = decoder.decode();
     const image = decoder.getNextPicture();
@@ -27,15 +28,24 @@ async function decode(frame: Uint8Array): Promise<VideoFrame[]> {
   }
 }
 
-/** Copies the three planes out of the library's memory, and hands that back. */
+/**
+ * Copies the three planes out of the library's memory, and hands that back. They are packed without gaps: an iPhone looks
+ * for them nowhere else, whatever the layout says.
+ */
 function pictureOf(image: Image): VideoFrame {
   if (image.chromaFormat !== 1 || image.getBitsPerPixel(0) !== 8) throw new Error('Not 4:2:0 of eight bits');
   const planes = [0, 1, 2].map(plane => image.getImagePlane(plane));
-  const picture = new VideoFrame(planes[0].bytes.buffer, {
+  const packed = new Uint8Array(planes.reduce((size, { width, height }) => size + width * height, 0));
+  let at = 0;
+  for (const { bytes, width, height, stride } of planes) {
+    for (let row = 0; row < height; row++, at += width) {
+      packed.set(bytes.subarray(row * stride, row * stride + width), at);
+    }
+  }
+  const picture = new VideoFrame(packed, {
     format: 'I420',
     codedWidth: planes[0].width,
     codedHeight: planes[0].height,
-    layout: planes.map(({ bytes, stride }) => ({ offset: bytes.byteOffset, stride })),
     colorSpace: { fullRange: image.isFullRange, matrix: 'bt709', primaries: 'bt709', transfer: 'bt709' },
     timestamp: 0,
   });

@@ -6,7 +6,11 @@ import { PacketGatherer, Packets } from './rtp';
 import { FrameMaker } from './video-frames';
 
 const hex = (text: string) => hexToBytes(text.replaceAll(' ', '')) as Bytes;
-const packets = (...payloads: string[]): Packets => ({ payloads: payloads.map(hex), afterLoss: false });
+const packets = (...payloads: string[]): Packets => ({
+  payloads: payloads.map(hex),
+  due: 0,
+  afterLoss: false,
+});
 
 describe('RTP', () => {
   /** Each packet is "flags and type, sequence, time" and its rest; a loss is shown as "!". */
@@ -34,6 +38,14 @@ describe('RTP', () => {
     expect(
       gather(['80e1 0001 00000001', 'ee'], ['b1e0 0002 00000001', '11111111 abcd0001 22222222 aa 0002']),
     ).toEqual(['aa']);
+  });
+
+  test('tells when each picture is due, also where they come in another order and the clock starts again', () => {
+    const due: number[] = [];
+    const gatherer = new PacketGatherer(96, picture => due.push(picture.due));
+    for (const time of ['fffffff7', '00000009', '00000000', '0000001b'])
+      gatherer.add(hex(`80e0 0001 ${time} 00000000 aa`));
+    expect(due).toEqual([0, 200, 100, 400]);
   });
 
   test('tells of a loss once', () => {

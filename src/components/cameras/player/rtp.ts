@@ -4,6 +4,8 @@ import { StreamError } from './stream-error';
 /** The packets of one picture. */
 export interface Packets {
   readonly payloads: readonly Bytes[];
+  /** When it is to be shown, in microseconds. Some cameras send a picture behind one that is shown later. */
+  readonly due: number;
   /** Some were lost in it or before it: a camera skips packets when the line is too slow. */
   readonly afterLoss: boolean;
 }
@@ -16,6 +18,8 @@ export class PacketGatherer {
   private payloads: Bytes[] = [];
   private size = 0;
   private afterLoss = false;
+  /** Ticks of the camera's clock, 90,000 each second. */
+  private due = 0;
   private last?: { readonly sequence: number; readonly time: number };
 
   constructor(
@@ -26,11 +30,13 @@ export class PacketGatherer {
   add(bytes: Bytes) {
     const { type, marker, sequence, time, payload } = readPacket(bytes);
     if (this.last && sequence !== (this.last.sequence + 1) % 65_536) this.afterLoss = true;
-    const isNewPicture = time !== this.last?.time;
+    // The clock has 32 bits and starts again from zero.
+    const passed = (time - (this.last?.time ?? time)) | 0;
+    if (passed) this.flush();
+    this.due += passed;
     this.last = { sequence, time };
     if (type !== this.payloadType) return;
 
-    if (isNewPicture) this.flush();
     if (payload.length) this.payloads.push(payload);
     this.size += payload.length;
     if (this.size > LARGEST) throw new StreamError('GARBAGE');
@@ -39,11 +45,12 @@ export class PacketGatherer {
 
   private flush() {
     const { payloads, afterLoss } = this;
+    const due = Math.round((this.due * 100) / 9);
     if (!payloads.length) return;
     this.payloads = [];
     this.size = 0;
     this.afterLoss = false;
-    this.gathered({ payloads, afterLoss });
+    this.gathered({ payloads, due, afterLoss });
   }
 }
 

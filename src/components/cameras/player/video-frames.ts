@@ -6,6 +6,8 @@ export interface Frame {
   readonly data: Bytes;
   /** It needs no earlier one. */
   readonly isKey: boolean;
+  /** When it is to be shown, in microseconds. */
+  readonly due: number;
   /** What to ask the web view's decoder for: "avc1.42c01f". */
   readonly codec: string;
 }
@@ -68,7 +70,7 @@ export class FrameMaker {
     this.remember(parameterSets);
   }
 
-  make({ payloads, afterLoss }: Packets): Frame | undefined {
+  make({ payloads, due, afterLoss }: Packets): Frame | undefined {
     if (afterLoss) return this.skip();
     const { typeOf, isPicture, isKey, parameterSets, sequenceSet, codecOf } = this.dialect;
     const units = this.unpack(payloads);
@@ -82,7 +84,7 @@ export class FrameMaker {
     const known = key ? parameterSets.map(type => this.sets.get(type)!) : [];
     const own = units.filter(unit => parameterSets.includes(typeOf(unit)));
     const data = join([...new Set([...known, ...own]), ...slices].flatMap(unit => [START_CODE, unit]));
-    return { data, isKey: key, codec: codecOf(this.sets.get(sequenceSet)!) };
+    return { data, due, isKey: key, codec: codecOf(this.sets.get(sequenceSet)!) };
   }
 
   /** Leaves out everything up to the next key frame. */
