@@ -178,7 +178,6 @@ test('the panic button calls only when it is held, and says so when nobody was c
 }) => {
   const page = await app.open({ as: 'julia@lotmira.test' });
   const panic = tile(page, 'Botão de Pânico');
-  const hold = () => panic.click({ delay: 700 });
   const calls = () => service.requests.filter(({ path }) => path.startsWith('panics/')).length;
 
   await panic.click();
@@ -188,9 +187,9 @@ test('the panic button calls only when it is held, and says so when nobody was c
   service.fail({ method: 'PUT', path: list, how: 'silent' });
   await readAll(page);
   service.fail({ path: 'panics/:condo', how: 'refuse' });
-  await hold();
+  await panic.click({ delay: 700 });
   expect(await readAlert(page)).toContain('Erro ao registrar pânico, tente novamente!');
-  await hold();
+  await panic.press('Enter', { delay: 700 });
   await expect(page.getByText('Pânico registrado com sucesso')).toBeVisible();
   expect(calls()).toBe(2);
 });

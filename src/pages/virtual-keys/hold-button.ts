@@ -1,11 +1,12 @@
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { LongPressDirective } from '../../components/widgets/long-press.directive';
+import { Dialogs } from '../../navigation/dialogs';
 
-/** A button that must be held: it fills up under the finger, so that a mere tap shows what it is missing. */
+/** A button that must be held: it fills up meanwhile, and a mere tap is told what it is missing. */
 @Component({
   selector: 'button[hold]',
   hostDirectives: [{ directive: LongPressDirective, outputs: ['longPress'] }],
-  host: { type: 'button' },
+  host: { type: 'button', '(click)': 'explain()' },
   template: `<ng-content />`,
   styles: `
     :host {
@@ -30,10 +31,16 @@ import { LongPressDirective } from '../../components/widgets/long-press.directiv
       border: 0;
       font-size: var(--text-l);
     }
-    :host(:active) {
+    :host(.holding) {
       background-size: 100% 100%;
       transition: background-size 0.5s linear;
     }
   `,
 })
-export class HoldButton {}
+export class HoldButton {
+  private readonly dialogs = inject(Dialogs);
+
+  protected explain() {
+    return this.dialogs.toast('Pressione e segure para abrir');
+  }
+}
