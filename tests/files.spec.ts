@@ -80,15 +80,20 @@ test('only pictures from the gallery are sent small, and each file opens in its 
   await expect(viewer.getByRole('img', { name: 'Imagem 2' })).toHaveJSProperty('naturalWidth', 900);
   await page.goBack();
 
-  await tap(page, 'Abrir portão.mp4');
+  const video = page.getByRole('button', { name: 'Abrir portão.mp4' });
+  await expect(video.locator('ion-icon')).toBeVisible();
+  await expect(video.locator('img')).toHaveCount(0);
+  await video.click();
   await expect(page.locator('video')).toHaveAttribute('src', /\.mp4$/);
+  // There is nothing in it to play.
+  await expect(page.getByText('Arquivo de mídia não encontrado e/ou suportado.')).toBeVisible();
   await expectAccessible(page);
-  await tap(page, 'Voltar');
+  await tap(page.locator('page-media-player'), 'Voltar');
   await attach(page, { name: 'barulho.mp3', mimeType: 'audio/mpeg', buffer: Buffer.from('') });
   await tap(page, 'Abrir barulho.mp3');
   await expect(page.locator('audio')).toHaveAttribute('src', /\.mp3$/);
-  await expect(page.locator('page-media-player main')).toHaveText('barulho.mp3');
-  await tap(page, 'Voltar');
+  await expect(page.locator('page-media-player main')).toContainText('barulho.mp3');
+  await tap(page.locator('page-media-player'), 'Voltar');
   await tap(page, 'Remover barulho.mp3');
   await expect(page.getByRole('link', { name: 'Ata.pdf' })).toHaveAttribute('href', /^http.*\.pdf$/);
   await tap(page, 'Remover Ata.pdf');

@@ -1,4 +1,4 @@
-import { Component, computed, input, ViewEncapsulation } from '@angular/core';
+import { Component, computed, input, signal, ViewEncapsulation } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { File } from '../../models/file';
@@ -16,6 +16,8 @@ export class MediaPlayerPage {
   readonly file = input<File>();
 
   readonly page = thisPage();
+  /** The file is gone, or of a kind that this phone cannot decode. */
+  protected readonly isUnplayable = signal(false);
   protected readonly type = computed(() => {
     if (this.file()?.is('audio')) return 'AUDIO';
     return this.file()?.is('video') ? 'VIDEO' : undefined;
