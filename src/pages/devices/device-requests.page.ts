@@ -36,10 +36,10 @@ const STATES: Option<RequestFilter['status']>[] = [
 
 /** What goes against the requester needs a reason. */
 const DECISIONS = {
-  approve: { verb: 'Aprovar', icon: thumbsUpOutline, destructive: false },
-  reject: { verb: 'Recusar', icon: thumbsDownOutline, destructive: true },
-  cancel: { verb: 'Cancelar', icon: closeCircleOutline, destructive: true },
-};
+  approve: { verb: 'Aprovar', icon: thumbsUpOutline, destructive: false, status: 'APPROVED' },
+  reject: { verb: 'Recusar', icon: thumbsDownOutline, destructive: true, status: 'REJECTED' },
+  cancel: { verb: 'Cancelar', icon: closeCircleOutline, destructive: true, status: 'CANCELED' },
+} as const;
 
 /** Staff see all requests for access devices and decide on them; everybody else sees those of their own units. */
 @Component({
@@ -82,11 +82,11 @@ export class RequestDevicesPage {
   protected async offer(request: DeviceRequest) {
     const decisions: Decision[] = this.here.user().isStaff() ? ['approve', 'reject', 'cancel'] : ['cancel'];
     await this.dialogs.offer([
-      ...decisions.map(decision => ({
-        ...DECISIONS[decision],
-        text: `${DECISIONS[decision].verb} solicitação`,
-        callback: () => this.askReason(request, decision),
-      })),
+      ...decisions.map(decision => {
+        const { verb, icon, destructive } = DECISIONS[decision];
+        const callback = () => this.askReason(request, decision);
+        return { text: `${verb} solicitação`, icon, destructive, callback };
+      }),
       {
         text: 'Editar solicitação',
         icon: createOutline,
@@ -97,11 +97,13 @@ export class RequestDevicesPage {
 
   private async fetch(page: PageQuery, filter: RequestFilter) {
     const condo = this.here.condoId;
+    const user = this.here.user();
     const query = requestQuery(condo, filter);
-    if (this.here.user().isStaff()) return this.requests.list({ condo }, { ...query, ...page });
-    const units = this.here.user().getResidences();
-    const lists = await Promise.all(units.map(({ _id }) => this.requests.list({ condo, unit: _id }, query)));
-    return { items: lists.flat(), isWhole: true };
+    if (user.isStaff()) return (await this.requests.getDeviceRequest(condo, { ...query, ...page })).items;
+    const lists = await Promise.all(
+      user.getResidences().map(({ _id }) => this.requests.getResidenceDeviceRequest(condo, _id, query)),
+    );
+    return { items: lists.flatMap(({ items }) => items), isWhole: true };
   }
 
   private async askReason(request: DeviceRequest, decision: Decision) {
@@ -121,21 +123,24 @@ export class RequestDevicesPage {
   }
 
   private async decide(request: DeviceRequest, decision: Decision, reason: string) {
+    const condo = this.here.condoId;
     const isStaff = this.here.user().isStaff();
-    const scope = { condo: this.here.condoId, unit: isStaff ? undefined : idOf(request.residence) };
     this.deciding.update(ids => [...ids, request._id]);
     const decided = await this.actions.run({
       alongside: true,
       limit: 30_000,
       plain: 'always',
-      send: () => this.requests.decide(scope, request._id, decision, reason),
+      send: () =>
+        isStaff
+          ? this.requests.updateStatusRequest(condo, request._id, decision, reason)
+          : this.requests.updateStatusResidenceCanceled(condo, idOf(request.residence), request._id, reason),
       failure: {
         title: 'Ops...',
         message: 'Não foi possível atualizar a solicitação, verifique sua conexão e tente novamente',
       },
     });
-    if (decided && isStaff) return this.page.close();
-    if (decided) this.list.change(request, { status: 'CANCELED' });
+    if (decided) this.list.change(request, { status: DECISIONS[decision].status });
     this.deciding.update(ids => ids.filter(id => id !== request._id));
+    if (decided && isStaff) await this.page.close();
   }
 }

@@ -9,6 +9,7 @@ import { Loaded } from '../../components/lists/loaded';
 import { UnitField } from '../../components/units/unit-field';
 import { File } from '../../models/file';
 import { idOf, labelOf, sameId } from '../../models/read';
+import type { Unit } from '../../models/residence';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
@@ -16,9 +17,6 @@ import { ResidenceService } from '../../services/residence.service';
 import { AccessDevicesService } from './access-devices.service';
 import { DeviceRequest } from './device-request';
 import { DEVICE_TYPES_FORM_LABEL, deviceTypesOf } from './device-types';
-
-const offers = (list: Loaded<Option<string>[]>, id: string) =>
-  list.status.isSuccess() && !!list.value()?.some(({ value }) => value === id);
 
 /** Asks for access devices for a person of a unit, or edits a request that is still pending. */
 @Component({
@@ -37,24 +35,17 @@ export class NewRequestDevicesPage {
 
   protected readonly icons = { homeOutline };
   protected readonly picture = signal<File | null>(null);
+  /** Of the chosen unit. */
   protected readonly residents = new Loaded({ load: () => this.getResidents() });
   protected readonly vehicles = new Loaded({ load: () => this.getVehicles() });
-  /** An edited request shows its own type even where the condominium no longer has it. */
-  protected readonly types = computed(() => {
-    const offered: string[] = deviceTypesOf(this.here.condo());
-    return [...new Set([...offered, this.request()?.type ?? ''])].filter(Boolean).map(value => ({
-      value,
-      text: labelOf(DEVICE_TYPES_FORM_LABEL, value) || value,
-      disabled: !offered.includes(value),
-    }));
-  });
+  protected readonly types = computed(() => this.typeOptions());
 
   private readonly values = linkedSignal(() => {
     const request = this.request();
     return {
       residence: untracked(() => this.firstUnit()),
-      user: idOf(request?.user),
-      condoVehicle: idOf(request?.condoVehicle),
+      user: '',
+      condoVehicle: '',
       type: `${request?.type ?? ''}`,
       quantity: (request?.quantity ?? 1) as number | null,
       requestDescription: request?.requestDescription ?? '',
@@ -64,44 +55,28 @@ export class NewRequestDevicesPage {
     mustHold(path.residence, '');
     must(
       path.user,
-      id => offers(this.residents, id),
+      id => isOffered(id, this.residents),
       () => `* ${this.here.label('resident', { capital: true })} é obrigatório`,
     );
     mustHold(path.type, '* Tipo é obrigatório');
     must(path.quantity, quantity => (quantity ?? 0) >= 1, '* É necessário informar pelo menos 1 dispositivo');
   });
   private readonly unitId = computed(() => idOf(this.values().residence));
-  /** The unit whose people and vehicles are listed. */
-  private listedUnit?: string;
 
   constructor() {
     effect(() => {
       const unit = this.unitId();
-      untracked(() => this.follow(unit));
+      untracked(() => this.enterUnit(unit));
     });
   }
 
   protected async save() {
-    const { type, user, requestDescription, quantity } = this.values();
-    const [condo, unit, request] = [this.here.condoId, this.unitId(), this.request()];
-    const picture = this.picture()?.createBackObject();
-    const body = {
-      type,
-      user,
-      requestDescription,
-      residence: unit,
-      quantity,
-      condoVehicle: this.vehicleToSend(),
-      picture,
-    };
+    const request = this.request();
     const saved = await this.actions.run({
       cover: 'Solicitando...',
       limit: 30_000,
       plain: 'always',
-      send: () =>
-        request
-          ? this.requests.update(this.here.user().isStaff() ? { condo } : { condo, unit }, request._id, body)
-          : this.requests.create({ condo, unit }, body),
+      send: () => this.send(),
       failure: {
         title: 'Ops...',
         message: `Não foi possível ${request ? 'editar' : 'criar'} a solicitação, verifique sua conexão e tente novamente`,
@@ -110,20 +85,47 @@ export class NewRequestDevicesPage {
     if (saved) await this.page.close();
   }
 
-  private firstUnit() {
-    const [user, request] = [this.here.user(), this.request()];
+  private send() {
+    const condo = this.here.condoId;
+    const unit = this.unitId();
+    const request = this.request();
+    const { type, user, requestDescription, quantity } = this.values();
+    const body = {
+      type,
+      user,
+      requestDescription,
+      residence: unit,
+      quantity,
+      condoVehicle: this.vehicleToSend(),
+      picture: this.picture()?.createBackObject(),
+    };
+    if (!request) return this.requests.createDeviceRequest(condo, unit, body);
+    if (this.here.user().isStaff()) return this.requests.updateRequest(condo, request._id, body);
+    return this.requests.updateResidenceRequest(condo, unit, request._id, body);
+  }
+
+  /** Nothing leaves the stored vehicle as it is, since it may not have been on show; null takes it away. */
+  private vehicleToSend() {
+    const { condoVehicle } = this.values();
+    if (isOffered(condoVehicle, this.vehicles)) return condoVehicle;
+    return !condoVehicle && this.request()?.condoVehicle ? null : undefined;
+  }
+
+  /** Staff find the unit of the request that they edit; a resident can only ask for an own one. */
+  private firstUnit(): Unit | null {
+    const request = this.request();
+    const user = this.here.user();
     if (request && user.isStaff()) return request.residence;
     const own = user.isUser() ? user.getResidences() : [];
-    return own.find(unit => !request || sameId(unit, request.residence)) ?? null;
+    return (request ? own.find(unit => sameId(unit, request.residence)) : own[0]) ?? null;
   }
 
   /** Person and vehicle belong to a unit: with another one, they are chosen anew. */
-  private follow(unit: string) {
-    if (this.listedUnit !== undefined) {
-      this.draft.user().reset('');
-      this.draft.condoVehicle().reset('');
-    }
-    this.listedUnit = unit;
+  private enterUnit(unit: string) {
+    const request = this.request();
+    const isRequested = sameId(unit, request?.residence);
+    this.draft.user().reset(isRequested ? idOf(request?.user) : '');
+    this.draft.condoVehicle().reset(isRequested ? idOf(request?.condoVehicle) : '');
     if (!unit) return;
     void this.residents.load();
     void this.vehicles.load();
@@ -142,10 +144,18 @@ export class NewRequestDevicesPage {
       .map(({ _id, model, plate }) => ({ value: _id, text: `${model} - ${plate}` }));
   }
 
-  /** Null takes an edited request's vehicle away; one that was not on show is left as it is. */
-  private vehicleToSend() {
-    const { condoVehicle } = this.values();
-    if (offers(this.vehicles, condoVehicle)) return condoVehicle;
-    return !condoVehicle && this.request()?.condoVehicle ? null : undefined;
+  /** An edited request shows its own type even where the condominium no longer has it. */
+  private typeOptions() {
+    const offered: string[] = deviceTypesOf(this.here.condo());
+    const own = this.request()?.type ?? '';
+    const types = !own || offered.includes(own) ? offered : [...offered, own];
+    return types.map(value => ({
+      value,
+      text: labelOf(DEVICE_TYPES_FORM_LABEL, value) || value,
+      disabled: !offered.includes(value),
+    }));
   }
 }
+
+const isOffered = (id: string, list: Loaded<Option<string>[]>) =>
+  list.status.isSuccess() && !!list.value()?.some(({ value }) => value === id);
