@@ -38,6 +38,7 @@ test('a resident opens a gate by a long press, and is refused from two kilometre
   const page = await app.open({ as: 'julia@lotmira.test' });
   await tap(page, 'Chave virtual');
   await tap(page, 'Portão social');
+  await expect(page.getByText('Pressione e segure para abrir')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Criar chave' })).toBeHidden();
   await press(page, 'Portão social');
   await expect(page.getByText('Comando enviado com sucesso')).toBeVisible();
@@ -58,6 +59,31 @@ test('a resident opens a gate by a long press, and is refused from two kilometre
     /^Erro\s+Não foi possível enviar o comando para Bicicletário, .* pelo condomínio/,
   );
   await expect(page.getByText(HINT)).toBeVisible();
+});
+
+test('held keys open a gate, short ones say how, and a menu that they open stands until they are let go', async ({
+  app,
+  service,
+}) => {
+  const page = await open(app, 'helena');
+  const gate = page.getByRole('button', { name: 'Portão social' });
+  const menu = page.locator('ion-action-sheet');
+  for (const key of ['Enter', 'Space']) {
+    await gate.press(key);
+    await expect(page.getByText('Pressione e segure para abrir')).toBeVisible();
+    await expect(menu).toHaveCount(0);
+    await page.keyboard.down(key);
+    await expect(menu.getByRole('button', { name: 'Acionar' })).toBeVisible();
+    // A key that is held repeats itself, on whatever has the focus.
+    await menu.getByRole('button', { name: 'Acionar' }).focus();
+    await page.keyboard.down(key);
+    await page.keyboard.up(key);
+    await expect(menu).toBeVisible();
+    expect(commands(service)).toEqual([]);
+    await tap(menu, 'Cancelar');
+    await expect(menu).toHaveCount(0);
+    await expect(page.getByText('Pressione e segure para abrir')).toHaveCount(0);
+  }
 });
 
 test('a point typed as texts is measured; without one, nothing is sent', async ({ app, page, service }) => {
@@ -209,6 +235,8 @@ test('a manager edits and deletes keys, from the list and from their pages', asy
     await tap(page, 'Salvar');
   };
   await press(page, 'Portão social');
+  // Meanwhile somebody else writes down where the gate is; this form doesn't show it.
+  Object.assign(social!, { latitude: -22.9, longitude: -47.1 });
   await tap(page, 'Editar');
   await rename('Social');
   await press(page, 'Portão da garagem');
@@ -220,7 +248,7 @@ test('a manager edits and deletes keys, from the list and from their pages', asy
     [
       'PUT',
       `virtual-keys/${social!._id}`,
-      { name: 'Social', camera: null, geoLocation: false, maxDistance: '', latitude: '' },
+      { name: 'Social', camera: null, geoLocation: false, maxDistance: '', latitude: -22.9 },
     ],
     ['PUT', `virtual-keys/${garage!._id}`, { name: 'Carros', camera: garage!['camera'] }],
   ]);

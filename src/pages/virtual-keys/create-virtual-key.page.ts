@@ -12,6 +12,8 @@ import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { CameraService } from '../../services/camera.service';
+import { ActuatorService } from './actuator.service';
+import { Listed } from '../../services/http/replies';
 import { KEY_ICONS } from './key-icons';
 import { PositionFinder } from './position-finder';
 import { measure, VirtualKey } from './virtual-key';
@@ -20,9 +22,9 @@ import { VirtualKeyService } from './virtual-key.service';
 const within = (limit: number) => (typed: string) => Math.abs(measure(typed) ?? NaN) <= limit;
 
 /** The first option takes the choice back. */
-const optionsOf = (none: string, records: readonly { _id: string; name: string }[]) => [
+const optionsOf = (none: string, { items }: Listed<{ _id: string; name: string }>) => [
   { value: '', text: none },
-  ...records.map(({ _id, name }) => ({ value: _id, text: name })),
+  ...items.map(({ _id, name }) => ({ value: _id, text: name })),
 ];
 
 /** Creates a key or edits one, and hands it back as it was saved. */
@@ -38,7 +40,8 @@ export class CreateVirtualKeyPage implements OnInit {
   readonly page = thisPage<VirtualKey>();
   private readonly here = inject(Here);
   private readonly keys = inject(VirtualKeyService);
-  private readonly cameraService = inject(CameraService);
+  private readonly actuators = inject(ActuatorService);
+  private readonly cameras = inject(CameraService);
   private readonly positions = inject(PositionFinder);
   private readonly actions = inject(Actions);
   protected readonly dialogs = inject(Dialogs);
@@ -47,13 +50,17 @@ export class CreateVirtualKeyPage implements OnInit {
   protected readonly KEY_ICONS = KEY_ICONS;
   protected readonly degrees = (typed: string) => typed.replaceAll(',', '.').replace(/[^\d.-]/g, '');
   protected readonly isLocating = signal(false);
-  protected readonly actuators = new Loaded({
-    load: async () => optionsOf('Selecionar acionador', await this.keys.getActuators(this.here.condoId)),
-  });
-  protected readonly cameras = new Loaded({
-    load: async () =>
-      optionsOf('Selecionar câmera', await this.cameraService.get(this.here.condoId, { $select: 'name' })),
-  });
+  /** What can be chosen, by the member that holds the choice. */
+  protected readonly lists = {
+    actuator: new Loaded({
+      load: async () =>
+        optionsOf('Selecionar acionador', await this.actuators.get(this.here.condoId, { $select: 'name' })),
+    }),
+    camera: new Loaded({
+      load: async () =>
+        optionsOf('Selecionar câmera', await this.cameras.get(this.here.condoId, { $select: 'name' })),
+    }),
+  };
 
   private readonly values = linkedSignal(() => {
     const key = this.virtualKey() ?? new VirtualKey();
@@ -78,8 +85,8 @@ export class CreateVirtualKeyPage implements OnInit {
   });
 
   ngOnInit() {
-    void this.actuators.load();
-    void this.cameras.load();
+    void this.lists.actuator.load();
+    void this.lists.camera.load();
   }
 
   protected async takePosition() {
@@ -96,17 +103,11 @@ export class CreateVirtualKeyPage implements OnInit {
   protected async save() {
     const edited = this.virtualKey();
     const typed = new VirtualKey(this.values());
-    const key =
-      edited && sameId(edited.camera, typed.camera) ? changed(typed, { camera: edited.camera }) : typed;
     const saved = await this.actions.run({
       cover: true,
       limit: 30_000,
       plain: 'always',
-      send: async () => {
-        if (!edited) return changed(key, { _id: await this.keys.create(this.here.condoId, key) });
-        await this.keys.update(this.here.condoId, key);
-        return key;
-      },
+      send: () => (edited ? this.update(edited, typed) : this.create(typed)),
       tell: { message: `Chave ${edited ? 'atualizada' : 'registrada'} com sucesso`, duration: 2500 },
       failure: {
         title: 'Ops...',
@@ -114,5 +115,29 @@ export class CreateVirtualKeyPage implements OnInit {
       },
     });
     if (saved) await this.page.close(saved.result);
+  }
+
+  private async create(typed: VirtualKey) {
+    return changed(typed, { _id: await this.keys.create(this.here.condoId, typed) });
+  }
+
+  private async update(edited: VirtualKey, typed: VirtualKey) {
+    const unseen = this.unseenMembers(edited, typed);
+    const stored = unseen.length ? await this.keys.getById(this.here.condoId, edited._id) : typed;
+    const key = changed(typed, Object.fromEntries(unseen.map(member => [member, stored[member]])));
+    await this.keys.update(this.here.condoId, key);
+    // The list opens a key with its whole camera.
+    return sameId(edited.camera, key.camera) ? changed(key, { camera: edited.camera }) : key;
+  }
+
+  /** What the form does not show is saved as it stands by now: somebody else may have changed it. */
+  private unseenMembers(edited: VirtualKey, typed: VirtualKey): (keyof VirtualKey)[] {
+    const point = (['maxDistance', 'latitude', 'longitude'] as const).filter(
+      member => !typed.geoLocation && typed[member] === edited[member],
+    );
+    const choices = (['actuator', 'camera'] as const).filter(
+      member => !this.lists[member].status.isSuccess(),
+    );
+    return [...point, ...choices];
   }
 }

@@ -72,6 +72,7 @@ export class VirtualKeyPage implements OnInit {
   private async findCamera(): Promise<Camera> {
     const { camera } = this.virtualKey();
     if (camera instanceof Camera) return camera;
-    return (await this.cameras.get(this.here.condoId)).find(one => sameId(one, camera)) ?? new Camera();
+    const { items } = await this.cameras.get(this.here.condoId);
+    return items.find(one => sameId(one, camera)) ?? new Camera();
   }
 }

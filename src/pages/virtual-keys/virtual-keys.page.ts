@@ -29,8 +29,12 @@ export class VirtualKeyListPage {
 
   protected readonly icons = { keyOutline };
   protected readonly drawingOf = drawingOf;
+  /** All of them, oldest first, each with its camera. */
   protected readonly keys = new Loaded({
-    load: async () => (await this.service.get(this.here.condoId)).items,
+    load: async () => {
+      const query = { $populate: [{ path: 'camera' }], $sort: 'createdAt' };
+      return (await this.service.get(this.here.condoId, query)).items;
+    },
   });
 
   protected async press(key: VirtualKey) {
