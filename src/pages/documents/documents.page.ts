@@ -115,7 +115,7 @@ export class DocumentsPage {
     );
   }
 
-  protected readonly addFile = async ([chosen]: readonly ChosenFile[]) => {
+  protected readonly upload = async ([chosen]: readonly ChosenFile[]) => {
     const folder = this.explorer.currentFolder();
     if (folder) await this.relistAfter(this.deeds.upload(chosen, folder));
   };
