@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, type Service, test } from './app';
-import { field, sent, tap } from './steps';
+import { field, personOf, receivePush, sent, tap } from './steps';
 
 interface Form {
   readonly form: string;
@@ -68,3 +68,19 @@ for (const { form, at, opener, action, lands = at } of FORMS) {
     expect(saves(service)).toHaveLength(1);
   });
 }
+
+test('whoever is removed from the condominium starts anew, also from a form that sends', async ({
+  app,
+  service,
+}) => {
+  const page = await app.open({ as: 'rogerio@lotmira.test', at: 'condo-rating-local' });
+  await fillIn(page, 'Adicionar local');
+  service.fail({ ...SAVE, how: 'silent' });
+  await tap(page, 'Adicionar');
+  await expect.poll(() => saves(service)).toHaveLength(1);
+  personOf(service, 'rogerio').condosAdmin = [];
+  // Which fetches the person anew.
+  await receivePush(page, { type: 'USER-NEW-RESIDENCE-USER', condo: service.data.condos[0]!._id });
+  await expect(page).toHaveURL(/#\/dashboard$/);
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+});

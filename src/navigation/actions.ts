@@ -19,6 +19,8 @@ export interface Action<T> {
   readonly send: () => Promise<T>;
   /** Runs whatever else is under way, and holds nothing up. */
   readonly alongside?: boolean;
+  /** Nothing is written: the page can be left meanwhile. */
+  readonly onlyReads?: boolean;
   /** The alert after a success. */
   readonly done?: Notice;
   /** The toast after a success. */
@@ -40,7 +42,7 @@ const STILL_BUSY = 'Aguarde, a ação anterior ainda está em andamento.';
 export class Actions {
   private readonly dialogs = inject(Dialogs);
   private readonly known = knownErrors();
-  private running = false;
+  private running?: Action<unknown>;
   private covered = false;
 
   /** What came back when it worked, else nothing. While it runs, a second tap does nothing. */
@@ -51,18 +53,20 @@ export class Actions {
       if (this.covered && !openOverlays('ion-loading').length) void this.dialogs.toast(STILL_BUSY);
       return undefined;
     }
-    this.running = true;
+    this.running = action;
     try {
       return await this.askAndSend(action);
     } finally {
-      this.running = this.covered = false;
+      this.running = undefined;
+      this.covered = false;
     }
   }
 
-  /** Whether its page can be left: not while it sends, or the opener would never hear of it. The person is told. */
+  /** Whether its page can be left: not during a write, of which the opener would never hear. The person is told. */
   mayLeave(): boolean {
-    if (this.running) void this.dialogs.toast(STILL_BUSY);
-    return !this.running;
+    const isFree = !this.running || !!this.running.onlyReads;
+    if (!isFree) void this.dialogs.toast(STILL_BUSY);
+    return isFree;
   }
 
   /** The usual removal: a red question, "Removendo...", and a failure in the screen's own words. */

@@ -32,6 +32,7 @@ export class Reports {
       cover: order.cover ?? true,
       // Thousands of rows on an old phone.
       limit: 60_000,
+      onlyReads: true,
       plain: 'always',
       send: async () => {
         const report = await order.report();

@@ -60,6 +60,7 @@ export class AccountChoice {
     const fetched = await this.actions.run({
       ...this.settings,
       cover: true,
+      onlyReads: true,
       send: this.load,
       plain: 'always',
       failure: {

@@ -101,6 +101,7 @@ export class ReservationActions {
     const message = 'Não foi possível obter os dados desta reserva. Verifique sua conexão e tente novamente.';
     const fetched = await this.actions.run({
       cover: true,
+      onlyReads: true,
       send: () => this.reservations.getCheck(this.here.condoId, booking, kind),
       failure: { toast: message },
     });

@@ -138,6 +138,7 @@ export class UserContactCreatorPage {
     return this.actions.run({
       cover: 'Carregando dados...',
       limit: 60_000,
+      onlyReads: true,
       plain: 'always',
       send: async () => {
         for (const member of members) {

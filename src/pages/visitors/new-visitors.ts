@@ -29,6 +29,7 @@ export class NewVisitors {
       (await this.actions.run({
         cover: 'Carregando...',
         limit: 5000,
+        onlyReads: true,
         send: () => this.settings.refresh(),
         failure: { toast: failure, duration: 3000 },
       }));
