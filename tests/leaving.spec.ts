@@ -84,3 +84,28 @@ test('whoever is removed from the condominium starts anew, also from a form that
   await expect(page).toHaveURL(/#\/dashboard$/);
   await expect(page.locator('ion-modal')).toHaveCount(0);
 });
+
+test('a press of back while a saved form slides away leaves its list open', async ({ app }) => {
+  const page = await app.open({ as: 'rogerio@lotmira.test', at: 'maintenance-plan', animated: true });
+  await fillIn(page, 'Criar plano de manutenção');
+  const pressed = page.evaluate(
+    () =>
+      new Promise<void>(resolve => {
+        const press = () => {
+          if (!document.querySelector('ion-nav > [inert]')) return;
+          sight.disconnect();
+          dispatchEvent(new PopStateEvent('popstate'));
+          resolve();
+        };
+        const sight = new MutationObserver(press);
+        sight.observe(document, { subtree: true, attributeFilter: ['inert'] });
+      }),
+  );
+  await tap(page, 'Criar');
+  await pressed;
+  await expect(page.locator('page-create-maintenance-plan')).toHaveCount(0);
+  // Time enough for the list to slide away too.
+  await page.waitForTimeout(1000);
+  await expect(page.getByText('Bombas', { exact: true })).toBeVisible();
+  await expect(page).toHaveURL(/#\/maintenance-plan$/);
+});

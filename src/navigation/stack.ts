@@ -88,8 +88,9 @@ export class Stack {
     return this.nameOf(modal ? modal.componentProps : (await this.nav.getActive())?.params) === name;
   }
 
-  /** Goes back one page, unless that one is busy; false where there is none. */
-  back(): Promise<boolean> {
+  /** Goes back one page, unless that one is busy or closing already; false where there is none. */
+  async back(): Promise<boolean> {
+    if ((await this.nav.getActive())?.element?.inert) return true;
     return this.inTurn(async () => {
       if (!(await this.nav.canGoBack())) return false;
       await this.remove((await this.nav.getActive())!.element!);
