@@ -1,18 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
 import { expect, type Service, test } from './app';
-import {
-  attach,
-  expectAccessible,
-  field,
-  hold,
-  readAlert,
-  row,
-  select,
-  sent,
-  takeOption,
-  tap,
-} from './steps';
+import { attach, expectAccessible, field, readAlert, row, select, sent, takeOption, tap } from './steps';
 
 const FOLDER = 'condos/:condo/folders/:folder';
 const names = (page: Page) => page.locator('documents-page item-row .heading');
@@ -60,13 +49,18 @@ test('a file is uploaded into a new folder, moved, renamed, and opened by a resi
   service.fail({ path: /upload$/, how: 'refuse' });
   await upload(page, 'scan.pdf');
   expect(await readAlert(page)).toContain('Não foi efetuar o upload');
-  await hold(page, /upload$/);
+  // Cancelled when the service has it already, it is there to be seen and deleted.
+  service.fail({ path: /upload$/, how: 'late', after: 60_000 });
   await upload(page, 'engano.pdf');
-  await expect(page.getByText('Fazendo o upload...')).toBeVisible();
+  await expect(page.getByText('Fazendo o upload... 100%')).toBeVisible();
   const aborted = page.waitForEvent('requestfailed', request => request.url().endsWith('/upload'));
   await tap(page.locator('ion-toast'), 'Cancelar');
   await aborted;
   await expect(page.locator('ion-toast, ion-alert')).toHaveCount(0);
+  await expect(names(page)).toHaveText(['engano.pdf']);
+  await choose(page, 'engano.pdf', 'Apagar');
+  await readAlert(page, 'Apagar');
+  await expect(names(page)).toHaveCount(0);
   await upload(page, 'scan.pdf');
   await expect(names(page)).toHaveText(['scan.pdf']);
   await choose(page, 'scan.pdf', 'Mover para...');

@@ -60,7 +60,8 @@ export class CreateFolderPage {
   protected readonly icons = { folder };
 
   protected async handleFormSubmit() {
-    const [before, condo] = [this.folder(), this.here.condoId];
+    const before = this.folder();
+    const condo = this.here.condoId;
     const { name, access, color } = this.draft().value();
     const body = { name, canAccess: access === 'ADMIN' ? [] : ['USER'], color };
     const saved = await this.actions.run({

@@ -10,7 +10,7 @@ import { FileService } from '../../services/file.service';
 import { nameAt } from '../../services/queries';
 import { formatDate } from '../../text/dates';
 import { formatSize } from '../../text/file-names';
-import { DocumentDeeds } from './document-deeds';
+import { DocumentActions } from './document-actions';
 import { DocumentPicture } from './document-picture';
 import type { FileExplorerElement } from './elements';
 import { ACCESS_LABELS, Folder } from './folder';
@@ -31,7 +31,7 @@ export class DocumentsDetailsPage {
   private readonly here = inject(Here);
   private readonly files = inject(FileService);
   private readonly folderService = inject(FolderService);
-  private readonly deeds = new DocumentDeeds();
+  private readonly actions = new DocumentActions();
 
   protected readonly fileData = new Loaded<FileExplorerElement>({ load: () => this.getData() });
 
@@ -60,14 +60,14 @@ export class DocumentsDetailsPage {
     };
     if (element instanceof Folder) {
       return [
-        { text: 'Editar', icon: createOutline, callback: () => this.show(this.deeds.edit(element)) },
+        { text: 'Editar', icon: createOutline, callback: () => this.show(this.actions.edit(element)) },
         removal,
       ];
     }
     return [
-      this.deeds.viewing(element) ?? [],
-      { text: 'Renomear', icon: createOutline, callback: () => this.show(this.deeds.rename(element)) },
-      { text: 'Fazer download', icon: downloadOutline, callback: () => this.deeds.download(element) },
+      this.actions.viewing(element) ?? [],
+      { text: 'Renomear', icon: createOutline, callback: () => this.show(this.actions.rename(element)) },
+      { text: 'Fazer download', icon: downloadOutline, callback: () => this.actions.download(element) },
       removal,
     ].flat();
   });
@@ -88,6 +88,6 @@ export class DocumentsDetailsPage {
   }
 
   private async remove(element: FileExplorerElement) {
-    if (await this.deeds.remove(element)) await this.page.close();
+    if (await this.actions.remove(element)) await this.page.close();
   }
 }

@@ -2,7 +2,6 @@ import { Component, computed, effect, inject, untracked, viewChild } from '@angu
 import {
   createOutline,
   documentOutline,
-  downloadOutline,
   folderOpenOutline,
   folderOutline,
   informationCircleOutline,
@@ -15,13 +14,13 @@ import { listPage } from '../../components/kits';
 import { SearchField } from '../../components/lists/search-field';
 import { LongPressDirective } from '../../components/widgets/long-press.directive';
 import type { File } from '../../models/file';
-import { Deed, Dialogs } from '../../navigation/dialogs';
+import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import type { ChosenFile } from '../../platform/files';
 import { vibrate } from '../../platform/vibration';
 import { shortName } from '../../text/file-names';
-import { DocumentDeeds } from './document-deeds';
+import { DocumentActions } from './document-actions';
 import { DocumentPicture } from './document-picture';
 import { destinationsOf, FileExplorerElement } from './elements';
 import { FileExplorer } from './file-explorer';
@@ -38,7 +37,7 @@ export class DocumentsPage {
   private readonly here = inject(Here);
   private readonly pages = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
-  private readonly deeds = new DocumentDeeds();
+  private readonly actions = new DocumentActions();
 
   protected readonly explorer = new FileExplorer();
   protected readonly list = this.explorer.fileElements;
@@ -62,51 +61,50 @@ export class DocumentsPage {
   }
 
   protected navigate(element: FileExplorerElement) {
-    return element instanceof Folder ? this.explorer.navigateToFolder(element) : this.deeds.open(element);
+    if (element instanceof Folder) this.explorer.navigateToFolder(element);
+    else void this.actions.open(element);
   }
 
   protected offerOptions(element: FileExplorerElement) {
     void vibrate(100);
+    const isFolder = element instanceof Folder;
     const shouldShow = this.isAdmin();
-    const run = () => this.navigate(element);
-    const [opening, changing]: Deed[] =
-      element instanceof Folder
-        ? [
-            { text: 'Abrir', icon: folderOpenOutline, callback: run },
-            { text: 'Editar', callback: () => this.relistAfter(this.deeds.edit(element)) },
-          ]
-        : [
-            this.deeds.viewing(element) ?? { text: 'Fazer download', icon: downloadOutline, callback: run },
-            { text: 'Renomear', callback: () => this.rename(element) },
-          ];
     return this.dialogs.offer(
       [
-        opening,
+        isFolder
+          ? { text: 'Abrir', icon: folderOpenOutline, callback: () => this.navigate(element) }
+          : this.actions.opening(element),
         { text: 'Informações', icon: informationCircleOutline, callback: () => this.showInfo(element) },
-        { ...changing, icon: createOutline, shouldShow },
-        { text: 'Mover para...', icon: moveOutline, shouldShow, callback: () => this.offerMoves(element) },
+        isFolder
+          ? { text: 'Editar', icon: createOutline, shouldShow, callback: () => this.edit(element) }
+          : { text: 'Renomear', icon: createOutline, shouldShow, callback: () => this.rename(element) },
+        {
+          text: 'Mover para...',
+          icon: moveOutline,
+          shouldShow,
+          callback: () => this.offerDestinations(element),
+        },
         {
           text: 'Apagar',
           icon: trashOutline,
           shouldShow,
           destructive: true,
-          callback: () => this.relistAfter(this.deeds.remove(element), element),
+          callback: () => this.remove(element),
         },
       ],
       shortName(element.name),
     );
   }
 
+  /** The top level holds no files. */
   protected offerToAdd() {
-    const folder = this.explorer.currentFolder();
-    const createFolder = () => this.pages.openModal('CreateFolderPage', { parentFolderId: folder?._id });
     return this.dialogs.offer(
       [
-        { text: 'Nova pasta', icon: folderOutline, callback: () => this.relistAfter(createFolder()) },
+        { text: 'Nova pasta', icon: folderOutline, callback: () => this.createFolder() },
         {
           text: 'Novo arquivo',
           icon: documentOutline,
-          shouldShow: !!folder,
+          shouldShow: !!this.explorer.currentFolder(),
           inTap: true,
           callback: () => this.uploadButton().callback(),
         },
@@ -117,23 +115,14 @@ export class DocumentsPage {
 
   protected readonly upload = async ([chosen]: readonly ChosenFile[]) => {
     const folder = this.explorer.currentFolder();
-    if (folder) await this.relistAfter(this.deeds.upload(chosen, folder));
+    if (!folder) return;
+    await this.actions.upload(chosen, folder);
+    await this.list.load();
   };
 
-  private offerMoves(element: FileExplorerElement) {
-    const moves = destinationsOf(element, this.explorer.breadcrumb(), this.list.items()).map(to => ({
-      text: shortName(to.name),
-      icon: to.isAbove ? returnUpBackOutline : folderOutline,
-      callback: () => this.relistAfter(this.deeds.move(element, to.folder), element),
-    }));
-    return moves.length
-      ? this.dialogs.offer(moves, 'Mover para...')
-      : this.dialogs.toast('Não há para onde mover esse(a) arquivo/pasta.', { duration: 3000 });
-  }
-
-  private async rename(file: File) {
-    const renamed = await this.deeds.rename(file);
-    if (renamed) this.list.replace(renamed);
+  private async createFolder() {
+    const parentFolderId = this.explorer.currentFolder()?._id;
+    if (await this.pages.openModal('CreateFolderPage', { parentFolderId })) await this.list.load();
   }
 
   private async showInfo(element: FileExplorerElement) {
@@ -142,10 +131,40 @@ export class DocumentsPage {
     await this.list.load();
   }
 
-  /** Lists the open folder again when a change was made. What has `left` it goes at once. */
-  private async relistAfter(change: Promise<unknown>, left?: FileExplorerElement) {
-    if (!(await change)) return;
-    if (left) this.list.drop(left);
+  private async edit(folder: Folder) {
+    if (await this.actions.edit(folder)) await this.list.load();
+  }
+
+  private async rename(file: File) {
+    const renamed = await this.actions.rename(file);
+    if (renamed) this.list.replace(renamed);
+  }
+
+  private offerDestinations(element: FileExplorerElement) {
+    const destinations = destinationsOf(element, this.explorer.breadcrumb(), this.list.items());
+    if (!destinations.length)
+      return this.dialogs.toast('Não há para onde mover esse(a) arquivo/pasta.', { duration: 3000 });
+    return this.dialogs.offer(
+      destinations.map(({ name, folder, isAbove }) => ({
+        text: shortName(name),
+        icon: isAbove ? returnUpBackOutline : folderOutline,
+        callback: () => this.move(element, folder),
+      })),
+      'Mover para...',
+    );
+  }
+
+  private async move(element: FileExplorerElement, to?: Folder) {
+    if (await this.actions.move(element, to)) await this.takeOut(element);
+  }
+
+  private async remove(element: FileExplorerElement) {
+    if (await this.actions.remove(element)) await this.takeOut(element);
+  }
+
+  /** It has left the folder: its row goes at once, also where the new listing is late or fails. */
+  private async takeOut(element: FileExplorerElement) {
+    this.list.drop(element);
     await this.list.load();
   }
 }

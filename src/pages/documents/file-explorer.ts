@@ -4,7 +4,7 @@ import { PagedList } from '../../components/lists/paged-list';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { containing } from '../../services/queries';
-import { NOT_DONE } from './document-deeds';
+import { NOT_DONE } from './document-actions';
 import { FileExplorerElement, FileSortMode, SORT_MODES } from './elements';
 import type { Folder } from './folder';
 import { FolderService } from './folder.service';
@@ -79,8 +79,9 @@ export class FileExplorer {
   }
 
   private async listFiles() {
-    const [condo, folder, text] = [this.here.condoId, this.currentFolder()?._id, this.searchTerm()];
-    const query = { $sort: 'name', name: containing(text) };
+    const condo = this.here.condoId;
+    const folder = this.currentFolder()?._id;
+    const query = { $sort: 'name', name: containing(this.searchTerm()) };
     const [folders, files] = await Promise.all([
       this.folderService.get(condo, {
         $select: 'name parentFolder color createdAt',

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { eyeOutline, playOutline } from 'ionicons/icons';
+import { downloadOutline, eyeOutline, playOutline } from 'ionicons/icons';
 import { FileOpener } from '../../components/files/file-opener';
 import { latest } from '../../components/lists/latest';
 import type { File } from '../../models/file';
@@ -25,7 +25,7 @@ export const NOT_DONE = {
  * What can be done with a file or a folder, in the list and on its own page alike. No write covers the screen or holds
  * another one up. Create it as a field of the page.
  */
-export class DocumentDeeds {
+export class DocumentActions {
   private readonly here = inject(Here);
   private readonly files = inject(FileService);
   private readonly credentials = inject(Credentials);
@@ -35,6 +35,12 @@ export class DocumentDeeds {
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
   private readonly reads = latest();
+
+  /** The first of a file's options. */
+  opening(file: File): Deed {
+    const download = { text: 'Fazer download', icon: downloadOutline, callback: () => this.open(file) };
+    return this.viewing(file) ?? download;
+  }
 
   /** For a file that the app itself can show or play. */
   viewing(file: File): Deed | undefined {
@@ -107,7 +113,8 @@ export class DocumentDeeds {
   /** Asks first. Answers whether it is gone. */
   async remove(element: FileExplorerElement): Promise<boolean> {
     const isFolder = element instanceof Folder;
-    const [article, kind] = isFolder ? ['a', 'pasta'] : ['o', 'arquivo'];
+    const kind = isFolder ? 'pasta' : 'arquivo';
+    const article = isFolder ? 'a' : 'o';
     const removed = await this.actions.run({
       ask: {
         title: `Apagar ${kind}?`,
@@ -127,14 +134,16 @@ export class DocumentDeeds {
     return !!removed;
   }
 
-  /** It may take minutes: it shows how far it is and can be cancelled. Answers whether the file is in the folder. */
-  async upload(chosen: ChosenFile, { _id: folder }: Folder): Promise<boolean> {
+  /**
+   * It may take minutes: it shows how far it is and can be cancelled. The service may have stored the file all the same,
+   * so list the folder again however it ends.
+   */
+  async upload(chosen: ChosenFile, { _id: folder }: Folder): Promise<void> {
     if (!this.here.user().isManager()) {
-      await this.dialogs.alert({
+      return this.dialogs.alert({
         title: 'Atenção!',
         message: 'Você não tem permissão para adicionar arquivos.',
       });
-      return false;
     }
     const cancelled = this.credentials.canceller();
     const shown = await this.dialogs.progress('Fazendo o upload...', () => cancelled.abort());
@@ -147,6 +156,5 @@ export class DocumentDeeds {
       const message = 'Não foi efetuar o upload de um ou mais arquivos, tente novamente.';
       void this.dialogs.alert({ title: 'Ocorreu um erro!', message });
     }
-    return !!stored;
   }
 }
