@@ -183,8 +183,12 @@ test('older messages come on request and keep their place; what arrives meanwhil
   const page = await openAsJulia(app, service);
   await expect(texts(page).last()).toBeInViewport();
   const older = page.getByRole('button', { name: 'Mensagens mais antigas' });
-  // The newest page comes a second time, once the server has had time to check the token.
-  await expect.poll(() => service.requests.filter(({ path }) => /messages$/.test(path))).toHaveLength(2);
+  // With the first event that is heard the newest page comes once more, and not later.
+  const [room, helena] = [service.data.chatRooms[0]!, personOf(service, 'helena')];
+  const reading = { chatRoom: { _id: room._id }, readBy: { _id: helena._id } };
+  service.chat.send({ event: 'readAllAgentMessages', data: reading });
+  await expect(page.getByRole('img', { name: 'Visualizada por 1' }).last()).toBeVisible();
+  await expect(older).toBeVisible();
   service.fail({ path: MESSAGES, how: 'refuse' });
   await older.click();
   await expect(page.getByText('Não foi possível obter os dados.')).toBeVisible();

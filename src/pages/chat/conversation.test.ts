@@ -95,6 +95,24 @@ describe('after the socket was away', () => {
     expect(shown()).toBe('… 5 6 7');
   });
 
+  it('keeps the older page that came between two tries', async () => {
+    const { talk, service, shown } = await open(7);
+    Object.assign(service, { size: 8, fails: true });
+    await talk.load();
+    service.fails = false;
+    await talk.more();
+    await talk.load();
+    expect(shown()).toBe('… 2 3 4 5 6 7 8');
+  });
+
+  it('waits for an older page that somebody has asked for', async () => {
+    const { talk, service, shown } = await open(7);
+    const paging = talk.more();
+    service.size = 8;
+    await Promise.all([paging, talk.load()]);
+    expect(shown()).toBe('… 2 3 4 5 6 7 8');
+  });
+
   it('keeps a reader that the page does not know yet', async () => {
     const { talk, readers } = await open(1);
     const loading = talk.load();

@@ -25,18 +25,21 @@ const READ_EVENTS = ['readUserMessage', 'readAllUserMessages', 'readAgentMessage
  */
 export class Conversation implements FramedList<ChatMessage> {
   readonly status = new LoadStatus();
-  private readonly listed = signal<readonly ChatMessage[]>([]);
-  readonly items = this.listed.asReadonly();
+  /** No message is missing between two of these. */
+  private readonly history = signal<readonly ChatMessage[]>([]);
+  /** What the socket has brought while the newest page is awaited: some may be missing before these. */
+  private readonly recent = signal<readonly ChatMessage[]>([]);
+  readonly items = computed(() => [...this.history(), ...this.recent()]);
   readonly hasMore = signal(false);
-  readonly isEmpty = computed(() => this.status.isSuccess() && !this.listed().length);
+  readonly isEmpty = computed(() => this.status.isSuccess() && !this.items().length);
   readonly isAtEnd = computed(() => !this.hasMore());
   readonly upwards = true;
   missing: 'first' | 'next' = 'first';
 
   private readonly loads = latest();
   private readonly known = knownErrors();
-  /** While the newest page is owed: how many messages were listed before something may have been missed. */
-  private certain?: number;
+  private awaitsNewest = false;
+  private olderPage = Promise.resolve();
   private hasBegun = false;
 
   constructor(private readonly settings: Settings) {}
@@ -45,35 +48,26 @@ export class Conversation implements FramedList<ChatMessage> {
     if (this.status.isUntouched()) void this.load();
   }
 
-  /** The newest page: at the start, and whenever the socket has not been listening. */
-  load(): Promise<void> {
-    const certain = (this.certain ??= this.listed().length);
+  /** The newest page: at the start, and whenever the socket may have missed something. */
+  async load(): Promise<void> {
+    this.awaitsNewest = true;
+    // Somebody has asked for that page: it isn't given up.
+    if (this.status.isInfiniting()) await this.olderPage;
     this.missing = 'first';
-    if (this.listed().length) this.status.setAsRefreshing();
+    if (this.items().length) this.status.setAsRefreshing();
     else this.status.setAsDownloading();
-    return this.fetch(undefined, (page, hasOlder) => {
-      const listed = this.listed();
-      const inPage = new Set(page.map(idOf));
-      const notInPage = ({ _id }: ChatMessage) => !inPage.has(_id);
-      // Where the page does not reach back to what was listed, that makes way: the older pages bring it again.
-      const before = inPage.has(listed[certain - 1]?._id) ? listed.slice(0, certain).filter(notInPage) : [];
-      const since = listed.slice(certain).filter(one => notInPage(one) && !isOlder(one, page[0]));
-      this.listed.set([...before, ...page.map(fresh => withKnownReaders(fresh, listed)), ...since]);
-      if (!before.length) this.hasMore.set(hasOlder);
-      if (this.hasBegun) this.settings.arrived(page.filter(fresh => !listed.some(old => sameId(old, fresh))));
-      this.hasBegun = true;
-      this.certain = undefined;
-    });
+    await this.fetch(undefined, (page, hasOlder) => this.joinNewest(page, hasOlder));
   }
 
+  /** The page before the oldest message that is listed. */
   more(): Promise<void> {
     this.missing = 'next';
     this.status.setAsInfiniting();
-    return this.fetch(this.listed()[0]?.createdAt, (page, hasOlder) => {
-      const known = new Set(this.listed().map(idOf));
-      this.listed.update(listed => [...page.filter(({ _id }) => !known.has(_id)), ...listed]);
+    this.olderPage = this.fetch(this.items()[0]?.createdAt, (page, hasOlder) => {
+      this.history.update(history => [...missingIn(this.items(), page), ...history]);
       this.hasMore.set(hasOlder);
     });
+    return this.olderPage;
   }
 
   retry(): Promise<void> {
@@ -88,16 +82,35 @@ export class Conversation implements FramedList<ChatMessage> {
     else if (READ_EVENTS.includes(event) && idOf(readBy)) this.markRead(new User(readBy), _id);
   }
 
+  private joinNewest(page: readonly ChatMessage[], hasOlder: boolean) {
+    const listed = this.items();
+    const fresh = missingIn(listed, page);
+    const reachesHistory = page.some(message => sameId(message, this.history().at(-1)));
+    // Otherwise there is a hole between the two. What is older makes way, and comes again with the older pages.
+    const older = reachesHistory ? missingIn(page, this.history()) : [];
+    const newer = missingIn(page, this.recent()).filter(message => !isOlder(message, page[0]));
+    this.history.set([...older, ...page.map(message => withKnownReaders(message, listed)), ...newer]);
+    this.recent.set([]);
+    this.awaitsNewest = false;
+    if (!older.length) this.hasMore.set(hasOlder);
+    if (this.hasBegun) this.settings.arrived(fresh);
+    this.hasBegun = true;
+  }
+
   private add(message: ChatMessage) {
-    if (!message._id || this.listed().some(({ _id }) => _id === message._id)) return;
-    this.listed.update(listed => [...listed, message]);
+    if (!message._id || !missingIn(this.items(), [message]).length) return;
+    const end = this.awaitsNewest ? this.recent : this.history;
+    end.update(messages => [...messages, message]);
     this.settings.arrived([message]);
   }
 
+  /** One message, or all of them. */
   private markRead(reader: User, only: unknown) {
-    this.listed.update(listed =>
-      listed.map(one => (only && one._id !== only ? one : one.withReader(reader))),
-    );
+    for (const part of [this.history, this.recent]) {
+      part.update(messages =>
+        messages.map(message => (only && message._id !== only ? message : message.withReader(reader))),
+      );
+    }
   }
 
   private async fetch(before: string | undefined, place: (page: ChatMessage[], hasOlder: boolean) => void) {
@@ -111,6 +124,12 @@ export class Conversation implements FramedList<ChatMessage> {
       this.status.setAsError();
     }
   }
+}
+
+/** Those of the messages that the list does not hold. */
+function missingIn(list: readonly ChatMessage[], messages: readonly ChatMessage[]) {
+  const known = new Set(list.map(idOf));
+  return messages.filter(({ _id }) => !known.has(_id));
 }
 
 const isOlder = (one: ChatMessage, other?: ChatMessage) => !!other && one.createdAt < other.createdAt;
