@@ -366,6 +366,25 @@ test('emergency contacts travel as a whole list, each of them once', async ({ ap
   expect(home.emergencyContacts).toEqual([rui]);
 });
 
+test('a document is listed also when its page was closed and opened again meanwhile', async ({
+  app,
+  service,
+}) => {
+  const page = await openHome(app);
+  const release = await hold(page, /files\/upload/);
+  await addDocument(page, 'Contrato');
+  await expect(row(page, 'Contrato').getByLabel('Enviando')).toBeVisible();
+  await tap(page, 'Voltar');
+  await page
+    .getByRole('button', { name: /Minhas Unidades/ })
+    .first()
+    .click();
+  await expect(row(page, 'Contrato').getByLabel('Enviando')).toBeVisible();
+  release();
+  await expect(page.getByRole('button', { name: 'Abrir Contrato' })).toBeVisible();
+  expect(service.data.files.at(-1)!.tags).toEqual(['Contrato']);
+});
+
 test('each document ends its own upload, in the unit where it was started', async ({ app, service }) => {
   const [home, other] = [unitNamed(service, '502B'), unitNamed(service, '101A')];
   addToUnit(other, personOf(service, 'marcos'), 'users');

@@ -1,4 +1,4 @@
-import { inject, signal } from '@angular/core';
+import { DestroyRef, inject, Injectable, signal } from '@angular/core';
 import type { File } from '../../models/file';
 import { changed } from '../../models/read';
 import { Actions } from '../../navigation/actions';
@@ -9,26 +9,46 @@ import { limited } from '../../services/http/limit';
 import { ResidenceService } from '../../services/residence.service';
 import { UPLOAD_FAILED } from '../files/uploads';
 
-/** Documents on their way into units. They outlive the list that started them: the page may show another unit meanwhile. */
+interface Upload {
+  readonly unit: string;
+  readonly name: string;
+}
+
+type Added = (unit: string, file: File) => void;
+
+/** What is on its way, whichever page has started it, and the pages that show units. */
+@Injectable({ providedIn: 'root' })
+class UnitUploads {
+  readonly running = signal<readonly Upload[]>([]);
+  readonly pages = new Set<Added>();
+}
+
+/**
+ * Documents on their way into units. They outlive the list that started them: the page may show another unit meanwhile,
+ * or have been closed and opened again. Create it as a field of the page.
+ */
 export class DocumentUploads {
   private readonly here = inject(Here);
   private readonly files = inject(FileService);
   private readonly residences = inject(ResidenceService);
   private readonly actions = inject(Actions);
 
-  private readonly running = signal<readonly { readonly unit: string; readonly name: string }[]>([]);
+  private readonly uploads = inject(UnitUploads);
 
-  constructor(private readonly added: (unit: string, file: File) => void) {}
+  constructor(added: Added) {
+    this.uploads.pages.add(added);
+    inject(DestroyRef).onDestroy(() => this.uploads.pages.delete(added));
+  }
 
   into(unit: string) {
-    return this.running().filter(upload => upload.unit === unit);
+    return this.uploads.running().filter(upload => upload.unit === unit);
   }
 
   /** Stores the file, gives it its name and attaches it. */
   async send(unit: string, chosen: ChosenFile, name: string) {
     const upload = { unit, name };
     const condo = this.here.condoId;
-    this.running.update(all => [...all, upload]);
+    this.uploads.running.update(all => [...all, upload]);
     await this.actions.run({
       alongside: true,
       limit: Infinity,
@@ -40,10 +60,10 @@ export class DocumentUploads {
             : (await this.files.uploadFiles([chosen], condo))[0];
         await limited(() => this.files.setFileTags(file._id, [name]), { limit: 30_000 });
         await limited(() => this.residences.addDocument(condo, unit, file._id), { limit: 30_000 });
-        this.added(unit, changed(file, { tags: [name] }));
+        for (const added of this.uploads.pages) added(unit, changed(file, { tags: [name] }));
       },
       failure: UPLOAD_FAILED,
     });
-    this.running.update(all => all.filter(other => other !== upload));
+    this.uploads.running.update(all => all.filter(other => other !== upload));
   }
 }
