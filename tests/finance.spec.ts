@@ -287,6 +287,17 @@ test.describe('a month', () => {
     await expect(title(page)).toHaveText('Todas as contas');
   });
 
+  test('opens however long the service needs for it', async ({ app, page }) => {
+    await page.clock.install();
+    const release = await hold(page, /finance-transactions\?/);
+    const asked = page.waitForRequest(/finance-transactions\?/);
+    await app.open({ as: ADMIN, at: 'finance-transactions' });
+    await asked;
+    await page.clock.runFor(11_000);
+    release();
+    await expect(page.getByText('Conta:').first()).toBeVisible();
+  });
+
   test('keeps a row whose change is refused', async ({ app, page, service }) => {
     (await books(page, service, { Banco: 0 })).book('Água', 1);
     await app.open({ as: ADMIN, at: 'finance-transactions' });

@@ -4,6 +4,7 @@ import { idOf } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
+import type { Limit } from '../../services/http/limit';
 import type { CheckingAccount } from './checking-account';
 import { CheckingAccountService } from './checking-account.service';
 
@@ -22,7 +23,7 @@ export class AccountChoice {
   private readonly load = () => this.service.getCondoCheckingAccounts(this.here.condoId);
   readonly accounts: Loaded<Accounts>;
 
-  constructor(private readonly settings: { readonly retries?: number } = {}) {
+  constructor(private readonly settings: Pick<Limit, 'limit' | 'retries'> = {}) {
     this.accounts = new Loaded({ load: this.load, ...settings });
   }
 

@@ -42,7 +42,7 @@ export class FinanceSummaryPage {
   private readonly transactions = inject(FinanceTransactionService);
   private readonly pages = inject(Navigator);
 
-  protected readonly choice = new AccountChoice();
+  protected readonly choice = new AccountChoice({ limit: Infinity });
   private readonly accounts = computed(() => this.choice.accounts.value() ?? []);
   private readonly chosen = linkedSignal(this.accounts);
   protected readonly accountsLine = computed(() => {
@@ -57,6 +57,7 @@ export class FinanceSummaryPage {
   );
 
   protected readonly month = new Loaded({
+    limit: Infinity,
     load: () =>
       this.transactions.getCondoFinanceTransactions(
         this.here.condoId,

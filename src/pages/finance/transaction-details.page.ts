@@ -19,6 +19,7 @@ export class FinanceTransactionDetailsPage {
   private readonly transactions = inject(FinanceTransactionService);
 
   protected readonly files = new Loaded({
+    limit: Infinity,
     load: () => this.transactions.getTransactionFiles(this.here.condoId, this.financeTransaction()._id),
   });
   protected readonly formatDate = formatDate;

@@ -46,6 +46,8 @@ export class FinanceTransactionsPage {
   private readonly chosen = signal<readonly CheckingAccount[]>([]);
   protected readonly month = signal(thisMonth());
   protected readonly list = new SearchedList({
+    // The service adds up a whole month, however long that takes.
+    limit: Infinity,
     load: () =>
       this.transactions.getCondoFinanceTransactions(
         this.here.condoId,
