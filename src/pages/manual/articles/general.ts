@@ -9,7 +9,7 @@ export const general: Article[] = [
       { picture: 'A tela inicial de quem mora {no condomínio}' },
       '{Os condôminos} podem:\n• ler os AVISOS e votar nas ENQUETES;\n• falar com a administração em OCORRÊNCIAS;\n• fazer RESERVAS de áreas comuns;\n• liberar visitantes e acompanhar ENCOMENDAS;\n• consultar DOCUMENTOS e anunciar nos CLASSIFICADOS.',
       '{O síndico} e {os administradores} veem também a seção ADMINISTRAÇÃO, onde publicam avisos e enquetes, aprovam USUÁRIOS e cuidam {das unidades} e do FINANCEIRO. {Os porteiros} trabalham na seção PORTARIA.',
-      'Quem mora ou administra pode achar uma função digitando o nome dela em ACESSO RÁPIDO, no alto da tela inicial. Se ela não aparecer, pode estar desativada {no seu condomínio} ou não ser para o seu perfil.',
+      'Quem mora ou administra pode achar uma função digitando o nome dela em ACESSO RÁPIDO, no alto da tela inicial. O que é das seções PORTARIA e ZELADORIA só abre pelos ícones delas. Se outra função não aparecer, pode estar desativada {no seu condomínio} ou não ser para o seu perfil.',
     ],
   },
   {

@@ -15,7 +15,7 @@ export const occurrences: Article[] = [
     id: 'private-report',
     title: 'Como criar uma ocorrência privada?',
     content: [
-      'Na tela inicial, toque em OCORRÊNCIAS e depois no botão +. Para isso, você precisa fazer parte de {uma unidade}.',
+      'Na tela inicial, toque em OCORRÊNCIAS e depois no botão +. Para isso, você precisa fazer parte de {uma unidade}. O botão não aparece onde só a administração pode criar ocorrências.',
       'Escreva o TÍTULO e a DESCRIÇÃO. Para mandar uma foto, toque em ADICIONE UM ARQUIVO.',
       { picture: 'Uma nova ocorrência, já preenchida' },
       'A ocorrência vai para {o síndico} e {os administradores}. Onde é permitido, você pode incluir mais alguém em ENVIAR PARA, com os botões {UNIDADE} e {CONDÔMINO}.',
