@@ -437,9 +437,18 @@ test.describe("the staff's list", () => {
       startDate: '2030-01-07T16:00:00.000Z',
       endDate: '2030-01-07T18:00:00.000Z',
     });
+    addBooking(service, {
+      reservationLocal: 'gone',
+      status: 'PENDING',
+      startDate: '2030-01-07T08:00:00.000Z',
+      endDate: '2030-01-07T09:00:00.000Z',
+    });
     await openControl(app, page, 'helena');
-    await expect(page.locator('reservation-card')).toHaveText([/Quadra/, /Salão de Festas/]);
+    await expect(page.locator('reservation-card')).toHaveText([/Quadra/, /Salão de Festas/, /Pendente/]);
     await expectAccessible(page);
+    // Without its area, no try can ever work.
+    await takeOption(page.locator('reservation-card').last(), 'Aprovar reserva');
+    await expect(page.getByText('O local desta reserva não existe mais.')).toBeVisible();
     const booking = card(page, 'Salão de Festas');
     await takeOption(booking, 'Criar ocorrência privada para o locatário');
     await field(page, 'Título').fill('Barulho');

@@ -95,6 +95,11 @@ export class MyReservationsPage {
   }
 
   private async cancel(booking: Reservation) {
+    // The service reaches a booking through its area.
+    if (!booking.reservationLocal) {
+      const message = 'O local desta reserva não existe mais. Procure a administração.';
+      return this.dialogs.toast(message, { duration: 4000, news: 'bad' });
+    }
     const warning = booking.reservationLocal?.penalties.length
       ? `Ao cancelar a reserva você estará sujeito as multas de seu(sua) ${this.here.label('condo')}! `
       : '';

@@ -66,6 +66,7 @@ export class ReservationActions {
     booking: Reservation,
     outcome: Reservation,
   ) {
+    if (this.hasLostArea(booking)) return;
     const verb = decision.verb.toLowerCase();
     const booker = dashed(booking.createdBy?.firstName, booking.unitName);
     const named = (booking.areaName && ` de ${booking.areaName}`) + (booker && `, realizada por ${booker}`);
@@ -87,7 +88,16 @@ export class ReservationActions {
     await this.list.load();
   }
 
+  /** The service reaches a booking through its area: once that is gone, trying again helps nobody. */
+  private hasLostArea({ reservationLocal }: Reservation) {
+    if (reservationLocal) return false;
+    const message = 'O local desta reserva não existe mais. Peça a quem reservou que escolha outro.';
+    void this.dialogs.toast(message, { duration: 4000, news: 'bad' });
+    return true;
+  }
+
   private async showChecklist(listed: Reservation, kind: CheckKind) {
+    if (this.hasLostArea(listed)) return;
     const reservation = listed[kind] ? await this.withWholeCheck(listed, kind) : listed;
     if (!reservation) return;
     await this.pages.openModal('ReservationChecklistComponentPage', {
