@@ -183,7 +183,11 @@ test('an edit starts from the parcel, changes nothing until it is saved, and sur
   await expect(field(page, 'Descrição*')).toHaveValue('Chegou.');
   await tap(page, 'Limpar título');
   await expect(page.getByRole('button', { name: 'Salvar' })).toBeDisabled();
+  await tap(page, 'Limpar descrição');
   await field(page, 'Título*').fill('Patins novos');
+  await field(page, 'Título*').press('Enter');
+  await expect(page.getByText('* Descrição é obrigatório')).toBeVisible();
+  await field(page, 'Descrição*').fill('Chegou.');
   await tap(page.locator('addressed-units'), 'Selecionar');
   await pickUnits(page, '303B');
   service.fail({ method: 'PUT', path: `${OCCURRENCES}/:id`, how: 'refuse' });
@@ -325,12 +329,12 @@ test('a janitor registers and hands over, against a signed protocol too, but doe
   service,
 }) => {
   const parcel = post(service, 'Geladeira');
+  personOf(service, 'severino').lastName = 'Barros Lima';
   await app.open({ ...GATE, as: 'adilson@lotmira.test' });
   await expect(page.getByRole('button', { name: 'Nova encomenda' })).toBeVisible();
   await expect(page.getByRole('button', { name: /Configuração de encomendas|Severino/ })).toHaveCount(0);
-  await tap(card(page, 'Geladeira'), 'Opções');
-  await expect(page.locator('ion-action-sheet button')).toHaveText(['Cancelar']);
-  await tap(page, 'Cancelar');
+  await expect(card(page, 'Geladeira')).toContainText('Severino Lima');
+  await expect(card(page, 'Geladeira').getByRole('button', { name: 'Opções' })).toHaveCount(0);
 
   await tap(card(page, 'Geladeira'), 'Encerrar');
   await field(page, 'Retirado por:').fill('Ana');

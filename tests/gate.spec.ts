@@ -135,6 +135,7 @@ test.describe('notices', () => {
     page,
     service,
   }) => {
+    Object.assign(service.data.contacts[0]!, { firstName: 'Ana', lastName: 'de Souza Lima' });
     const condoContacts = service.data.contacts.slice(0, 5).map(({ _id }) => _id);
     const days = { startDate: '2026-03-05T03:00:00Z', endDate: '2026-03-06T02:59:00Z' };
     post(service, 'Churrasco', {
@@ -147,6 +148,7 @@ test.describe('notices', () => {
     const liberation = card(page, 'Churrasco');
     await expect(liberation).toContainText(/Recebido de: 204C.*Data: 05\/03\/2026/);
     await expect(liberation.locator('item-row')).toHaveCount(3);
+    await expect(liberation.locator('item-row').first()).toHaveText('Ana Lima');
     await tap(liberation, 'Ver mais');
     post(service, 'Chegou depois');
     await tap(page, 'Filtros');

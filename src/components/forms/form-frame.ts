@@ -75,7 +75,9 @@ export class FormFrame {
   /** Whether `send` came: for a page whose several buttons each send in their own way. */
   async submit(): Promise<boolean> {
     const form = this.form();
-    if (form().submitting() || this.disabled() || this.isClosing()) return false;
+    if (form().submitting() || this.isClosing()) return false;
+    // The keyboard's key also reaches a form whose button waits until it is valid, and shows what is missing.
+    if (this.disabled() && form().valid()) return false;
     let isSent = false;
     await submit(form, {
       // A field may be waiting for its upload: the form is judged afterwards.
@@ -84,7 +86,7 @@ export class FormFrame {
         const isComplete = await uploadsSettled(this.element.parentElement ?? this.element);
         // Somebody may have left while the uploads ended.
         if (!isComplete || !this.element.isConnected || this.isClosing()) return;
-        isSent = form().valid() && [...this.entryBoxes].every(box => box.finish());
+        isSent = !this.disabled() && form().valid() && [...this.entryBoxes].every(box => box.finish());
         if (isSent) this.send.emit();
         else this.refuse();
       },

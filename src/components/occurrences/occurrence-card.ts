@@ -22,6 +22,8 @@ import { formatDate } from '../../text/dates';
 })
 export class OccurrenceCard {
   readonly occurrence = input.required<Occurrence>();
+  /** In a list that shortens it. */
+  readonly authorName = input<string>();
   /** On whose behalf the author writes: the management, a unit. */
   readonly from = input<string>();
   /** Who may read it, as a drawing from ionicons/icons. */

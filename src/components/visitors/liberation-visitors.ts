@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, model, output } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input, model, output } from '@angular/core';
 import { chevronDown, createOutline, swapHorizontalOutline } from 'ionicons/icons';
 import { CondoContact } from '../../models/contact';
 import { GateOccurrence } from '../../models/occurrence';
@@ -15,7 +15,12 @@ const FIRST_FEW = 3;
   template: `
     <div class="small quiet">Convidados:</div>
     @for (visitor of shown(); track visitor._id) {
-      <item-row [person]="visitor" [tappable]="liberation().isOpened()" (tap)="offer(visitor)" />
+      <item-row
+        [person]="visitor"
+        [heading]="shortNames() ? visitor.shortFullName.trim() : undefined"
+        [tappable]="liberation().isOpened()"
+        (tap)="offer(visitor)"
+      />
     }
     @if (shown().length < liberation().condoContacts.length) {
       <ion-button fill="clear" size="small" expand="block" (click)="expanded.set(true)">
@@ -37,6 +42,8 @@ const FIRST_FEW = 3;
 export class LiberationVisitors {
   /** Its visitors populated with `VISITORS_FOR_THE_GATE`. */
   readonly liberation = input.required<GateOccurrence>();
+  /** In a list that shortens them. */
+  readonly shortNames = input(false, { transform: booleanAttribute });
   readonly expanded = model(false);
   /** A visitor's record has changed: time to load the list anew. */
   readonly edited = output();

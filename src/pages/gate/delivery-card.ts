@@ -21,11 +21,12 @@ import { ParcelMarks } from './parcel-marks';
     @let badge = feed().marks.of(shown);
     <occurrence-card
       [occurrence]="shown"
+      [authorName]="forStaff ? shown.createdBy?.shortFullName : undefined"
       [tone]="TONES[shown.status]"
       [news]="badge?.isNew && 'NOVA'"
       [protocol]="forStaff ? shown.protocol : undefined"
       [canOpenAuthor]="canOpenAuthor()"
-      [hasMenu]="forStaff"
+      [hasMenu]="hasMenu()"
       (menu)="menu.emit()"
     >
       <value-row label="Enviado para:" [value]="addressOf(shown)" />
@@ -66,6 +67,7 @@ export class DeliveryCard {
   readonly delivery = input.required<GateOccurrence>();
   readonly feed = input.required<GateFeed>();
   readonly canOpenAuthor = input(false);
+  readonly hasMenu = input(false);
   readonly menu = output();
 
   protected readonly here = inject(Here);

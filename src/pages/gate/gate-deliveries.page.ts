@@ -8,7 +8,7 @@ import {
 } from 'ionicons/icons';
 import { pieces } from '../../components/kits';
 import { GateOccurrence } from '../../models/occurrence';
-import { Dialogs } from '../../navigation/dialogs';
+import { Deed, Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { DeliveryCard } from './delivery-card';
@@ -25,7 +25,7 @@ import { staffDeliveries } from './gate-query';
 export class GateDeliveryPage {
   private readonly here = inject(Here);
   private readonly pages = inject(Navigator);
-  private readonly dialogs = inject(Dialogs);
+  protected readonly dialogs = inject(Dialogs);
   private readonly frame = viewChild.required(GateList);
   private readonly unread = gateNotifications();
 
@@ -48,21 +48,14 @@ export class GateDeliveryPage {
     void this.pages.push('GateNewDeliveryPage', { occurrence, VIEW_CALLBACK: this.frame().showNewest });
   }
 
-  protected showActionSheet(delivery: GateOccurrence) {
-    void this.dialogs.offer([
-      {
-        text: 'Detalhes da encomenda',
-        icon: informationCircleOutline,
-        shouldShow: delivery.isClosed(),
-        callback: () => this.feed.showClosing(delivery),
-      },
-      {
-        text: 'Editar',
-        icon: createOutline,
-        shouldShow: delivery.isOpened() && delivery.canEdit(this.here.user()),
-        callback: () => this.write(delivery),
-      },
-    ]);
+  protected optionsFor(delivery: GateOccurrence): Deed[] {
+    if (delivery.isClosed()) {
+      const callback = () => this.feed.showClosing(delivery);
+      return [{ text: 'Detalhes da encomenda', icon: informationCircleOutline, callback }];
+    }
+    return delivery.isOpened() && delivery.canEdit(this.here.user())
+      ? [{ text: 'Editar', icon: createOutline, callback: () => this.write(delivery) }]
+      : [];
   }
 
   /** The resident may have read it meanwhile. */
