@@ -1,15 +1,16 @@
 import pdfMake from 'pdfmake/build/pdfmake';
 import fonts from 'pdfmake/build/vfs_fonts';
-import { extractText } from 'unpdf';
+import { extractText, getDocumentProxy } from 'unpdf';
 import { expect, test } from 'vitest';
 import { layOut } from './layout';
 import type { Report } from './report';
 
 pdfMake.addVirtualFileSystem(fonts);
 
+const pdfOf = async (report: Report) => new Uint8Array(await pdfMake.createPdf(layOut(report)).getBuffer());
+
 async function pagesOf(report: Report) {
-  const bytes = await pdfMake.createPdf(layOut(report)).getBuffer();
-  return (await extractText(new Uint8Array(bytes))).text;
+  return (await extractText(await pdfOf(report))).text;
 }
 
 const columns = [{ head: 'Descrição' }, { head: 'Valor', width: 60 }];
@@ -34,3 +35,28 @@ test.each([
 ])('a table with rows or cells missing is still made: %j', async (few, text) => {
   expect(await pagesOf({ title: '', columns, rows: few })).toEqual([text]);
 });
+
+test.each([[false], [true]])(
+  'a long word is broken, and moves no column (landscape: %s)',
+  async landscape => {
+    const pix =
+      '00020126580014br.gov.bcb.pix0136123e4567e12b12d1a4564266554400005204000053039865802BR'.repeat(3);
+    const report = { columns: [...columns, { head: 'Conta' }], landscape };
+    const row = (text: string) => [text, 'R$ 10,00', { text, dot: '#f00' }];
+    const placesOf = async (text: string) => {
+      const page = await (await getDocumentProxy(await pdfOf({ ...report, rows: [row(text)] }))).getPage(1);
+      const { items } = await page.getTextContent();
+      const words = items.flatMap(item => ('str' in item ? [{ ...item, left: item.transform[4] }] : []));
+      return {
+        heads: words.slice(0, 3).map(({ left }) => left),
+        right: Math.max(...words.map(({ left, width }) => left + width)),
+        text: words.map(({ str }) => str.trim()).join(''),
+        edge: page.view[2] - 40,
+      };
+    };
+    const [short, long] = [await placesOf('Obras'), await placesOf(pix)];
+    expect(long.heads).toEqual(short.heads);
+    expect(long.right).toBeLessThanOrEqual(long.edge);
+    expect(long.text).toContain(pix);
+  },
+);

@@ -5,9 +5,12 @@ import type {
   TableCell,
   TDocumentDefinitions,
 } from 'pdfmake/interfaces';
-import type { Cell, Report } from './report';
+import type { Cell, Column, Report } from './report';
 
 const MARGIN = 40;
+const PADDING = 4;
+/** The sides of an A4 page, in points. */
+const [SHORT, LONG] = [595.28, 841.89];
 const QUIET = '#636363';
 
 /** The one look of all reports: A4, a heading, a table that runs over the pages, numbered feet. */
@@ -37,12 +40,17 @@ export function layOut(report: Report): TDocumentDefinitions {
   };
 }
 
-function tableOf({ columns, rows, total, headsOnce }: Report): Content {
+function tableOf({ columns, rows, total, headsOnce, landscape }: Report): Content {
+  const widths = widthsOf(columns, landscape ? LONG : SHORT);
   // Counted by the columns: one cell too few would fail the whole report.
   const rowOf = (cells: readonly Cell[], bold = false): TableCell[] =>
     columns.map(({ align }, place) => {
       const cell = cells[place] ?? '';
-      return { ...(typeof cell === 'string' ? { text: cell } : dotted(cell)), alignment: align, bold };
+      return {
+        ...(typeof cell === 'string' ? { text: cell } : dotted(cell, widths[place])),
+        alignment: align,
+        bold,
+      };
     });
   const heads = columns.map(({ head }) => head);
   const body = [rowOf(heads, true), ...rows.map(row => rowOf(row)), ...(total ? [rowOf(total, true)] : [])];
@@ -53,12 +61,11 @@ function tableOf({ columns, rows, total, headsOnce }: Report): Content {
     hLineColor: rule => (isStrong(rule) ? '#2b2b2b' : '#c9c9c6'),
     vLineWidth: () => 0,
     fillColor: row => (isSetOff(row) ? '#f3f3f1' : null),
-    // Figures that end at their column's edge would run into the words beside them.
-    paddingLeft: column => (columns[column - 1]?.align === 'right' && !columns[column].align ? 14 : 4),
-    paddingTop: () => 4,
-    paddingBottom: () => 4,
+    paddingLeft: column => leftPadding(columns, column),
+    paddingRight: () => PADDING,
+    paddingTop: () => PADDING,
+    paddingBottom: () => PADDING,
   };
-  const widths = columns.map(({ width }) => width ?? '*');
   return {
     table: { widths, body, headerRows: headsOnce ? 0 : 1, dontBreakRows: true },
     layout,
@@ -66,6 +73,25 @@ function tableOf({ columns, rows, total, headsOnce }: Report): Content {
   };
 }
 
-function dotted({ text, dot }: Exclude<Cell, string>): ContentColumns {
-  return { columns: [{ width: 13, canvas: [{ type: 'ellipse', x: 4, y: 5, r1: 4, color: dot }] }, text] };
+/** Figures that end at their column's edge would run into the words beside them. */
+function leftPadding(columns: readonly Column[], place: number) {
+  return columns[place - 1]?.align === 'right' && !columns[place].align ? 14 : PADDING;
+}
+
+/** All in points. A column that shares what is left would grow with a long word, and push the others off the page. */
+function widthsOf(columns: readonly Column[], page: number): number[] {
+  const taken = columns.map(({ width = 0 }, place) => leftPadding(columns, place) + width + PADDING);
+  const left = page - 2 * MARGIN - taken.reduce((sum, width) => sum + width, 0);
+  const sharing = columns.filter(({ width }) => width === undefined).length;
+  return columns.map(({ width }) => width ?? left / sharing);
+}
+
+function dotted({ text, dot }: Exclude<Cell, string>, width: number): ContentColumns {
+  const mark = 13;
+  return {
+    columns: [
+      { width: mark, canvas: [{ type: 'ellipse', x: 4, y: 5, r1: 4, color: dot }] },
+      { width: width - mark, text },
+    ],
+  };
 }

@@ -30,11 +30,11 @@ export function buildReservationReport(data: ReservationReportData): Report {
     lines: [`${counts.join(' | ')}.`],
     columns: [
       { head: 'Reservado por' },
-      { head: 'Residência', width: 56 },
-      { head: 'Local', width: 85 },
-      { head: 'Status', width: 52 },
-      { head: 'Data', width: 112 },
-      { head: 'Valor', width: 66, align: 'right' },
+      { head: 'Residência', width: 85 },
+      { head: 'Local', width: 75 },
+      { head: 'Status', width: 45 },
+      { head: 'Data', width: 109 },
+      { head: 'Valor', width: 71, align: 'right' },
     ],
     rows: reservations.map(booking => [
       booking.createdBy?.shortFullName.trim() || NOTHING,
