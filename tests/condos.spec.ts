@@ -127,7 +127,7 @@ test('the general data are saved with the new picture, and keep what the form do
   repair();
   await field(page, 'CEP').fill('18130000');
   await expect(field(page, 'Cidade')).toHaveValue('São Roque');
-  await expect(field(page, 'Endereço')).toHaveValue('');
+  await expect(field(page, 'Endereço')).toHaveValue('Rua das Acácias');
   await field(page, 'CEP').fill('01310100');
   await expect(field(page, 'Endereço')).toHaveValue('Avenida Paulista, Bela Vista');
 
@@ -141,6 +141,11 @@ test('the general data are saved with the new picture, and keep what the form do
   await tap(page, 'Salvar');
   expect(await readAlert(page, 'OK')).toContain('Erro: NO: sem permissão');
 
+  service.fail({ method: 'POST', path: /upload$/, how: 'silent' });
+  await changePicture();
+  await expect(page.getByRole('progressbar', { name: 'Enviando imagem' })).toBeVisible();
+  await expectAccessible(page);
+  await tap(page, 'Cancelar envio');
   service.fail({ method: 'POST', path: /upload$/, how: 'late' });
   await changePicture();
   await tap(page, 'Salvar');

@@ -198,6 +198,24 @@ test('a resident adds, changes and removes a pet', async ({ app, service }) => {
   await expect(row(page, 'Bolota')).toBeHidden();
 });
 
+test('a photo that comes after its form has closed is dropped', async ({ app, page, service }) => {
+  const errors: string[] = [];
+  page.on('pageerror', error => errors.push(error.message));
+  page.on('console', message => message.type() === 'error' && errors.push(message.text()));
+  await app.open({ as: 'rogerio@lotmira.test', at: 'vehicles' });
+  await tap(page, 'Adicionar veículo');
+  await tap(page, 'Adicionar arquivo');
+  const chooser = page.waitForEvent('filechooser');
+  await tap(page, 'Do arquivo');
+  await tap(openForm(page), 'Fechar');
+  await expect(openForm(page)).toHaveCount(0);
+  await (await chooser).setFiles('src/assets/img/no-image.png');
+  await tap(page, 'Adicionar veículo');
+  await expect(openForm(page)).toBeVisible();
+  expect(errors).toEqual([]);
+  expect(sent(service, 'POST', /upload/)).toEqual([]);
+});
+
 test('a resident adds a car, the gate finds it by its plate, and the resident removes it', async ({
   app,
   service,
@@ -261,6 +279,7 @@ test('a dependent is checked when it is added, and in an edit also where it was 
     'Dependente cadastrado com sucesso.',
   );
   await expect(row(page, 'Nina Andrade')).toContainText('Parentesco: Não informado - Idade: Não informado');
+  await expect(row(page, 'Nina Andrade').getByRole('img', { name: 'Telefone' })).toBeVisible();
   const stored = service.data.dependents.at(-1)!;
   expect(stored).toMatchObject({ phone: '19987654321', specialNeedsDetails: '', picture: null });
 

@@ -72,17 +72,14 @@ export class FilePickerComponent {
   }
 
   async pickFile() {
-    const chosen = await this.sources.choose({
-      onlyImage: this.onlyImage(),
-      pickVideo: this.pickVideo(),
-      pickAudio: this.pickAudio(),
-    });
+    const [onlyImage, pickVideo, pickAudio] = [this.onlyImage(), this.pickVideo(), this.pickAudio()];
+    const chosen = await this.uploads.awaited(this.sources.choose({ onlyImage, pickVideo, pickAudio }));
     if (chosen) this.upload(chosen);
   }
 
   /** Lets somebody sign with a finger, and adds the picture. */
   async pickSignature(failure: string) {
-    const signature = await this.signatures.take();
+    const signature = await this.uploads.awaited(this.signatures.take());
     if (signature) this.upload(signature, failure);
   }
 

@@ -29,11 +29,10 @@ export class PicturePicker {
 
   private readonly sources = inject(FileSources);
   private readonly pages = inject(Navigator);
-  private readonly uploads = new Uploads();
-  protected readonly uploading = this.uploads.uploading;
+  protected readonly uploads = new Uploads();
 
   async pickFile() {
-    const chosen = await this.sources.choose({ onlyImage: true });
+    const chosen = await this.uploads.awaited(this.sources.choose({ onlyImage: true }));
     if (!chosen) return;
     this.uploads.cancel();
     const target = { personal: this.personal(), faceCrop: this.faceCrop() };

@@ -51,13 +51,21 @@ export class Uploads {
   readonly pending: Signal<readonly Upload[]> = this.running;
   readonly uploading = computed(() => this.running().length > 0);
   private telling?: Promise<void>;
+  private isClosed = false;
 
   constructor() {
     places.set(this, inject(ElementRef, { optional: true })?.nativeElement);
     inject(DestroyRef).onDestroy(() => {
+      this.isClosed = true;
       places.delete(this);
       this.cancel();
     });
+  }
+
+  /** What the person has chosen or signed, unless the form closed while that took its time. */
+  async awaited(choosing: Promise<ChosenFile | undefined>): Promise<ChosenFile | undefined> {
+    const chosen = await choosing;
+    return this.isClosed ? undefined : chosen;
   }
 
   /** Hands the stored file to `keep`. False when it failed, which the person is told; a cancelled one is no failure. */
