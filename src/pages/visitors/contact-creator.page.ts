@@ -1,6 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, linkedSignal, WritableSignal } from '@angular/core';
 import { form, hidden, readonly, type SchemaPathTree } from '@angular/forms/signals';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { must, mustHold } from '../../components/forms/must';
 import { formPage } from '../../components/kits';
 import { CondoContact } from '../../models/contact';
@@ -41,7 +42,7 @@ const RULES: Record<PersonalField, readonly [test: (text: string) => boolean, wo
 @Component({
   selector: 'user-contact-creator-page',
   templateUrl: './contact-creator.page.html',
-  imports: [formPage, NgTemplateOutlet],
+  imports: [formPage, IonSpinner, NgTemplateOutlet],
 })
 export class UserContactCreatorPage {
   /** One without an identifier is new, and fills the form in. */
@@ -77,7 +78,7 @@ export class UserContactCreatorPage {
     }),
     path => this.setRules(path),
   );
-  private readonly lookup = new DocumentLookup({
+  protected readonly lookup = new DocumentLookup({
     own: this.userContact,
     answered: (type, taken) => {
       if (taken) void this.page.close(taken);

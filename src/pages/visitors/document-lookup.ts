@@ -1,4 +1,4 @@
-import { DestroyRef, inject } from '@angular/core';
+import { DestroyRef, inject, signal } from '@angular/core';
 import { CondoContact } from '../../models/contact';
 import { without } from '../../models/read';
 import { Actions } from '../../navigation/actions';
@@ -22,9 +22,11 @@ interface Wanted {
   readonly number: string;
   /** From the start of its lookup on. */
   isFree?: Promise<boolean>;
+  isAnswered?: boolean;
 }
 
 const PAUSE = 500;
+const SEARCHING = 'Buscando visitantes com esse documento...';
 
 /** Keeps residents from registering a visitor twice: looks a typed document up, and offers whoever holds it. */
 export class DocumentLookup {
@@ -37,6 +39,11 @@ export class DocumentLookup {
   /** The document that was typed last, until it is clear whose it is. */
   private wanted?: Wanted;
   private pause?: ReturnType<typeof setTimeout>;
+  private cover?: ReturnType<Dialogs['cover']>;
+
+  /** What is being looked up. The screen stays free meanwhile: a cover would swallow the keys that follow. */
+  readonly searching = signal<DocType | undefined>(undefined);
+  readonly words = SEARCHING;
 
   constructor(private readonly settings: Settings) {
     inject(DestroyRef).onDestroy(() => this.stop());
@@ -47,11 +54,18 @@ export class DocumentLookup {
     if (number || type === this.wanted?.type) this.stop();
     if (!number || !this.here.user().isUser()) return;
     this.wanted = { type, number };
-    this.pause = setTimeout(() => void this.isFree(), PAUSE);
+    this.pause = setTimeout(() => void this.settle(), PAUSE);
   }
 
   /** Whether the form may be saved. What still waits for its pause is looked up now. */
   async isFree(): Promise<boolean> {
+    this.cover = this.wanted && !this.wanted.isAnswered ? this.dialogs.cover(SEARCHING) : undefined;
+    const isFree = await this.settle();
+    await this.uncover();
+    return isFree;
+  }
+
+  private async settle() {
     const { wanted } = this;
     if (!wanted) return true;
     clearTimeout(this.pause);
@@ -62,13 +76,16 @@ export class DocumentLookup {
 
   private async lookUp(wanted: Wanted) {
     const query = { $select: PERSONAL_DATA, $populate: CONTACT_PICTURES, $sort: 'firstName lastName' };
+    this.searching.set(wanted.type);
     const found = await this.actions.run({
       alongside: true,
-      cover: 'Buscando visitantes com esse documento...',
       send: () => this.service.searchByDocument(this.here.condoId, wanted.type, wanted.number, query),
       failure: () => undefined,
     });
     if (wanted !== this.wanted) return false;
+    wanted.isAnswered = true;
+    this.searching.set(undefined);
+    await this.uncover();
 
     if (!found) this.tell('Ocorreu um erro ao tentar buscar visitantes com esse documento.');
     else if (!found.result.items.length) this.tell('Não há nenhum visitante cadastrado com esse documento.');
@@ -79,9 +96,15 @@ export class DocumentLookup {
     return false;
   }
 
+  private async uncover() {
+    const uncover = await this.cover;
+    await uncover?.();
+  }
+
   private stop() {
     clearTimeout(this.pause);
     this.wanted = undefined;
+    this.searching.set(undefined);
   }
 
   private tell(message: string) {
