@@ -220,11 +220,16 @@ export class PrivateOccurrence extends Occurrence {
 
 export type GateSubType = 'DELIVERY' | 'ACCESS' | 'NOISE' | 'OTHER';
 
-/** When a visitor may come in: "HH:mm" on a day of the week. */
+/** When a visitor may come in: "HH:mm" on a day of the week. What the service lacks is empty. */
 export interface AllowedDay {
-  readonly day: WeekDay;
+  readonly day: WeekDay | '';
   readonly startTime: string;
   readonly endTime: string;
+}
+
+function readAllowedDay(value: unknown): AllowedDay {
+  const { day, startTime, endTime } = reply(value);
+  return { day: word(day), startTime: text(startTime), endTime: text(endTime) };
 }
 
 /** A delivery, a visitor's permission to come in, a complaint about noise, or another word from or to the gate. */
@@ -260,7 +265,7 @@ export class GateOccurrence extends Occurrence {
     this.condoContacts = nestedList(CondoContact, sent.condoContacts);
     this.startDate = date(sent.startDate);
     this.endDate = date(sent.endDate);
-    this.daysAllowed = list(sent.daysAllowed, day => day as AllowedDay);
+    this.daysAllowed = list(sent.daysAllowed, readAllowedDay);
     this.shouldCall = flag(sent.shouldCall, true);
   }
 

@@ -3,6 +3,7 @@ import { closeOutline, shieldCheckmarkOutline } from 'ionicons/icons';
 import type { Contact } from '../../models/contact';
 import { GateOccurrence } from '../../models/occurrence';
 import { fullName } from '../../models/person-name';
+import { labelOf } from '../../models/read';
 import type { Residence } from '../../models/residence';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
@@ -11,7 +12,7 @@ import { Navigator } from '../../navigation/navigator';
 import { OccurrenceService } from '../../services/occurrence.service';
 import { personAt } from '../../services/queries';
 import { formatDate } from '../../text/dates';
-import { WEEK_DAY_SHORT_NAMES } from '../../text/words';
+import { dashed, WEEK_DAY_SHORT_NAMES } from '../../text/words';
 import { pieces } from '../kits';
 import { Loaded } from '../lists/loaded';
 import { PictureButton } from '../people/picture-button';
@@ -64,7 +65,8 @@ export class AuthorizedPeopleListComponent {
   protected readonly hasWriteAccess = computed(() => this.residence().isWritableBy(this.here.user()));
   protected readonly icons = { shieldCheckmarkOutline };
   protected readonly FAILED = FAILED;
-  protected readonly WEEK_DAYS = WEEK_DAY_SHORT_NAMES;
+  protected readonly dashed = dashed;
+  protected readonly nameOf = (day: string) => labelOf(WEEK_DAY_SHORT_NAMES, day) || day;
   protected readonly fullName = fullName;
 
   constructor() {

@@ -1,6 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { GateOccurrence } from '../../models/occurrence';
-import { WEEK_DAY_NAMES } from '../../text/words';
+import { labelOf } from '../../models/read';
+import { dashed, WEEK_DAY_NAMES } from '../../text/words';
 import { ValueRow } from '../pieces/value-row';
 
 /** On what terms a liberation's visitors come in: with or without a call, and on which days. */
@@ -25,7 +26,8 @@ export class LiberationTerms {
   protected readonly days = computed(() =>
     this.liberation()
       .daysAllowed.map(
-        ({ day, startTime, endTime }) => `\n${WEEK_DAY_NAMES[day] ?? day} - ${startTime} - ${endTime}`,
+        ({ day, startTime, endTime }) =>
+          `\n${dashed(labelOf(WEEK_DAY_NAMES, day) || day, startTime, endTime)}`,
       )
       .join(''),
   );

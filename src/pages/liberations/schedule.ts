@@ -8,6 +8,7 @@ export type Hours = Pick<AllowedDay, 'startTime' | 'endTime'>;
 
 /** A day of the week as the form offers it. */
 export interface DayRow extends AllowedDay {
+  readonly day: WeekDay;
   readonly checked: boolean;
 }
 
@@ -19,7 +20,11 @@ const WEEK = Object.keys(WEEK_DAY_NAMES) as WeekDay[];
 export function rowsOf(period: Period, usual: Hours, before: readonly AllowedDay[] = []): DayRow[] {
   return weekDaysOf(period).map(day => {
     const { startTime, endTime } = before.find(row => row.day === day) ?? usual;
-    return { day, checked: true, startTime, endTime };
+    return {
+      ...{ day, checked: true },
+      startTime: startTime || usual.startTime,
+      endTime: endTime || usual.endTime,
+    };
   });
 }
 
