@@ -152,7 +152,7 @@ test('an administrator keeps the books, and summary, chart and both reports agre
 
 test('a resident looks, and can change nothing', async ({ app, page, service }) => {
   const { book } = await books(page, service, { Banco: 10 });
-  book('Jardinagem', 80, { paid: false, obs: 'Com nota', files: [service.data.files[0]!._id] });
+  const bill = book('Jardinagem', 80, { paid: false, obs: 'Com nota', files: [service.data.files[0]!._id] });
   await app.open({ as: RESIDENT });
   await tap(page, 'Financeiro');
   await expect(page.locator('page-financial item-row')).toHaveCount(4);
@@ -177,9 +177,13 @@ test('a resident looks, and can change nothing', async ({ app, page, service }) 
   await tap(page, 'Voltar');
   await expect(title(page)).toHaveText('Todas as contas');
 
+  Object.assign(bill, { description: '', checkingAccount: 'gone' });
   await enter(page, 'Resumo financeiro');
   await tap(page, 'Jardinagem');
-  await expect(title(page)).toHaveText('Detalhes transação');
+  await expect(page.locator('value-row:visible')).toContainText([
+    ...['Tipo: Despesa', 'Situação: A pagar', 'Categoria: Jardinagem', 'Descrição: -', 'Valor: R$ 80,00'],
+    ...['Data: 10/03/2024', 'Conta: -', 'Observação: Com nota'],
+  ]);
   expect(changes(service)).toEqual([]);
 });
 

@@ -237,7 +237,8 @@ test.describe("the gate's book", () => {
       role: 'SYSTEM_ADMIN',
       priority: 'URGENT',
     });
-    const typed = 'Ronda:\nbloco B <sem luz>, avisar <zelador@lotmira.test>';
+    const typed =
+      'Ronda:\nbloco B <sem luz>, avisar <zelador@lotmira.test>. Entrega <a combinar> com o síndico';
     await app.open({ as, at });
     const last = entries(page).last();
     await expect(last).toContainText(/Administrador Lotmira - .*Urgente/);

@@ -30,6 +30,8 @@ export class MaintenanceAction {
   readonly obs: string;
   /** The expected cost; 0 where there is none. */
   readonly value: number;
+  /** It came with a cost. The service keeps what is left out, so that one has to be taken back when it is emptied. */
+  private readonly hadValue: boolean;
   readonly maintenancePlan: string;
   readonly checklistItems: readonly string[];
   readonly rrule: Rule | null;
@@ -49,6 +51,7 @@ export class MaintenanceAction {
     this.description = text(sent.description);
     this.obs = text(sent.obs);
     this.value = number(sent.value, 0);
+    this.hadValue = !!this.value;
     this.maintenancePlan = idOf(sent.maintenancePlan);
     this.checklistItems = list(sent.checklistItems, text);
     this.rrule = readRule(sent.rrule);
@@ -69,8 +72,7 @@ export class MaintenanceAction {
   createBackObject(): Body {
     return {
       ...pick(this, ['name', 'description', 'obs', 'frequency', 'maintenancePlan', 'checklistItems']),
-      // The service keeps what is left out, so a stored action's cost is sent also when it has been emptied.
-      ...((this.value || this._id) && { value: this.value }),
+      ...((this.value || this.hadValue) && { value: this.value }),
       ...(this.rrule && { rrule: writeRule(this.rrule) }),
       ...(this.referenceCheckedAt && { referenceCheckedAt: this.referenceCheckedAt }),
     };

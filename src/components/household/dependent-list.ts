@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, output } from '@angular/core';
-import { peopleOutline } from 'ionicons/icons';
+import { callOutline, peopleOutline } from 'ionicons/icons';
 import type { Dependent } from '../../models/dependent';
 import type { Residence } from '../../models/residence';
 import { Here } from '../../navigation/here';
@@ -27,11 +27,16 @@ import { RecordOptions } from './record-options';
       @for (dependent of dependents(); track dependent._id) {
         <item-row
           [heading]="dependent.name"
-          [detail]="linesOf(dependent)"
           [tappable]="hasWriteAccess()"
           (tap)="showDependentOptions(dependent)"
         >
           <picture-button start [picture]="dependent.picture" [name]="dependent.name" />
+          <icon-line class="quiet" label="Telefone" [icon]="icons.callOutline">{{
+            dependent.phoneLabel
+          }}</icon-line>
+          @for (line of linesOf(dependent); track $index) {
+            <div class="quiet">{{ line }}</div>
+          }
           @if (dependent.specialNeeds) {
             <status-chip tone="info"
               ><ion-icon [icon]="icons.wheelchair" aria-hidden="true" />Necessidades especiais</status-chip
@@ -55,11 +60,11 @@ export class DependentListComponent {
   private readonly options = new RecordOptions();
 
   protected readonly hasWriteAccess = computed(() => this.residence().isWritableBy(this.here.user()));
-  protected readonly icons = { peopleOutline, wheelchair };
+  protected readonly icons = { callOutline, peopleOutline, wheelchair };
 
-  protected linesOf({ phoneLabel, kinship, ageLabel, documentLabels }: Dependent) {
+  protected linesOf({ kinship, ageLabel, documentLabels }: Dependent) {
     const age = `Idade: ${ageLabel}`.replaceAll(' ', '\u00a0');
-    return [phoneLabel, `Parentesco: ${kinship || 'Não informado'} - ${age}`, ...documentLabels];
+    return [`Parentesco: ${kinship || 'Não informado'} - ${age}`, ...documentLabels];
   }
 
   protected showDependentOptions(dependent: Dependent) {

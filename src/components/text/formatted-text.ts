@@ -62,9 +62,14 @@ export function sanitizedFragment(markup: string): DocumentFragment {
   return clean ? document.importNode(clean, true) : new DocumentFragment();
 }
 
-/** What was typed into a plain box has no form but its line breaks, and "<sem luz>" is a part of its words. */
+/**
+ * What was typed into a plain box has no form but its line breaks, and "<sem luz>" and "<a combinar>" are a part of its
+ * words: they are never closed.
+ */
 function asMarkup(text: string) {
-  const names = [...text.matchAll(/<([a-z][a-z\d]*)[\s/>]/gi)].map(([, name]) => name);
+  const names = [...text.matchAll(/<\/([a-z][a-z\d]*)\s*>|<(br|hr|img)\b/gi)].map(
+    ([, closed, empty]) => closed ?? empty,
+  );
   const hasTags = names.some(name => !(document.createElement(name) instanceof HTMLUnknownElement));
   return hasTags ? text : text.replaceAll('<', '&lt;').replaceAll('\n', '<br>');
 }

@@ -75,6 +75,7 @@ describe("an action's form", () => {
     expect(saved({}, stored)).toMatchObject({ ...stored, maintenancePlan: 'own' });
     expect(saved({ value: null, obs: '' }, stored)).toMatchObject({ ...kept, value: 0, obs: '' });
     expect(saved({ freq: 2 }, stored)['rrule']).not.toHaveProperty('count');
+    expect(saved({}, kept)).not.toHaveProperty('value');
   });
 
   test('of an unknown rule it shows what it can, and asks for the unit', () => {
