@@ -187,6 +187,8 @@ test('a house gets its street from the postal code, and keeps a typed one when t
     'Cancelar',
   ]);
   await tap(page, 'Criar um(a) unidade');
+  // Three rounds of three attempts.
+  service.fail({ path: 'ws/:cep/json', how: 'refuse', times: 8 });
   await field(page, 'CEP*').fill('01310100');
   await expect(field(page, 'Rua*')).toHaveValue('Avenida Paulista');
   await field(page, 'Rua*').fill('Rua Nova');

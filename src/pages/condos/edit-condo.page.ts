@@ -4,7 +4,6 @@ import { peopleOutline, pricetagsOutline, settingsOutline } from 'ionicons/icons
 import { CONDO_TYPE_OPTIONS, STATE_OPTIONS } from '../../components/forms/condo-options';
 import { must, mustHold } from '../../components/forms/must';
 import { formPage } from '../../components/kits';
-import type { CepAddress } from '../../models/cep-address';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
@@ -44,10 +43,6 @@ export class CondoAdminPage {
   protected readonly ufList = STATE_OPTIONS;
   protected readonly tipos = CONDO_TYPE_OPTIONS;
   protected readonly icons = { peopleOutline, pricetagsOutline, settingsOutline };
-
-  protected fillAddress({ streetAndDistrict: address, localidade: city, uf: state }: CepAddress) {
-    this.condoForm().value.update(typed => ({ ...typed, address, city, state }));
-  }
 
   protected async onSubmit() {
     const done = await this.actions.run({

@@ -3,7 +3,6 @@ import { form } from '@angular/forms/signals';
 import { CONDO_TYPE_OPTIONS, STATE_OPTIONS } from '../../components/forms/condo-options';
 import { must, mustHold } from '../../components/forms/must';
 import { formPage } from '../../components/kits';
-import type { CepAddress } from '../../models/cep-address';
 import { CondoType } from '../../models/condo';
 import type { File } from '../../models/file';
 import { idOf } from '../../models/read';
@@ -56,10 +55,6 @@ export class AddNewCondoPage {
   protected readonly tipos = CONDO_TYPE_OPTIONS;
   /** Once it exists, a second try only repeats what follows. */
   private created?: string;
-
-  protected fillAddress({ streetAndDistrict: endereco, localidade: cidade, uf: estado }: CepAddress) {
-    this.newCondoForm().value.update(typed => ({ ...typed, endereco, cidade, estado }));
-  }
 
   protected async onSubmit() {
     const user = this.user();

@@ -190,6 +190,17 @@ describe('a limit of time', () => {
     expect(sent.mock.calls.every(([, request]) => request!.signal!.aborted)).toBe(true);
   });
 
+  it('repeats nothing that has been given up meanwhile', async () => {
+    sent.mockRejectedValue(new TypeError('Failed to fetch'));
+    const { http: client } = http();
+    const left = new AbortController();
+    const call = limited(() => client.consultarCEP('01310100'), { retries: 2, signal: left.signal });
+    left.abort(new Error('overtaken'));
+    await expect(call).rejects.toThrow('overtaken');
+    await new Promise(setImmediate);
+    expect(sent).toHaveBeenCalledOnce();
+  });
+
   it('lets a write finish', async () => {
     vi.useFakeTimers();
     sent.mockReturnValue(new Promise(() => undefined));

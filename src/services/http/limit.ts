@@ -18,18 +18,22 @@ let current: AbortSignal | undefined;
 export const readSignal = () => current;
 
 /** Runs a call with its limit of time. The reads it starts at once are given up together with it. */
-export async function limited<T>(call: () => Promise<T>, options: Limit = {}): Promise<T> {
-  for (let left = options.retries ?? 0; ; left--) {
+export async function limited<T>(
+  call: () => Promise<T>,
+  { retries = 0, signal = current, ...options }: Limit = {},
+): Promise<T> {
+  for (let left = retries; ; left--) {
     try {
-      return await attempt(call, options);
+      return await attempt(call, { ...options, signal });
     } catch (error) {
-      const isOver = options.signal?.aborted || (error instanceof ApiError && error.type === SIGNED_OUT);
+      // What has been given up from outside is not repeated.
+      const isOver = signal?.aborted || (error instanceof ApiError && error.type === SIGNED_OUT);
       if (left <= 0 || isOver) throw error;
     }
   }
 }
 
-function attempt<T>(call: () => Promise<T>, { limit = 10_000, signal = current, plain }: Limit): Promise<T> {
+function attempt<T>(call: () => Promise<T>, { limit = 10_000, signal, plain }: Limit): Promise<T> {
   return new Promise((resolve, reject) => {
     const over = new AbortController();
     const giveUp = (error: unknown) => {
