@@ -25,6 +25,11 @@ const KINDS = {
   },
 } as const;
 
+/** Without it the wheels would show another time than the one that they answer with. */
+function withHeld(offered: readonly number[] | undefined, held: string) {
+  return offered && held ? [...new Set([...offered, Number(held)])].sort((a, b) => a - b) : offered;
+}
+
 /**
  * A day that is picked on wheels, as "YYYY-MM-DD", or, by its kind, a month "YYYY-MM", a time of day "HH:mm" or a local
  * moment "YYYY-MM-DDTHH:mm". Empty while nothing is picked.
@@ -58,7 +63,7 @@ export class DateField {
    */
   readonly min = input<string>();
   readonly max = input<string>();
-  /** The hours and minutes on the wheels; all unless told. */
+  /** The hours and minutes on the wheels, beside those that the field holds already; all unless told. */
   readonly hours = input<readonly number[]>();
   readonly minutes = input<readonly number[]>();
   /** Offers to empty the field. */
@@ -88,8 +93,8 @@ export class DateField {
         value: this.forWheels(isHidden(value) ? '' : this.withinBounds(value)),
         min: this.forWheels(this.min()),
         max: this.forWheels(this.max()),
-        hours: this.hours(),
-        minutes: this.minutes(),
+        hours: withHeld(this.hours(), value.slice(-5, -3)),
+        minutes: withHeld(this.minutes(), value.slice(-2)),
         clearable: this.clearable(),
         no: this.no(),
       },

@@ -5,7 +5,7 @@ import { IonInput } from '@ionic/angular/ion-input';
 import { chevronForward, close } from 'ionicons/icons';
 import { IconButton } from '../icon-button';
 import { FieldBox } from './field-box';
-import { choose } from './option';
+import { choose, sameValue } from './option';
 
 /**
  * Shows what was chosen elsewhere; a tap opens the page or dialog that chooses.
@@ -63,7 +63,7 @@ export class PickedField<Value> {
   readonly empty = input<NoInfer<Value>>();
   /** Drawing from ionicons/icons. */
   readonly icon = input(chevronForward);
-  /** The person has chosen, or emptied the field. */
+  /** The person has chosen something else, or emptied the field. */
   readonly picked = output<Value>();
 
   protected readonly icons = { close };
@@ -78,7 +78,8 @@ export class PickedField<Value> {
   }
 
   protected take(value: Value | undefined) {
+    const before = this.field()().value();
     choose(this.field(), value);
-    if (value !== undefined) this.picked.emit(value);
+    if (value !== undefined && !sameValue(value, before)) this.picked.emit(value);
   }
 }
