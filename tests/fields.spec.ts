@@ -1,6 +1,6 @@
 import type { Route } from '@playwright/test';
 import { expect, test } from './app';
-import { field, select, sent, tap, turnWheel } from './steps';
+import { card, compose, field, readAlert, select, sent, takeOption, tap, turnWheel } from './steps';
 
 const HELENA = 'helena@lotmira.test';
 
@@ -18,6 +18,49 @@ test('a mask keeps the caret, and drops what it refuses', async ({ app, service 
   await expect
     .poll(() => (service.data.condos[0]!['phones'] as string[])[0]?.replace(/\D/g, ''))
     .toBe('12987654321');
+});
+
+test('words that the keyboard composes are laid out once they are finished', async ({ app, service }) => {
+  const page = await app.open({ as: 'rogerio@lotmira.test', at: 'vehicles' });
+  await tap(page, 'Adicionar veículo');
+  const form = page.locator('page-create-vehicle');
+  for (const [name, word, laidOut] of [
+    ['Placa:', 'abc-1d23', 'ABC1D23'],
+    ['Chassi:', '9brblwhexg0107721', '9BRBLWHEXG0107721'],
+    ['Modelo:', 'Civic', 'Civic'],
+  ] as const) {
+    await field(form, name).click();
+    await compose(page, word);
+    await field(form, 'Vaga de garagem:').click();
+    await expect(field(form, name)).toHaveValue(laidOut);
+  }
+
+  // One that is added before it is finished.
+  await app.open({ as: 'severino@lotmira.test', at: 'gate.new.delivery' });
+  const code = field(page, 'Adicione um código de rastreio');
+  for (const word of ['abc', 'de']) {
+    await code.click();
+    await compose(page, word);
+    await tap(page, 'Adicionar código');
+    await expect(code).toHaveValue('');
+  }
+  await expect(page.getByRole('group', { name: 'Código(s) de rastreio' }).getByRole('listitem')).toHaveText([
+    '1 - ABC',
+    '2 - DE',
+  ]);
+  expect(sent(service, 'POST', /./)).toEqual([]);
+});
+
+test('what is pasted is laid out before it is cut', async ({ app }) => {
+  const page = await app.open({ as: HELENA, at: 'condo.admin' });
+  for (const [name, pasted, laidOut] of [
+    ['Telefone', '+55 11 98765-4321', '(11) 98765-4321'],
+    ['CNPJ', 'CNPJ 11.222.333/0001-81', '11.222.333/0001-81'],
+  ] as const) {
+    await field(page, name).clear();
+    await page.keyboard.insertText(pasted);
+    await expect(field(page, name)).toHaveValue(laidOut);
+  }
 });
 
 test('an amount is a number with its sign, and a sign alone is none', async ({ app, service }) => {
@@ -42,21 +85,43 @@ test('an amount is a number with its sign, and a sign alone is none', async ({ a
     .toMatchObject([{ initialBalance: -50 }]);
 });
 
-test('a price takes no sign, and a whole number only digits', async ({ app }) => {
+test('a price takes no sign, and a number its separators', async ({ app }) => {
   const page = await app.open({ as: HELENA, at: 'create.local' });
-  const [price, capacity] = [
-    field(page, 'Valor da locação'),
-    field(page, 'Lotação máxima (número de pessoas)'),
-  ];
-  await price.pressSequentially('500-00');
-  await expect(price).toHaveValue('R$ 500,00');
-  await capacity.clear();
-  await capacity.pressSequentially('01,x2');
-  await expect(capacity).toHaveValue('12');
+  const [price, capacity, notice] = [
+    'Valor da locação',
+    'Lotação máxima (número de pessoas)',
+    'Prazo mínimo para reservar (em dias)',
+  ].map(name => field(page, name));
+  for (const [box, typed, shown] of [
+    [price, '500-00', 'R$ 500,00'],
+    [capacity, '01.x000', '1000'],
+    [capacity, '50,9', '50'],
+    [capacity, '-1', '-1'],
+    [notice, '1.5', '1,5'],
+    [notice, '0,25', '0,25'],
+  ] as const) {
+    await box!.clear();
+    await box!.pressSequentially(typed);
+    await field(page, 'Nome do local').click();
+    await expect(box!).toHaveValue(shown);
+  }
+
+  const fees = page.getByRole('group', { name: 'Multas' });
+  for (const [days, value] of [
+    ['2', '50,75'],
+    ['1,5', '1.000'],
+  ] as const) {
+    await tap(fees, 'Adicionar');
+    await field(page, 'Número de dias para cancelar').pressSequentially(days);
+    await field(page, 'Valor da multa').pressSequentially(value);
+    await readAlert(page, 'Adicionar');
+  }
+  await expect(fees.getByRole('listitem')).toHaveText(['Até 2 dias R$ 50,75', 'Até 1,5 dias R$ 1.000,00']);
 });
 
-test('only the latest postal code fills the address, and one without an answer leaves it', async ({
+test('only the latest postal code fills the address, and takes back only what another one has filled', async ({
   app,
+  service,
 }) => {
   const page = await app.open({ as: HELENA, at: 'condo.admin' });
   const [cep, address] = [field(page, 'CEP'), field(page, 'Endereço')];
@@ -70,15 +135,27 @@ test('only the latest postal code fills the address, and one without an answer l
   await expect(address).toHaveValue('Avenida Paulista, Bela Vista');
   await overtaken.continue();
 
+  await cep.press('Backspace');
+  await cep.press('0');
+  await expect(cep).toHaveValue('01310-100');
+
   await page.route('**/ws/22021001/json/', route => route.abort());
-  for (const fruitless of ['99999999', '22021001']) {
-    const asked = page.waitForRequest(`**/ws/${fruitless}/json/`);
-    await cep.fill(fruitless);
-    await asked;
+  for (const [code, before, after] of [
+    ['99999999', 'Avenida Paulista, Bela Vista', ''],
+    ['88888888', 'Rua Nova, 12', 'Rua Nova, 12'],
+    ['18130000', 'Rua Nova, 12', 'Rua Nova, 12'],
+    ['01310100', 'Rua Nova, 12', 'Avenida Paulista, Bela Vista'],
+    ['22021001', 'Avenida Paulista, Bela Vista', ''],
+  ] as const) {
+    await address.fill(before);
+    await cep.clear();
+    await cep.fill(code);
     await expect(searching).toBeHidden();
+    await expect(address).toHaveValue(after);
   }
-  await expect(cep).toHaveValue('22021-001');
-  await expect(address).toHaveValue('Avenida Paulista, Bela Vista');
+  await expect(field(page, 'Cidade')).toHaveValue('');
+  const asked = service.requests.flatMap(({ path }) => /^ws\/(\d+)/.exec(path)?.[1] ?? []);
+  expect(asked).toEqual(['01310100', '99999999', '88888888', '18130000', '01310100']);
 });
 
 test('a choice that is confirmed with nothing chosen stays in its form, and refuses', async ({ app }) => {
@@ -89,6 +166,28 @@ test('a choice that is confirmed with nothing chosen stays in its form, and refu
   await expect(page.getByText('* Categoria é obrigatória')).toBeVisible();
   await select(page, 'Categoria', 'Outros', 'Selecionar');
   await expect(page.getByText('* Categoria é obrigatória')).toBeHidden();
+});
+
+test('the wheels show the time that the field holds, also one that they do not offer', async ({
+  app,
+  service,
+}) => {
+  const area = service.data.reservationLocals.find(({ name }) => name === 'Salão de Festas')!;
+  area.periods = [{ _id: 'p', weekDay: 0, startHour: '05:20', endHour: '22:00' }];
+  const page = await app.open({ as: HELENA, at: 'locals.list' });
+  await takeOption(card(page, area.name), 'Editar');
+  await field(page, 'De:').click();
+  const wheels = page.locator('.datetime-ready ion-picker-column');
+  await expect(wheels.first()).toHaveJSProperty('value', 5);
+  await expect(wheels.last()).toHaveJSProperty('value', 20);
+  await expect(wheels.last().locator('ion-picker-column-option')).toHaveText([
+    '00',
+    '15',
+    '20',
+    '30',
+    '45',
+    '59',
+  ]);
 });
 
 test("the wheels reach next year's bookings", async ({ app }) => {

@@ -220,6 +220,9 @@ test('the form starts with the hours of the device, and keeps to the days that a
   await expect(form.getByText('Interfonar')).toHaveCount(0);
   await expect(arrow('Data inicial: um dia antes')).toBeDisabled();
   await form.getByRole('checkbox').click();
+  // Left as they are.
+  await field(form, 'Data inicial').click();
+  await tap(page, 'Selecionar');
   await tap(form, 'Criar');
   await toast(page, 'Nenhum dia da semana selecionado');
   await arrow('Data inicial: um dia depois').click();
@@ -303,6 +306,17 @@ test('a key that is refused or cannot be shared says so', async ({ app, service 
   expect(await readAlert(page, 'OK')).toContain('Compartilhamento indisponível');
 });
 
+test('of an allowed day only what the service has is shown', async ({ app, service }) => {
+  liberation(service, 'Troca do quadro de luz')['daysAllowed'] = [
+    { day: 'MONDAY', startTime: '08:00', endTime: null },
+    { startTime: '09:00', endTime: '10:00' },
+    { day: 'FRIDAY' },
+  ];
+  const page = await app.open({ as: MARCOS, at: 'access-liberation' });
+  const days = card(page, 'Troca do quadro').locator('value-row', { hasText: 'Dias permitidos:' });
+  await expect(days).toHaveText(/Segunda-feira - 08:00\s*09:00 - 10:00\s*Sexta-feira$/);
+});
+
 test('no key is offered where no page would open it', async ({ app, page, service }) => {
   await page.route(`${service.url}/?*`, async route => {
     const html = await (await route.fetch()).text();
@@ -347,6 +361,33 @@ test('a document that is known leads to its holder, also after a failed lookup',
 
   await expect(picker.getByRole('checkbox').first()).toHaveAccessibleName('Wagner Brandão');
   await expect(picker.getByRole('checkbox', { name: 'Wagner Brandão' })).toBeChecked();
+  expect(changes(service)).toEqual([]);
+});
+
+test('a document that is looked up can be typed on, and a save waits for the lookup', async ({
+  app,
+  page,
+  service,
+}) => {
+  rulesOf(service)['availableFields'] = { rg: { available: true } };
+  const words = 'Buscando visitantes com esse documento...';
+  const late = { path: /searchByDocument/, how: 'late', after: 2000 } as const;
+  await tap(await openPicker(app), 'Novo visitante');
+  await tap(page, 'Cadastrar');
+  const form = page.locator('user-contact-creator-page');
+  await field(form, 'Nome*').fill('Vagner Brandão');
+  await select(page, 'Tipo do contato', 'Visitante', 'Ok');
+  service.fail(late);
+  await field(form, 'RG').pressSequentially('23456');
+  await expect(form.getByLabel(words)).toBeVisible();
+  service.fail(late);
+  await page.keyboard.type('789x');
+  await expect(field(form, 'RG')).toHaveValue('23456789x');
+  await expect(form.getByLabel(words)).toBeVisible();
+  await tap(form, 'Criar');
+  await expect(page.locator('ion-loading', { hasText: words })).toBeVisible();
+  await tap(page, 'Nenhum dos listados acima');
+  await expect(field(form, 'RG')).toHaveValue('23456789x');
   expect(changes(service)).toEqual([]);
 });
 
@@ -478,8 +519,10 @@ test('the rules for visitors are saved into what the service holds now', async (
   await expect(toggle(/^Interfonar/)).toBeChecked();
   await expectAccessible(page);
   const maxDays = field(page, 'Prazo máximo para criar uma liberação (em dias)');
-  await maxDays.fill('10000');
-  await expect(page.getByRole('button', { name: 'Salvar' })).toBeDisabled();
+  for (const refused of ['10000', '-1']) {
+    await maxDays.fill(refused);
+    await expect(page.getByRole('button', { name: 'Salvar' })).toBeDisabled();
+  }
   await maxDays.fill('0');
   await expect(page.getByText('o sistema utilizará o padrão de 180 dias')).toBeVisible();
   for (const name of ['CPF: obrigatório', 'RG: obrigatório', 'RG: disponível', 'Parente'])

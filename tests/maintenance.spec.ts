@@ -220,7 +220,10 @@ test.describe('planned maintenance', () => {
     await tap(page, 'Editar');
     await tap(page, 'Salvar');
     await expect(page.getByText('O intervalo deve ser no mínimo 1 (um)')).toBeInViewport();
-    await field(page, 'Intervalo').fill('2');
+    await field(page, 'Intervalo').fill('-1');
+    await tap(page, 'Salvar');
+    await expect(page.getByText('O intervalo deve ser no mínimo 1 (um)')).toBeVisible();
+    await field(page, 'Intervalo').fill('2.7');
     await field(page, 'Custo esperado').clear();
     await field(page, 'Observações (opcional)').clear();
     await field(page, 'Data inicial (opcional)').click();

@@ -66,6 +66,20 @@ export async function takeOption(of: Locator, entry: string) {
   await expect(sheet).toHaveCount(0);
 }
 
+/**
+ * Types a word as an Android keyboard does, which composes it and writes it anew after each key. It is still being composed
+ * afterwards, until the person leaves the box.
+ */
+export async function compose(page: Page, word: string) {
+  const keyboard = await page.context().newCDPSession(page);
+  for (let end = 1; end <= word.length; end++)
+    await keyboard.send('Input.imeSetComposition', {
+      text: word.slice(0, end),
+      selectionStart: end,
+      selectionEnd: end,
+    });
+}
+
 /** A finger draws the list down from its start, and lets go. */
 export async function pullDown(page: Page) {
   const finger = await page.context().newCDPSession(page);

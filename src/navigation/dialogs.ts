@@ -30,7 +30,8 @@ export interface Question extends Omit<Notice, 'button'> {
 interface Box {
   readonly value?: string;
   readonly placeholder?: string;
-  readonly type?: 'text' | 'email' | 'password' | 'number' | 'tel' | 'textarea';
+  /** Of a number, as it was typed: `parseNumber` reads it. The browser's own box for numbers drops commas. */
+  readonly type?: 'text' | 'email' | 'password' | 'decimal' | 'tel' | 'textarea';
   readonly maxlength?: number;
 }
 
@@ -121,10 +122,15 @@ export class Dialogs {
     boxes: readonly Box[],
   ): Promise<string[] | undefined> {
     const inputs = boxes.map(({ type, placeholder, value, maxlength }) => ({
-      type,
+      type: type === 'decimal' ? 'text' : type,
       placeholder,
       value,
-      attributes: { 'aria-label': placeholder, maxlength, onInput: phrase ? unlockYes(phrase) : undefined },
+      attributes: {
+        'aria-label': placeholder,
+        maxlength,
+        inputmode: type === 'decimal' ? type : undefined,
+        onInput: phrase ? unlockYes(phrase) : undefined,
+      },
     }));
     const answer = await this.once(prompt.title, () =>
       this.open(prompt, {

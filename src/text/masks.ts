@@ -1,7 +1,8 @@
 import { digitsAndStars, onlyDigits } from './digits';
 import { CNPJ_MASK, CPF_MASK, formatValue } from './documents';
-import { formatCurrency } from './money';
-import { formatPhone } from './phones';
+import { formatAmount, formatCurrency } from './money';
+import { parseNumber } from './numbers';
+import { formatPhone, maskPhone } from './phones';
 
 /** Lays out a text while it is typed, and drops what has no place in it. */
 export type Mask = (typed: string) => string;
@@ -10,32 +11,54 @@ export const MASKS = {
   cpf: typed => formatValue(CPF_MASK, typed),
   cnpj: typed => formatValue(CNPJ_MASK, typed),
   cep: typed => formatValue('#####-###', onlyDigits(typed)),
-  // A phone fills in its own number with the country's code.
-  phone: typed => formatPhone(digitsAndStars(typed.replace(/^\+55/, '')).slice(0, 11)),
+  phone: phoneMask(formatPhone),
+  /** Where 0800 numbers have no place. */
+  ownPhone: phoneMask(maskPhone),
   capitals: typed => typed.toUpperCase(),
-  digits: onlyDigits,
-  money: typed => formatCurrency(typed.replace(/[^\d-]/g, '').replace(/^(-?)0+(?=\d{3})/, '$1')),
+  plate: typed => typed.toUpperCase().replace(/[^\p{L}\d]/gu, ''),
+  money: typed =>
+    isWholeAmount(typed)
+      ? formatAmount(parseNumber(typed))
+      : formatCurrency(typed.replace(/[^\d-]/g, '').replace(/^(-?)0+(?=\d{3})/, '$1')),
 } satisfies Record<string, Mask>;
+
+/** Contacts and chats write a number with the country's code, which is dropped: "+55 11 98765-4321". */
+function phoneMask(layOut: Mask): Mask {
+  return typed => {
+    if (/^\+5{0,2}$/.test(typed)) return typed;
+    const local = typed.replace(/^[^\d(]*(\+\s*55|55(?=(\D*\d){10,11}\D*$))/, '');
+    return layOut(digitsAndStars(local).slice(0, 11));
+  };
+}
+
+/** Pasted, and not typed cents first into the layout of the box: "50,5" or "R$ 1.000". */
+function isWholeAmount(typed: string) {
+  return /^[^\dR]*\d[\d.]*[.,]\d/.test(typed) || /^\D*\d{1,3}(\.\d{3})+\s*$/.test(typed);
+}
 
 export interface Edit {
   readonly text: string;
   readonly caret: number;
 }
 
-/** What a person means by a text; the rest is the mask's punctuation. */
-const MEANT = /[\p{L}\d*]/gu;
+/** What a person means by a text; the rest is the mask's punctuation, as is the "R" of "R$". */
+const MEANT = /[\p{L}\d*](?!\$)/gu;
 
 /**
  * What a box shows after a key: `typed` laid out, with the caret before the same character as before. `how` is the
  * `inputType` of the browser's event: erasing punctuation, which the mask would put back, erases what stands beyond it.
+ * Of what is inserted only as much is taken as the box has room for; what stands behind it stays.
  */
-export function applyMask(mask: Mask, before: string, typed: Edit, how = ''): Edit {
+export function applyMask(mask: Mask, before: string, typed: Edit, how = '', longest = Infinity): Edit {
   let head = typed.text.slice(0, typed.caret);
   let tail = typed.text.slice(typed.caret);
   if (mask(typed.text) === before) {
     if (how === 'deleteContentBackward') head = head.replace(/[\d*][^\d*]*$/, '');
     if (how === 'deleteContentForward') tail = tail.replace(/^[^\d*]*[\d*]/, '');
   }
+  const fits = (text: string) =>
+    text.length <= longest && digitsAndStars(text).endsWith(digitsAndStars(tail));
+  while (head.length + tail.length > before.length && !fits(mask(head + tail))) head = head.slice(0, -1);
   const text = mask(head + tail);
   if (text === head + tail) return { text, caret: head.length };
   const following = tail.match(MEANT)?.length ?? 0;

@@ -2,7 +2,6 @@ import { Component, DestroyRef, inject, InjectionToken, input, signal } from '@a
 import { FieldState, FieldTree, form } from '@angular/forms/signals';
 import { IonButton } from '@ionic/angular/ion-button';
 import { add, addCircle } from 'ionicons/icons';
-import { Mask } from '../../text/masks';
 import { IconButton } from '../icon-button';
 import { TextField } from './text-field';
 
@@ -26,7 +25,7 @@ export const ENTRY_BOXES = new InjectionToken<Set<Pick<EntryBox, 'finish'>>>('en
       [placeholder]="placeholder()"
       [icon]="isEmpty && !button() ? icons.add : undefined"
       [maxlength]="maxlength()"
-      [mask]="mask()"
+      [type]="type()"
       (keydown.enter)="$event.preventDefault(); add()"
     >
       <!-- The phone's keyboard stays open for the next one. -->
@@ -64,7 +63,7 @@ export class EntryBox<Entry = string> {
   /** Words for the button, in place of its drawing. */
   readonly button = input('');
   readonly maxlength = input<number>();
-  readonly mask = input<Mask>();
+  readonly type = input<'text' | 'capitals'>('text');
 
   protected readonly icons = { add, addCircle };
 

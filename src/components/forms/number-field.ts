@@ -1,10 +1,10 @@
-import { booleanAttribute, Component, computed, input, linkedSignal } from '@angular/core';
+import { booleanAttribute, Component, computed, input } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import { IonInput } from '@ionic/angular/ion-input';
-import { onlyDigits } from '../../text/digits';
 import { Mask } from '../../text/masks';
+import { formatNumber, parseNumber } from '../../text/numbers';
 import { FieldBox } from './field-box';
-import { typedText, Typing } from './typed-text';
+import { TypedBox } from './typed-box';
 
 /** How a number is typed and shown. */
 export interface Notation {
@@ -14,24 +14,30 @@ export interface Notation {
   readonly write: (number: number) => string;
 }
 
-const WHOLE: Notation = {
-  keyboard: 'numeric',
-  mask: typed => onlyDigits(typed).replace(/^0+(?=\d)/, ''),
-  read: text => (/\d/.test(text) ? Number(text.replace(',', '.')) : null),
-  write: number => String(number).replace('.', ','),
-};
-
 const WITH_FRACTIONS: Notation = {
-  ...WHOLE,
   keyboard: 'decimal',
   mask: typed =>
     typed
-      .split(/[.,]/, 2)
-      .map((part, place) => (place ? onlyDigits : WHOLE.mask)(part))
-      .join(','),
+      .replace('−', '-')
+      .replace(/(?!^-)[^\d.,]/g, '')
+      .replace(/^(-?)0+(?=\d)/, '$1'),
+  read: parseNumber,
+  write: formatNumber,
 };
 
-/** A number, whole and from 0 on unless told; null while the box is empty. The field has it as soon as the key is down. */
+const WHOLE: Notation = {
+  ...WITH_FRACTIONS,
+  keyboard: 'numeric',
+  read: text => {
+    const number = parseNumber(text);
+    return number && Math.trunc(number);
+  },
+};
+
+/**
+ * A number; null while the box is empty. The field has it as soon as the key is down. Unless fractions are asked for, it
+ * has the whole part, which the box shows once the person has left it. What else is refused, the form's rules say.
+ */
 @Component({
   selector: 'number-field',
   imports: [FieldBox, IonInput],
@@ -41,11 +47,11 @@ const WITH_FRACTIONS: Notation = {
       [fieldBox]="field()"
       [label]="label()"
       [placeholder]="placeholder()"
-      [maxlength]="maxlength()"
       [readonly]="field()().readonly()"
-      [value]="text()"
-      (ionInput)="write($event)"
-      (ionBlur)="text.set(textOf(field()().value()))"
+      [value]="box.text()"
+      (ionInput)="box.take($event)"
+      (compositionend)="box.take($event)"
+      (ionBlur)="box.leave()"
     >
       <ng-content />
     </ion-input>
@@ -65,21 +71,11 @@ export class NumberField {
   protected readonly notation = computed(
     () => this.writtenAs() ?? (this.fractions() ? WITH_FRACTIONS : WHOLE),
   );
-  /** What is being typed ("1,", "R$ 5") stays for as long as it is the field's number, and the person is in the box. */
-  protected readonly text = linkedSignal<number | null, string>({
-    source: () => this.field()().value(),
-    computation: (held, shown) =>
-      shown && this.notation().read(shown.value) === held ? shown.value : this.textOf(held),
+  protected readonly box = new TypedBox<number | null>({
+    field: this.field,
+    mask: () => this.notation().mask,
+    longest: this.maxlength,
+    read: text => this.notation().read(text),
+    write: number => (number === null ? '' : this.notation().write(number)),
   });
-
-  protected textOf(held: number | null) {
-    return held === null ? '' : this.notation().write(held);
-  }
-
-  protected write(typing: Typing) {
-    const { mask, read } = this.notation();
-    const text = typedText(typing, this.text(), mask);
-    this.field()().controlValue.set(read(text));
-    this.text.set(text);
-  }
 }

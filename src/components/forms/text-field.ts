@@ -6,25 +6,26 @@ import { IonInput } from '@ionic/angular/ion-input';
 import { eye, eyeOff } from '../../navigation/first-icons';
 import { Mask, MASKS } from '../../text/masks';
 import { FieldBox } from './field-box';
-import { typedText, Typing } from './typed-text';
+import { TypedBox } from './typed-box';
 
 interface Kind {
   readonly type: 'text' | 'email' | 'password' | 'tel' | 'url';
   readonly inputmode?: 'numeric' | 'decimal' | 'tel' | 'email';
-  readonly maxlength?: number;
+  readonly autocapitalize?: 'sentences' | 'characters';
   readonly mask?: Mask;
 }
 
 const KINDS = {
-  text: { type: 'text' },
+  text: { type: 'text', autocapitalize: 'sentences' },
   email: { type: 'email' },
   password: { type: 'password' },
   url: { type: 'url' },
-  tel: { type: 'tel', maxlength: 15, mask: MASKS.phone },
-  cpf: { type: 'text', inputmode: 'numeric', maxlength: 14, mask: MASKS.cpf },
-  cnpj: { type: 'text', inputmode: 'numeric', maxlength: 18, mask: MASKS.cnpj },
-  cep: { type: 'text', inputmode: 'numeric', maxlength: 9, mask: MASKS.cep },
-  digits: { type: 'text', inputmode: 'numeric', mask: MASKS.digits },
+  tel: { type: 'tel', mask: MASKS.phone },
+  cpf: { type: 'text', inputmode: 'numeric', mask: MASKS.cpf },
+  cnpj: { type: 'text', inputmode: 'numeric', mask: MASKS.cnpj },
+  cep: { type: 'text', inputmode: 'numeric', mask: MASKS.cep },
+  capitals: { type: 'text', autocapitalize: 'characters', mask: MASKS.capitals },
+  plate: { type: 'text', autocapitalize: 'characters', mask: MASKS.plate },
 } satisfies Record<string, Kind>;
 
 /**
@@ -42,12 +43,13 @@ const KINDS = {
       [type]="shown() ? 'text' : kind().type"
       [inputmode]="inputmode() ?? kind().inputmode"
       [autocomplete]="autocomplete()"
-      [autocapitalize]="type() === 'text' ? 'sentences' : 'off'"
-      [maxlength]="maxlength() ?? kind().maxlength"
+      [autocapitalize]="kind().autocapitalize ?? 'off'"
+      [maxlength]="layout() ? undefined : maxlength()"
       [readonly]="field()().readonly()"
       [clearOnEdit]="false"
-      [value]="field()().value()"
+      [value]="box.text()"
       (ionInput)="write($event)"
+      (compositionend)="write($event)"
     >
       @if (icon(); as icon) {
         <ion-icon slot="start" [icon]="icon" aria-hidden="true" />
@@ -87,20 +89,28 @@ export class TextField {
   readonly typed = output<string>();
 
   protected readonly kind = computed<Kind>(() => KINDS[this.type()]);
+  /** The browser's own limit would cut a pasted text before the mask has dropped what it has no place for. */
+  protected readonly layout = computed(() => this.mask() ?? this.kind().mask);
+  protected readonly box = new TypedBox<string>({
+    field: this.field,
+    mask: this.layout,
+    longest: this.maxlength,
+    read: text => text,
+    write: text => text,
+  });
   protected readonly icons = { eye, eyeOff };
   protected readonly shown = signal(false);
-  private readonly box = viewChild.required(IonInput);
+  private readonly input = viewChild.required(IonInput);
 
   focus() {
-    return this.box().setFocus();
+    return this.input().setFocus();
   }
 
-  protected write(typing: Typing) {
-    const { value, controlValue } = this.field()();
+  protected write(typing: Parameters<typeof this.box.take>[0]) {
+    const { value } = this.field()();
     const before = value();
-    const text = typedText(typing, before, this.mask() ?? this.kind().mask);
-    controlValue.set(text);
-    if (text !== before) this.typed.emit(text);
+    this.box.take(typing);
+    if (value() !== before) this.typed.emit(value());
   }
 
   protected async flip() {

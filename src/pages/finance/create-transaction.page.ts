@@ -132,8 +132,9 @@ export class CreateFinanceTransactionPage {
     const [condo, stored, draft] = [this.here.condoId, this.financeTransaction(), this.draft().value()];
     const body = transactionOf(draft, this.files()).createBackObject(stored);
     if (stored) return this.transactions.updateFinanceTransaction(condo, stored._id, body);
-    return draft.repeat
-      ? this.transactions.createRecurrentFinanceTransaction(condo, body, draft.repeat, draft.numberOfQuotas)
+    const { repeat, numberOfQuotas } = draft;
+    return repeat
+      ? this.transactions.createRecurrentFinanceTransaction(condo, body, repeat, `${numberOfQuotas}`)
       : this.transactions.createFinanceTransaction(condo, body);
   }
 }

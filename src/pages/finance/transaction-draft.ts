@@ -19,7 +19,7 @@ export function draftOf(stored?: FinanceTransaction) {
     date: dayOf(from.date),
     competenceDate: dayOf(from.competenceDate),
     repeat: '',
-    numberOfQuotas: '',
+    numberOfQuotas: null as number | null,
   };
 }
 
@@ -35,7 +35,7 @@ export function transactionForm(draft: WritableSignal<Draft>) {
     hidden(path.numberOfQuotas, { when: ({ valueOf }) => !valueOf(path.repeat) });
     must(
       path.numberOfQuotas,
-      quotas => Number(quotas) >= 1,
+      quotas => (quotas ?? 0) >= 1,
       '* Número de parcelas é obrigatório e deve ser igual ou maior que um',
     );
   });

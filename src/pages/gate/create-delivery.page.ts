@@ -79,7 +79,7 @@ export class GateNewDeliveryPage implements OnInit {
     const { value: codes } = this.draft.form.codes();
     void this.pages.push('QRCodeScannerPage', {
       changeDefaultBehaviorCallback: (code: string) => {
-        if (code) codes.update(all => [...all, this.draft.capitals(code)]);
+        if (code) codes.update(all => [...all, code.toUpperCase()]);
       },
     });
   }

@@ -8,7 +8,6 @@ import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { OccurrenceService } from '../../services/occurrence.service';
-import { MASKS } from '../../text/masks';
 
 interface Fields {
   subType: GateSubType | '';
@@ -51,7 +50,6 @@ export class GateDraft {
   readonly lacksWords = computed(() =>
     [this.form.subType, this.form.title, this.form.description].some(field => field().invalid()),
   );
-  readonly capitals = MASKS.capitals;
 
   constructor(private readonly settings: Settings) {
     const { occurrence, preset, noUnit, fixesTitle = false, codeLength } = settings;

@@ -5,6 +5,7 @@ import { EmergencyContacts } from '../../components/household/emergency-contacts
 import { formPage } from '../../components/kits';
 import type { EmergencyContact, Residence } from '../../models/residence';
 import { thisPage } from '../../navigation/this-page';
+import { MASKS } from '../../text/masks';
 import { maskPhone } from '../../text/phones';
 import { HouseholdForm } from './household-form';
 
@@ -25,7 +26,7 @@ import { HouseholdForm } from './household-form';
         label="Telefone"
         type="tel"
         placeholder="Insira o telefone do contato"
-        [mask]="maskPhone"
+        [mask]="ownPhone"
         [field]="draft.phone"
       />
       <text-field
@@ -58,7 +59,7 @@ export class ModalCreateEmergencyContact {
       must(path.phone, phone => [14, 15].includes(phone.length), '* Telefone inválido');
     },
   );
-  protected readonly maskPhone = maskPhone;
+  protected readonly ownPhone = MASKS.ownPhone;
 
   protected readonly save = () => this.contacts.save(this.residence(), this.contact(), this.draft().value());
 }

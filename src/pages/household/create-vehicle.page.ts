@@ -15,7 +15,6 @@ import { Navigator } from '../../navigation/navigator';
 import { thisPage } from '../../navigation/this-page';
 import { ResidenceService } from '../../services/residence.service';
 import { VehicleService } from '../../services/vehicle.service';
-import { MASKS } from '../../text/masks';
 import { capitalize } from '../../text/words';
 import { vehicleBody, vehicleDraft } from './drafts';
 import { HouseholdForm } from './household-form';
@@ -59,7 +58,6 @@ export class CreateVehiclePage {
     wordOptions('color', VEHICLES_COLORS_LABEL, [this.vehicle()?.color, ...this.typedColors()]),
   );
   protected readonly personLabel = computed(() => capitalize(this.here.label('resident')));
-  protected readonly capitals = MASKS.capitals;
 
   protected async askForOther(key: keyof typeof OTHER) {
     const { value } = this.draft[key]();

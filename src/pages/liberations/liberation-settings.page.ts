@@ -23,7 +23,11 @@ export class GateAccessLiberationConfig {
   private readonly settings = new GeneralSettings();
 
   protected readonly draft = form(signal(settingsDraft(liberationSettings(this.here.condo()))), path => {
-    must(path.maxDays, days => (days ?? 0) <= 9999, 'Valor mínimo de 0 dias e máximo de 9999 dias.');
+    must(
+      path.maxDays,
+      days => (days ?? 0) >= 0 && (days ?? 0) <= 9999,
+      'Valor mínimo de 0 dias e máximo de 9999 dias.',
+    );
     applyEach(path.fields, row =>
       disabled(row.required, { when: ({ valueOf }) => valueOf(row.switchedOff) }),
     );

@@ -11,6 +11,7 @@ import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { formatAmount } from '../../text/money';
+import { parseNumber } from '../../text/numbers';
 import { WEEK_DAY_NAMES } from '../../text/words';
 import {
   blockedDayProblem,
@@ -109,7 +110,10 @@ export class CreateLocalPage {
     });
 
   protected readonly askForPenalty = async (others: readonly ReservationPenalty[]) => {
-    const penaltyOf = ([time, value]: string[]) => ({ time: Number(time), value: Number(value) });
+    const penaltyOf = ([time, value]: string[]) => ({
+      time: parseNumber(time) ?? 0,
+      value: parseNumber(value) ?? 0,
+    });
     const typed = await this.dialogs.promptSeveral(
       {
         title: 'Adicionar multa',
@@ -118,8 +122,9 @@ export class CreateLocalPage {
         check: typed => penaltyProblem(penaltyOf(typed), others),
       },
       [
-        { type: 'number', placeholder: 'Número de dias para cancelar', maxlength: 5 },
-        { type: 'number', placeholder: 'Valor da multa', maxlength: 7 },
+        { type: 'decimal', placeholder: 'Número de dias para cancelar', maxlength: 5 },
+        // Seven characters, and two points between thousands.
+        { type: 'decimal', placeholder: 'Valor da multa', maxlength: 9 },
       ],
     );
     return typed && penaltyOf(typed);

@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { must, mustHold } from '../../components/forms/must';
+import { must } from '../../components/forms/must';
 import { formPage } from '../../components/kits';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
@@ -40,10 +40,10 @@ export class CondoReservationConfigModalPage {
   readonly page = thisPage();
 
   protected readonly quota = form(signal(this.stored()), path => {
-    mustHold(path.bookings, 'Obrigatório ser maior ou igual a 1 (um).');
+    must(path.bookings, bookings => (bookings ?? 0) >= 1, 'Obrigatório ser maior ou igual a 1 (um).');
     must(
       path.months,
-      months => !!months && months <= 12,
+      months => !!months && months >= 1 && months <= 12,
       'O valor deve ser maior ou igual a 1 e menor ou igual a 12.',
     );
   });

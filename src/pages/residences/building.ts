@@ -1,6 +1,6 @@
 import { Residence } from '../../models/residence';
 
-/** What the wizard has been told. The counts are the digits as typed. */
+/** What the wizard has been told. The counts are texts of digits. */
 export interface Building {
   readonly numberOfBlocks: string;
   /** With the ground floor, where that has apartments. */

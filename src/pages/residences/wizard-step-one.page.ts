@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { must, mustHold } from '../../components/forms/must';
+import { must } from '../../components/forms/must';
 import { formPage } from '../../components/kits';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
@@ -30,12 +30,7 @@ const COUNTS = [
       />
       @for (count of counts; track count.key) {
         <p class="small quiet">{{ questions()[count.key] }}</p>
-        <text-field
-          type="digits"
-          [placeholder]="count.name"
-          [maxlength]="2"
-          [field]="buildingForm[count.key]"
-        />
+        <number-field [placeholder]="count.name" [maxlength]="2" [field]="buildingForm[count.key]" />
       }
       <segment-field
         label="Adicionar zero á esquerda do número do apartamento?"
@@ -58,16 +53,16 @@ export class ResidenceWizardStepOnePage {
 
   protected readonly buildingForm = form(
     signal({
-      numberOfBlocks: '',
-      numberOfFloors: '',
-      numberOfApartmentsPerFloor: '',
+      numberOfBlocks: null as number | null,
+      numberOfFloors: null as number | null,
+      numberOfApartmentsPerFloor: null as number | null,
       groundApartments: false,
       shouldAddZero: false,
     }),
     path => {
       for (const { key, name } of COUNTS) {
-        mustHold(path[key], `* ${name} é obrigatório`);
-        must(path[key], typed => +typed > 0, `* ${name} não pode ser zero`);
+        must(path[key], typed => typed !== null, `* ${name} é obrigatório`);
+        must(path[key], typed => !!typed && typed > 0, `* ${name} não pode ser zero`);
       }
     },
   );
@@ -75,7 +70,7 @@ export class ResidenceWizardStepOnePage {
   protected readonly preview = linkedSignal({
     source: this.buildingForm().value,
     computation: ({ numberOfFloors, shouldAddZero }, before?: { value: string }): string =>
-      numberOfFloors ? exampleNumber(numberOfFloors, shouldAddZero) : (before?.value ?? ''),
+      numberOfFloors ? exampleNumber(`${numberOfFloors}`, shouldAddZero) : (before?.value ?? ''),
   });
   protected readonly counts = COUNTS;
   protected readonly questions = computed(() => ({
@@ -89,7 +84,15 @@ export class ResidenceWizardStepOnePage {
   ];
 
   protected goToStepTwo() {
-    const building = { ...this.buildingForm().value(), blockNames: [] };
+    const { numberOfBlocks, numberOfFloors, numberOfApartmentsPerFloor, ...answers } =
+      this.buildingForm().value();
+    const building = {
+      ...answers,
+      numberOfBlocks: `${numberOfBlocks}`,
+      numberOfFloors: `${numberOfFloors}`,
+      numberOfApartmentsPerFloor: `${numberOfApartmentsPerFloor}`,
+      blockNames: [],
+    };
     return this.pages.push('ResidenceWizardStepTwoPage', { building, signup: this.signup() });
   }
 }

@@ -3,7 +3,6 @@ import { applyEach, form } from '@angular/forms/signals';
 import { must, mustHold } from '../../components/forms/must';
 import { formPage } from '../../components/kits';
 import { Navigator } from '../../navigation/navigator';
-import { MASKS } from '../../text/masks';
 import type { Building } from './building';
 
 /** Many apartments at once, step two: a name of its own for each block. */
@@ -16,7 +15,7 @@ import type { Building } from './building';
         <text-field
           label="Nome do bloco {{ place + 1 }}"
           placeholder="Bloco {{ place + 1 }}"
-          [mask]="capitals"
+          type="capitals"
           [field]="name"
         >
           <clear-button slot="end" name="bloco {{ place + 1 }}" [field]="name" />
@@ -44,7 +43,6 @@ export class ResidenceWizardStepTwoPage {
         );
       }),
   );
-  protected readonly capitals = MASKS.capitals;
 
   protected goToStepThree() {
     const building = { ...this.building(), blockNames: this.names().value() };

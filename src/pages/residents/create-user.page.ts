@@ -14,7 +14,8 @@ import { thisPage } from '../../navigation/this-page';
 import { CondoService } from '../../services/condo.service';
 import { limited } from '../../services/http/limit';
 import { isValidCNPJ, isValidCPF } from '../../text/documents';
-import { isPhoneOrEmpty, maskPhone } from '../../text/phones';
+import { MASKS } from '../../text/masks';
+import { isPhoneOrEmpty } from '../../text/phones';
 import { hasFirstAndLastName, validEmail } from '../../text/validators';
 import { EMPTY_USER, newUserBody, NewUserBody } from './new-user';
 import { ResidenceRole, UnitRoles, unitRoleOptions } from './unit-roles';
@@ -53,7 +54,7 @@ export class CreateUserModal {
   );
   protected readonly roles = computed(() => unitRoleOptions(this.here.condo(), 'form'));
   protected readonly MARITAL_STATUS = optionsOf(MaritalStatusLabel);
-  protected readonly maskPhone = maskPhone;
+  protected readonly ownPhone = MASKS.ownPhone;
   private readonly isInvitation = computed(() => {
     const isAdmin = this.here.user().isManager();
     return !isAdmin && (!!this.invite() || this.here.condo().params.newUsers === 'NEED_REQUEST');

@@ -48,7 +48,11 @@ export class CreateVirtualKeyPage implements OnInit {
 
   protected readonly icons = { locationOutline };
   protected readonly KEY_ICONS = KEY_ICONS;
-  protected readonly degrees = (typed: string) => typed.replaceAll(',', '.').replace(/[^\d.-]/g, '');
+  protected readonly degrees = (typed: string) =>
+    typed
+      .replaceAll(',', '.')
+      .replace('−', '-')
+      .replace(/[^\d.-]/g, '');
   protected readonly isLocating = signal(false);
   /** What can be chosen, by the member that holds the choice. */
   protected readonly lists = {
