@@ -16,11 +16,10 @@ export interface Notation {
 
 const WITH_FRACTIONS: Notation = {
   keyboard: 'decimal',
-  mask: typed =>
-    typed
-      .replace('−', '-')
-      .replace(/(?!^-)[^\d.,]/g, '')
-      .replace(/^(-?)0+(?=\d)/, '$1'),
+  mask: typed => {
+    const figures = typed.replace(/[^\d.,]/g, '').replace(/^0+(?=\d)/, '');
+    return /^\D*[-−]/.test(typed) ? `-${figures}` : figures;
+  },
   read: parseNumber,
   write: formatNumber,
 };

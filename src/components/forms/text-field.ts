@@ -76,7 +76,7 @@ export class TextField {
   /** Without one, the placeholder names the field. */
   readonly label = input<string>();
   readonly placeholder = input('');
-  /** Some kinds bring their keyboard, length and mask along. */
+  /** Some kinds bring their keyboard and mask along. */
   readonly type = input<keyof typeof KINDS>('text');
   readonly inputmode = input<Kind['inputmode']>();
   readonly autocomplete = input<AutoFill>('off');
