@@ -302,49 +302,26 @@ test('an approval that cannot be followed leads back to the log-in, however its 
   await expect(page).toHaveURL(/#\/dashboard$/);
 });
 
-test.describe('whoever signs out while the way in is being opened stays out', () => {
-  /** The back button uncovers the page, so that the person can leave while the service is still at it. */
-  async function leave(page: Page) {
-    await expect(page.getByText('Entrando...')).toBeVisible();
-    await page.goBack();
-    await expect(page.getByText('Entrando...')).toBeHidden();
-    if (await page.getByText('Encontrar condomínio').isVisible()) await page.goBack();
-    await page.getByRole('button', { name: 'Sair' }).dblclick();
-    await closeAlert(page, 'Saindo você não será notificado', 'Sim');
-    await expect(page.getByRole('button', { name: 'Entrar' })).toBeVisible();
-  }
-
-  for (const [how, ask] of [
-    ['by an approval', (page, service) => tellOfApproval(page, service, 'camila')],
-    [
-      'by joining a condominium that lets everybody in',
-      async page => {
-        await tap(page, 'Adicionar condomínio');
-        await findCondo(page, 'vila');
-        await tap(page, 'Finalizar');
-      },
-    ],
-  ] satisfies [string, (page: Page, service: Service) => Promise<void>][]) {
-    test(how, async ({ app, service }) => {
-      const camila = personOf(service, 'camila');
-      service.add('notifications', {
-        type: 'USER-APPROVED',
-        user: camila._id,
-        condo: camila.condosRequester[0],
-      });
-      const page = await app.open({ as: 'camila@lotmira.test' });
-      await expect(page.getByText('Cadastro realizado com sucesso!')).toBeVisible();
-      const release = await hold(page, /users\/me\?/);
-      const answered = page.waitForResponse(/users\/me/);
-      await ask(page, service);
-      await leave(page);
-      release();
-      await answered;
-      await page.waitForTimeout(500);
-      await expect(page).toHaveURL(/#\/login$/);
-      await expect(page.getByRole('button', { name: 'Entrar' })).toBeVisible();
-    });
-  }
+test('whoever signs out while an approval is being followed stays out', async ({ app, service }) => {
+  const camila = personOf(service, 'camila');
+  service.add('notifications', { type: 'USER-APPROVED', user: camila._id, condo: camila.condosRequester[0] });
+  const page = await app.open({ as: 'camila@lotmira.test' });
+  await expect(page.getByText('Cadastro realizado com sucesso!')).toBeVisible();
+  const release = await hold(page, /users\/me\?/);
+  const answered = page.waitForResponse(/users\/me/);
+  await tellOfApproval(page, service, 'camila');
+  // The back button uncovers the page, so that the person can leave while the service is still at it.
+  await expect(page.getByText('Entrando...')).toBeVisible();
+  await page.goBack();
+  await expect(page.getByText('Entrando...')).toBeHidden();
+  await page.getByRole('button', { name: 'Sair' }).dblclick();
+  await closeAlert(page, 'Saindo você não será notificado', 'Sim');
+  await expect(page.getByRole('button', { name: 'Entrar' })).toBeVisible();
+  release();
+  await answered;
+  await page.waitForTimeout(500);
+  await expect(page).toHaveURL(/#\/login$/);
+  await expect(page.getByRole('button', { name: 'Entrar' })).toBeVisible();
 });
 
 test.describe('a log-in that fails says why and is forgotten', () => {

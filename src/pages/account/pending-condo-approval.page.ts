@@ -123,17 +123,15 @@ export class PendingCondoApprovalPage {
 
   private async comeIn(approval: Notification) {
     const waiting = this.session.user();
-    // Whoever signs out meanwhile stays out.
-    const isHere = () => sameId(this.session.user(), waiting);
     const uncover = await this.dialogs.cover('Entrando...');
     this.push.readNotifications([approval._id]);
     try {
-      const user = await limited(() => this.users.getMe());
-      if (isHere()) await this.entrance.enter(user);
+      await this.entrance.enter(await limited(() => this.users.getMe()));
       await uncover();
     } catch {
       await uncover();
-      if (!isHere()) return;
+      // Whoever has signed out meanwhile stays out.
+      if (!sameId(this.session.user(), waiting)) return;
       await this.dialogs.alert({
         title: 'Parabéns!',
         message: `Você acabou de ser aprovado(a) no(a) ${this.condo().label('condo')}, porém não foi possível atualizar seus dados. Entre novamente para continuar.`,

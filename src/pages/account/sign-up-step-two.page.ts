@@ -60,7 +60,6 @@ export class SignUpStepTwoPage {
   protected async onSubmit() {
     const condo = this.selectedCondo();
     if (!condo) return;
-    const member = this.session.user();
     const joined = await this.actions.run({
       cover: 'Entrando...',
       send: async () => {
@@ -69,8 +68,7 @@ export class SignUpStepTwoPage {
       },
       failure: { title: 'Ops...' },
     });
-    const hasSignedOut = !!member && !this.session.user();
-    if (joined && !hasSignedOut) await this.redirect(joined.result, condo);
+    if (joined) await this.redirect(joined.result, condo);
   }
 
   private async find() {
