@@ -149,15 +149,15 @@ test('where nobody needs to ask the administration, an owner answers requests', 
   service.fail({ path: UNIT, how: 'refuse' });
   await accept();
   expect(await readAlert(page, 'OK')).toContain('Não foi possível atualizar os dados da(o) unidade.');
-  await expect(requests).toContainText('Ana Quaresma');
-  await accept();
+  // She has been let in all the same.
+  await expect(requests).not.toContainText('Ana Quaresma');
   await expect(section(page, 'Condôminos:')).toContainText('Ana Quaresma');
 
   await tap(requests, 'Rejeitar');
   await readAlert(page, 'Sim');
   await expect(requests).toBeHidden();
   await expect
-    .poll(() => changes(service).slice(2))
+    .poll(() => changes(service).slice(1))
     .toEqual([
       ['PUT', `residences/${home._id}/users/${ana._id}/approve`, {}],
       ['DELETE', `residences/${home._id}/users/${rui._id}`, undefined],

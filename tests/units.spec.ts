@@ -243,7 +243,7 @@ test("an administrator answers a unit's requests and chooses its people", async 
   service.fail({ method: 'GET', path: UNIT, how: 'refuse' });
   await tap(page, 'Definir como proprietário');
   await expect(page.getByText('Não foi possível atualizar os dados da(o) unidade.')).toBeVisible();
-  await tap(owner!, 'Ana Quaresma');
+  await tap(owner!, 'Eva Quaresma');
   await tap(page, 'Excluir proprietário');
   await tap(page, 'Sim');
   await expect(owner!).toContainText('não possui proprietário');

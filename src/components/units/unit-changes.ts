@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import type { ApiError } from '../../models/api-error';
+import { without } from '../../models/read';
 import type { Residence } from '../../models/residence';
 import type { User } from '../../models/user';
 import { type Action, Actions } from '../../navigation/actions';
@@ -14,6 +15,9 @@ interface Change {
   readonly ask?: Question;
   readonly cover: string;
   readonly send: () => Promise<unknown>;
+  /** What it makes of the unit's people, shown even if the fetch fails. */
+  readonly unit?: Residence;
+  readonly outcome?: Outcome;
   /** Fetches what the change has altered, under the same cover. */
   readonly fetch?: () => Promise<void> | void;
   readonly tell?: Action<unknown>['tell'];
@@ -24,7 +28,10 @@ interface Change {
   readonly missed?: Words;
 }
 
+type Outcome = (before: Residence) => Partial<Residence>;
+
 interface Settings {
+  readonly show: (unit: Residence, outcome: Outcome) => void;
   /** Fetches the people of a unit again, and shows them. */
   readonly refetch: (unit: Residence) => Promise<void>;
   /** Where failures are told. */
@@ -58,7 +65,16 @@ export class UnitChanges {
   }
 
   /** Sends the change, then fetches what it has altered; each has its own time. True when both worked. */
-  async run({ send, fetch, title = 'Falha de comunicação', failure, missed, ...change }: Change) {
+  async run({
+    send,
+    unit,
+    outcome,
+    fetch,
+    title = 'Falha de comunicação',
+    failure,
+    missed,
+    ...change
+  }: Change) {
     const inAlert = this.settings.failures === 'alert';
     let words = failure;
     const done = await this.actions.run({
@@ -67,6 +83,7 @@ export class UnitChanges {
       plain: inAlert && 'always',
       send: async () => {
         await limited(send);
+        if (unit && outcome) this.settings.show(unit, outcome);
         words = missed ?? this.missed;
         await limited(async () => fetch?.());
       },
@@ -87,6 +104,8 @@ export class UnitChanges {
         message: `Você realmente deseja adicionar o ${who} na(o) ${this.nameOf(unit)}?`,
       },
       cover: 'Adicionando...',
+      unit,
+      outcome: joined(person),
       fetch: () => this.settings.refetch(unit),
       ...change,
     });
@@ -105,11 +124,28 @@ export class UnitChanges {
         `Você realmente deseja ${verb} o ${who} da(o) ${this.nameOf(unit)}?`,
       ),
       send: () => this.residences.removeUserFromResidence(this.here.condoId, unit._id, person._id),
+      unit,
+      outcome: left(person),
       fetch: () => this.settings.refetch(unit),
       ...change,
     });
   }
 }
+
+export const joined =
+  (person: User): Outcome =>
+  ({ requesters, users }) => ({
+    requesters: without(requesters, person),
+    users: [...without(users, person), person],
+  });
+
+const left =
+  (person: User): Outcome =>
+  ({ requesters, users }) => ({ requesters: without(requesters, person), users: without(users, person) });
+
+export const owned =
+  (voter: User | null): Outcome =>
+  ({ requesters }) => ({ voter, requesters: without(requesters, voter) });
 
 /** The question before somebody or something is taken out of a unit. */
 export function warning(title: string, message: string): Question {

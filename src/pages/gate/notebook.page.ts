@@ -108,6 +108,7 @@ export class GateNotebookPage {
     });
     this.sending.set(false);
     if (saved) this.show(saved.result, text);
+    else await this.list.resume();
   }
 
   /** A filter might hide it, or seem not to work. */

@@ -96,7 +96,7 @@ export class LostAndFoundsPage {
       failure: { title: 'Erro', message: 'Não foi possível retirar o objeto, tente novamente', button: 'OK' },
     });
     if (!closed) return;
-    if (this.search.searchStatus().value() === 'PENDING') this.list.drop(item);
+    if (this.list.filter()?.searchStatus === 'PENDING') this.list.drop(item);
     else this.list.replace({ ...item, ...closed.result });
   }
 

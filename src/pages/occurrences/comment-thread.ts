@@ -1,4 +1,5 @@
 import { computed, effect, inject, linkedSignal, Signal, signal, untracked } from '@angular/core';
+import { latest } from '../../components/lists/latest';
 import { PagedList, PageQuery } from '../../components/lists/paged-list';
 import { Comment } from '../../models/comment';
 import { Occurrence } from '../../models/occurrence';
@@ -44,6 +45,7 @@ export class CommentThread {
           each => each.isNewCommentNotification() && sameId(each.occurrence, this.settings.occurrence()),
         )?._id,
   );
+  private readonly catchUps = latest();
   private hasLoaded = false;
 
   readonly list = new PagedList<Comment>({
@@ -117,8 +119,9 @@ export class CommentThread {
       description,
       ...(this.settings.enableCommentFiles() && { pictures: pictures.map(file => file.createBackObject()) }),
     };
+    const sending = this.service.createComment(...this.place(), body);
     try {
-      const reply = await limited(() => this.service.createComment(...this.place(), body));
+      const reply = await limited(() => sending);
       this.list.drop(comment);
       this.list.add(changed(comment, { _id: idOf(reply), createdAt: new Date().toISOString() }));
       this.count(1);
@@ -129,6 +132,11 @@ export class CommentThread {
       files.update(added => [...pictures, ...added]);
       const message = 'Não foi possível enviar seu comentário, verifique sua conexão...';
       void this.dialogs.toast(message, { duration: 4000, news: 'bad' });
+      // The answer may come after all: who sees the comment in the thread doesn't send it again.
+      void sending.then(
+        () => this.catchUp(),
+        () => undefined,
+      );
       return false;
     } finally {
       this.outgoing.set(undefined);
@@ -176,7 +184,10 @@ export class CommentThread {
 
   /** What others have just written goes below, while the older comments stay where they are being read. */
   private async catchUp() {
-    const newest = await this.getPage({ $page: 0, $limit: SIZE }).catch(() => undefined);
+    const newest = await this.catchUps
+      .run(() => this.getPage({ $page: 0, $limit: SIZE }))
+      .then(reply => reply?.value)
+      .catch(() => undefined);
     const known = new Set(this.list.items().map(idOf));
     // Whoever was away for long has missed more than one page.
     if (newest?.items.every(({ _id }) => !known.has(_id))) await this.list.load();

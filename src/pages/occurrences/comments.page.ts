@@ -103,5 +103,6 @@ export class CommentModalPage {
       occurrence: this.occurrence(),
     });
     if (edited) this.thread.list.change(comment, edited);
+    else await this.thread.list.resume();
   }
 }

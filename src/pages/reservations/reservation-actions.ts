@@ -27,7 +27,9 @@ export class ReservationActions {
   private readonly dialogs = inject(Dialogs);
   private readonly pages = inject(Navigator);
 
-  constructor(private readonly list: Pick<PagedList<Reservation>, 'change' | 'replace' | 'load'>) {}
+  constructor(
+    private readonly list: Pick<PagedList<Reservation>, 'change' | 'replace' | 'load' | 'resume'>,
+  ) {}
 
   async offer(booking: Reservation) {
     const user = this.here.user();
@@ -105,6 +107,7 @@ export class ReservationActions {
       type: kind === 'checkIn' ? 'CHECK-IN' : 'CHECK-OUT',
       saved: check => this.list.change(listed, { [kind]: check }),
     });
+    await this.list.resume();
   }
 
   private async withWholeCheck(booking: Reservation, kind: CheckKind) {

@@ -98,7 +98,10 @@ export class ReservationHistoryPage {
         buildReservationReport({
           initialDate: filter.startDate,
           finalDate: filter.endDate,
-          reservations: this.list.hasMore() ? await this.fetchAll(filter) : this.list.items(),
+          reservations:
+            this.list.hasMore() || !this.list.status.isSuccess()
+              ? await this.fetchAll(filter)
+              : this.list.items(),
           condoName: this.here.condo().name,
         }),
     });

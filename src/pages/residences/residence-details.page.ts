@@ -44,7 +44,7 @@ const WHOLE = {
           </div>
         </div>
       }
-      <residence-people [residence]="unit()" [refetch]="refetch" />
+      <residence-people [(residence)]="unit" [refetch]="refetch" />
       <unit-household
         vehiclesBeforePets
         error="Não foi possível obter os detalhes desta(e) {{

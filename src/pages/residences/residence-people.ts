@@ -1,14 +1,14 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input, model } from '@angular/core';
 import { keyOutline, peopleOutline, swapHorizontal, trashOutline } from 'ionicons/icons';
 import { CustomLabelPipe } from '../../components/text/pipes';
-import { UnitChanges, warning } from '../../components/units/unit-changes';
+import { joined, owned, UnitChanges, warning } from '../../components/units/unit-changes';
 import { UnitPerson } from '../../components/units/unit-person';
 import { UnitRequests } from '../../components/units/unit-requests';
 import { UnitSection } from '../../components/units/unit-section';
 import type { ApiError } from '../../models/api-error';
-import { idOf, sameId } from '../../models/read';
+import { changed, idOf, sameId } from '../../models/read';
 import type { Residence } from '../../models/residence';
-import type { User } from '../../models/user';
+import { User } from '../../models/user';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
@@ -22,7 +22,7 @@ import { ResidenceService } from '../../services/residence.service';
   host: { class: 'parts' },
 })
 export class ResidencePeople {
-  readonly residence = input.required<Residence>();
+  readonly residence = model.required<Residence>();
   /** Fetches the unit again after a change, and shows it. */
   readonly refetch = input.required<() => Promise<void>>();
 
@@ -31,7 +31,11 @@ export class ResidencePeople {
   private readonly pages = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
   private readonly fetch = () => this.refetch()();
-  private readonly changes = new UnitChanges({ refetch: this.fetch, failures: 'toast' });
+  private readonly changes = new UnitChanges({
+    show: (_, outcome) => this.residence.update(unit => changed(unit, outcome(unit))),
+    refetch: this.fetch,
+    failures: 'toast',
+  });
 
   protected readonly isManager = computed(() => this.here.user().isManager());
   protected readonly isVoterOrAdmin = computed(
@@ -50,7 +54,7 @@ export class ResidencePeople {
 
   protected showResidentOptions(person: User) {
     return this.dialogs.offer([
-      { text: 'Definir como proprietário', icon: keyOutline, callback: () => this.setVoter(person._id) },
+      { text: 'Definir como proprietário', icon: keyOutline, callback: () => this.setVoter(person) },
       {
         text: `Excluir ${this.changes.resident}`,
         icon: trashOutline,
@@ -78,6 +82,8 @@ export class ResidencePeople {
     if (!person) return;
     await this.changes.run({
       cover: 'Adicionando...',
+      unit: this.residence(),
+      outcome: joined(person),
       send: () => this.residences.addUserToResidence(...this.path, person._id),
       fetch: this.fetch,
       ...saying(`adicionar o ${this.changes.resident}`),
@@ -91,6 +97,7 @@ export class ResidencePeople {
     const { failure } = saying('confirmar a solicitação');
     const ownWords = (otherwise: string) => (error: ApiError) => error.message || otherwise;
     return this.changes.accept(unit, person, {
+      outcome: unit.voter ? joined(person) : owned(person),
       send: () => (unit.voter ? approveUserOnResidence : changeResidenceVoter)(...this.path, person._id),
       tell: {
         message: `${this.here.label('resident', { capital: true })} adicionado com sucesso.`,
@@ -112,13 +119,15 @@ export class ResidencePeople {
 
   protected async addVoter() {
     const person = await this.pick([this.residence().voter]);
-    if (person) await this.setVoter(person._id);
+    if (person) await this.setVoter(person);
   }
 
-  private setVoter(person: string) {
+  private setVoter(person: User) {
     return this.changes.run({
       cover: 'Adicionando...',
-      send: () => this.residences.changeResidenceVoter(...this.path, person),
+      unit: this.residence(),
+      outcome: owned(person),
+      send: () => this.residences.changeResidenceVoter(...this.path, person._id),
       fetch: this.fetch,
       failure: saying(this.residence().voter ? 'alterar o proprietário' : 'adicionar um proprietário')
         .failure,
@@ -133,14 +142,18 @@ export class ResidencePeople {
         `Você realmente deseja remover o proprietário ${fullName} da(o) ${unit}?`,
       ),
       cover: 'Removendo proprietário...',
+      unit: this.residence(),
+      outcome: owned(null),
       send: () => this.residences.removeVoterFromResidence(...this.path),
       fetch: this.fetch,
       ...saying('remover o proprietário'),
     });
   }
 
-  private pick(hidden: readonly (User | null)[]) {
-    return this.pages.openModal('ModalResidentPicker', { usersToHide: hidden.map(idOf).filter(Boolean) });
+  private async pick(hidden: readonly (User | null)[]) {
+    const usersToHide = hidden.map(idOf).filter(Boolean);
+    const person = await this.pages.openModal('ModalResidentPicker', { usersToHide });
+    return person instanceof User ? person : undefined;
   }
 }
 

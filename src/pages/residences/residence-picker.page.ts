@@ -88,7 +88,7 @@ export class ResidencePickerModal {
   /** Whoever manages the condominium goes on choosing; anybody else has created the unit for himself. */
   protected async addResidence() {
     const created = await this.pages.openModal('CreateResidenceModal');
-    if (!created) return;
+    if (!created) return this.residences.resume();
     const user = this.here.user();
     if (!user.isManager()) return this.page.close(changed(created, { voter: user }));
     if (created.identification) this.residences.search(created.identification);

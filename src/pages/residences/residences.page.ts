@@ -89,6 +89,7 @@ export class CondoResidencesPage implements OnInit {
   }
 
   private async addResidence() {
-    if (await this.pages.openModal('CreateResidenceModal')) await this.residences.restart();
+    await this.pages.openModal('CreateResidenceModal');
+    await this.residences.resume();
   }
 }

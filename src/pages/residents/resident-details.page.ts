@@ -41,8 +41,10 @@ export class CondoResidentDetailsPage implements OnInit {
 
   protected readonly details = new Loaded<User>({
     load: () => this.getUserDetails(),
-    failed: error => this.details.value() && this.actions.explain(error, failure),
+    failed: error => this.accepted && this.actions.explain(error, failure),
   });
+  /** The person as shown before being let in here. */
+  private accepted?: User;
   protected readonly residenceRequester = computed(() => {
     const user = this.details.value();
     const request = user?.isRequester() ? user.residenceRequester : null;
@@ -104,13 +106,14 @@ export class CondoResidentDetailsPage implements OnInit {
         ]),
       failure: `Não foi possível aceitar o usuário e adicioná-lo em um(a) ${unitLabel}. Tente novamente!`,
     });
-    if (accepted) await this.details.load();
+    if (!accepted) return;
+    this.accepted = user;
+    await this.details.load();
   }
 
   /** Fetched again, the person keeps the e-mail on show: it may have been revealed. */
   private async getUserDetails(): Promise<User> {
     const fetched = await this.members.get(idOf(this.resident()));
-    const shown = this.details.value();
-    return shown ? changed<User>(fetched, { email: shown.email }) : fetched;
+    return this.accepted ? changed<User>(fetched, { email: this.accepted.email }) : fetched;
   }
 }

@@ -92,6 +92,7 @@ export class CondoResidentsPage {
   protected async inviteResident() {
     const added = await this.pages.openModal('CreateUserModal');
     if (added) this.search(added.email);
+    else await this.users.resume();
   }
 
   /** The unit and the role that somebody asks for here; a request for a unit elsewhere isn't shown. */

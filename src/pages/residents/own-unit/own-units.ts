@@ -43,7 +43,11 @@ export class OwnUnits {
     return unit?.isUser(this.user) || unit?.isOwner(this.user) ? unit._id : '';
   });
   readonly household = new Household({ change: (id, changes) => this.change(id, changes) });
-  readonly changes = new UnitChanges({ refetch: unit => this.updateResidence(unit), failures: 'alert' });
+  readonly changes = new UnitChanges({
+    show: ({ _id }, outcome) => this.change(_id, outcome),
+    refetch: unit => this.updateResidence(unit),
+    failures: 'alert',
+  });
 
   constructor() {
     effect(() => {

@@ -1,10 +1,11 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { exitOutline, swapHorizontalOutline, trashOutline } from 'ionicons/icons';
-import { warning } from '../../../components/units/unit-changes';
+import { owned, warning } from '../../../components/units/unit-changes';
 import { UnitPerson } from '../../../components/units/unit-person';
 import { UnitSection } from '../../../components/units/unit-section';
 import { idOf } from '../../../models/read';
 import type { Residence } from '../../../models/residence';
+import { User } from '../../../models/user';
 import { Dialogs } from '../../../navigation/dialogs';
 import { Navigator } from '../../../navigation/navigator';
 import { ResidenceService } from '../../../services/residence.service';
@@ -62,11 +63,13 @@ export class UnitOwner {
     const unit = this.residence();
     const usersToHide = [idOf(unit.voter)];
     const person = await this.pages.openModal('ModalResidentPicker', { usersToHide });
-    if (!person) return;
+    if (!(person instanceof User)) return;
     const { user } = this.units;
     const leaves = this.isOwn() && !unit.isUser(user);
     await this.changes.run({
       cover: 'Adicionando...',
+      unit,
+      outcome: owned(person),
       send: () => this.roles.give(unit, person, 'OWNER_ONLY'),
       fetch: () => (leaves ? this.units.drop(unit) : this.units.updateResidence(unit)),
       failure: 'Não foi possível alterar o proprietário, tente novamente.',

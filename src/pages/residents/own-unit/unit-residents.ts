@@ -1,12 +1,12 @@
 import { Component, inject, input } from '@angular/core';
 import { exitOutline, peopleOutline, trashOutline } from 'ionicons/icons';
 import { pieces } from '../../../components/kits';
-import { warning } from '../../../components/units/unit-changes';
+import { joined, warning } from '../../../components/units/unit-changes';
 import { UnitPerson } from '../../../components/units/unit-person';
 import { UnitSection } from '../../../components/units/unit-section';
 import { idOf, sameId } from '../../../models/read';
 import type { Residence } from '../../../models/residence';
-import type { User } from '../../../models/user';
+import { User } from '../../../models/user';
 import { Dialogs } from '../../../navigation/dialogs';
 import { Navigator } from '../../../navigation/navigator';
 import { ResidenceService } from '../../../services/residence.service';
@@ -59,10 +59,12 @@ export class UnitResidents {
     const invite = this.units.condoNeedsRequest;
     const usersToHide = [...unit.users, ...unit.requesters].map(idOf);
     const person = await this.pages.openModal('ModalResidentPicker', { usersToHide, invite });
-    if (!person) return;
+    if (!(person instanceof User)) return;
     const words = invite ? this.invitation() : this.addition();
     await this.changes.run({
       ...words,
+      unit,
+      outcome: invite ? undefined : joined(person),
       send: () => this.roles.give(unit, person, 'RESIDENT_ONLY', { approve: !invite }),
       fetch: () => this.units.updateResidence(unit),
       missed: words.failure,

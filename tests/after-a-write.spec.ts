@@ -1,0 +1,133 @@
+import type { Locator, Page } from '@playwright/test';
+import { addToUnit } from '../service/people.ts';
+import { type App, expect, type Service, test } from './app';
+import { act, ADMIN, books, save } from './finance-steps';
+import { OCCURRENCES, post } from './gate-steps';
+import { sign } from './signature';
+import { card, field, hold, readAlert, row, section, tap, title, unitNamed } from './steps';
+
+interface Changed {
+  /** What could still be tapped, and is no longer so. */
+  readonly old: Locator;
+  readonly now: Locator;
+}
+
+interface Case {
+  readonly open: (app: App, page: Page, service: Service) => Promise<unknown>;
+  readonly change: (page: Page) => Promise<Changed>;
+  /** What is fetched again: its address, and its path below the service's base. */
+  readonly address: RegExp;
+  readonly path: string;
+}
+
+const newcomer = (service: Service, more: object) =>
+  service.add('users', { firstName: 'Rui', lastName: 'Lima', ...more });
+
+const cases: Record<string, Case> = {
+  'a transaction of another value': {
+    async open(app, page, service) {
+      const { book } = await books(page, service, { Obras: 0 });
+      book('Pintura', 10);
+      await app.open({ as: ADMIN, at: 'finance-transactions' });
+      await expect(row(page, 'R$ 10,00')).toBeVisible();
+    },
+    async change(page) {
+      await act(page, 'Pintura', 'Editar transação');
+      await field(page, 'Valor*').fill('999,00');
+      await save(page);
+      return { old: row(page, 'R$ 10,00'), now: row(page, 'R$ 999,00') };
+    },
+    address: /finance-transactions\?/,
+    path: 'condos/:condo/finance-transactions',
+  },
+  'a parcel that was handed over': {
+    async open(app, page, service) {
+      post(service, 'Caixa azul');
+      await app.open({ as: 'severino@lotmira.test', at: 'gate.delivery' });
+      await expect(card(page, 'Caixa azul')).toBeVisible();
+    },
+    async change(page) {
+      await tap(card(page, 'Caixa azul'), 'Encerrar');
+      await field(page, 'Retirado por:').fill('Júlia');
+      await tap(page, 'Assinar');
+      await sign(page);
+      await tap(page, 'Salvar');
+      await save(page, 'Confirmar');
+      return { old: card(page, 'Caixa azul'), now: card(page, 'Caixa grande') };
+    },
+    address: /occurrences\?/,
+    path: OCCURRENCES,
+  },
+  'somebody who was let into the condominium': {
+    async open(app, page, service) {
+      newcomer(service, { condosRequester: [service.data.condos[0]!._id] });
+      await app.open({ as: ADMIN, at: 'residents' });
+      await tap(row(page, 'Rui Lima'), 'Analisar solicitação');
+    },
+    async change(page) {
+      await tap(page, 'Aceitar');
+      await readAlert(page, 'Sim');
+      return { old: page.getByRole('button', { name: 'Aceitar' }), now: page.getByText('Perfil') };
+    },
+    address: /condos\/\w+\/users\/\w+\?/,
+    path: 'condos/:condo/users/:user',
+  },
+};
+
+for (const [name, { open, change, address, path }] of Object.entries(cases))
+  test(`while the list comes again, and when it fails, nobody meets the old self of ${name}`, async ({
+    app,
+    page,
+    service,
+  }) => {
+    await open(app, page, service);
+    const release = await hold(page, address);
+    const { old, now } = await change(page);
+    await expect(old).toBeHidden();
+    service.fail({ method: 'GET', path, how: 'refuse' });
+    release();
+    await expect(page.getByRole('button', { name: 'Tentar novamente' })).toBeVisible();
+    await expect(old).toBeHidden();
+    await tap(page, 'Tentar novamente');
+    await expect(now).toBeVisible();
+    await expect(old).toBeHidden();
+  });
+
+test("a unit's people are those after the change, also when they can not be fetched again", async ({
+  app,
+  page,
+  service,
+}) => {
+  const rui = newcomer(service, { condos: [service.data.condos[0]!._id] });
+  addToUnit(unitNamed(service, '502B'), rui, 'requesters');
+  await app.open({ as: ADMIN, at: 'residences' });
+  await tap(page, '502B');
+  const requests = section(page, 'Solicitações:');
+  await expect(requests).toContainText('Rui Lima');
+  service.fail({ method: 'GET', path: 'condos/:condo/residences/:residence', how: 'refuse' });
+  await tap(requests, 'Aceitar');
+  await readAlert(page, 'Sim');
+  await expect(page.getByText('Não foi possível atualizar os dados da(o) unidade.')).toBeVisible();
+  await expect(requests).toBeHidden();
+  await expect(section(page, 'Condôminos:')).toContainText('Rui Lima');
+});
+
+test('a slow load brings back nobody who was answered meanwhile', async ({ app, page, service }) => {
+  const rui = newcomer(service, { condos: [service.data.condos[0]!._id] });
+  addToUnit(unitNamed(service, '502B'), rui, 'requesters');
+  await app.open({ as: ADMIN, at: 'residences' });
+  await tap(page, '502B');
+  const requests = section(page, 'Solicitações:');
+  await expect(requests).toContainText('Rui Lima');
+  // Whoever comes back to the page finds its people, while its lists are fetched anew.
+  await tap(section(page, 'Pessoas autorizadas:'), 'Adicionar');
+  await expect(title(page)).toHaveText(/visitante/i);
+  const release = await hold(page, /residences\/\w+\/pets/);
+  await tap(page, 'Voltar');
+  await tap(requests, 'Rejeitar');
+  await readAlert(page, 'Sim');
+  await expect(requests).toBeHidden();
+  release();
+  await expect(section(page, 'Pets:')).toBeVisible();
+  await expect(requests).toBeHidden();
+});
