@@ -67,6 +67,8 @@ test('a resident and the gate chat while the socket is cut and restored, and end
   service.fail({ path: /new-message$/, how: 'late', after: 300 });
   await gate.getByRole('button', { name: '👍' }).dblclick();
   await expect(bubble(julia, '👍')).toContainText(/Você.*Chegou algo para mim\?.*Severino Lima/s);
+  await expect(julia.getByRole('log')).toHaveText('Severino Lima: 👍');
+  await expect(gate.getByRole('log')).toHaveText('Júlia Ferraz: Chegou algo para mim?');
   await expect(box(gate)).toHaveValue('Sim, uma cai');
 
   service.chat.cut();

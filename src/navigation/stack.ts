@@ -3,6 +3,7 @@ import { AngularDelegate } from '@ionic/angular/common';
 import type { FrameworkDelegate } from '@ionic/core/components';
 import { Actions } from './actions';
 import { openOverlays } from './overlays';
+import { moveFocusBetweenPages } from './page-focus';
 import { PAGE_TABLE, PageName } from './page-table';
 
 export type Params = Record<string, unknown>;
@@ -33,6 +34,7 @@ export class Stack {
   attach(nav: HTMLIonNavElement) {
     const makers = new WeakMap<HTMLElement, FrameworkDelegate>();
     this.nav = nav;
+    moveFocusBetweenPages(nav);
     nav.delegate = {
       attachViewToDom: async (container, component, params, classes) => {
         const maker = this.delegates.create(this.environment, this.pages.get(params)!.injector);

@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { afterNextRender, Component, ElementRef, input, signal, viewChild } from '@angular/core';
 import { arrowBack, chevronBack, close } from '../../navigation/first-icons';
 import { thisPage } from '../../navigation/this-page';
 import { IconButton } from '../icon-button';
@@ -16,10 +16,13 @@ export const backIcon = () => (document.documentElement.matches('.ios') ? chevro
   imports: [IconButton],
   template: `
     <div class="line">
-      <div class="start">
-        <icon-button class="back" label="Voltar" [icon]="icons.back" (click)="page.close()" />
-        <icon-button class="close" label="Fechar" [icon]="icons.close" (click)="page.close()" />
+      <div #start class="start">
         <ng-content select="[start]" />
+        <!-- A modal keeps the focus by handing it on to its first control: that must not be a hidden one. -->
+        @if (leadsBack()) {
+          <icon-button class="close" label="Fechar" [icon]="icons.close" (click)="page.close()" />
+          <icon-button class="back" label="Voltar" [icon]="icons.back" (click)="page.close()" />
+        }
       </div>
       @if (heading(); as heading) {
         @let lines = heading.split('\\n');
@@ -42,4 +45,10 @@ export class PageBar {
 
   protected readonly page = thisPage();
   protected readonly icons = { back: backIcon(), close };
+  protected readonly leadsBack = signal(true);
+  private readonly start = viewChild.required<ElementRef<HTMLElement>>('start');
+
+  constructor() {
+    afterNextRender(() => this.leadsBack.set(this.start().nativeElement.children.length === 2));
+  }
 }

@@ -56,7 +56,11 @@ export class GateChatRoomPage {
     chatRoom: this.chatRoom,
     residence: this.residence,
     user: this.user,
-    arrived: count => (this.endIsSeen ? this.follow() : this.unseen.update(unseen => unseen + count)),
+    arrived: messages => {
+      this.latest.set(messages);
+      if (this.endIsSeen) this.follow();
+      else this.unseen.update(unseen => unseen + messages.length);
+    },
   });
   protected readonly isAgent = computed(() => isChatAgent(this.here.user()));
   protected readonly resident = computed(() => this.room.record()?.user ?? this.user());
@@ -70,6 +74,8 @@ export class GateChatRoomPage {
   protected readonly replyTo = signal<ChatMessage | undefined>(undefined);
   /** The one message whose quote is shown whole. */
   protected readonly expanded = signal('');
+  /** What came last is read out to those who don't see it. */
+  protected readonly latest = signal<readonly ChatMessage[]>([]);
   /** How many have come while the person was reading older ones. */
   protected readonly unseen = signal(0);
   private endIsSeen = true;

@@ -19,7 +19,7 @@ interface Settings {
   readonly residence: Signal<Unit | undefined>;
   readonly user: Signal<User | undefined>;
   /** Others have written. */
-  readonly arrived: (count: number) => void;
+  readonly arrived: (messages: readonly ChatMessage[]) => void;
 }
 
 /** A room that is on the screen: its record, its messages, its connection. Create it as a field of the page. */
@@ -42,8 +42,8 @@ export class OpenRoom {
       return this.chats.getChatMessages(this.here.condoId, _id, before);
     },
     arrived: messages => {
-      const { length } = messages.filter(message => !message.isFrom(this.here.user()));
-      if (length) this.settings.arrived(length);
+      const others = messages.filter(message => !message.isFrom(this.here.user()));
+      if (others.length) this.settings.arrived(others);
     },
   });
 
