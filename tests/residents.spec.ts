@@ -337,6 +337,8 @@ test('people are found word by word, and the list goes on where it failed', asyn
   await search(page, 'souza mária');
   await expect(users).toHaveText(['Maria de Souza']);
   await expect(page.getByText('Usuários (1)')).toBeVisible();
+  await expect(users).toBeInViewport();
+  await expect(page.locator('add-button')).toBeVisible();
   await expect
     .poll(() => queries(service).at(-1))
     .toEqual([

@@ -111,6 +111,15 @@ test('a voting by unit is made, voted on, changed, edited without losing a vote,
   await expect(page.locator('app-voting-card')).toHaveText([
     /Enquete encerrada!.*Sim - 2 voto\(s\).*Não - 0 voto\(s\)/,
   ]);
+  // Open, the filter says why the other votings are gone; closed, its button does.
+  await expect(field(page, 'Título ou descrição')).toHaveValue('#obra');
+  await tap(page, 'Filtros');
+  await expect(page.getByRole('img', { name: 'Filtro em uso' })).toBeVisible();
+  await tap(page, 'Filtros');
+  await tap(page, 'Resetar');
+  await expect(page.locator('app-voting-card')).not.toHaveCount(1);
+  await expect(page.getByRole('img', { name: 'Filtro em uso' })).toBeHidden();
+  await tap(own, '#obra');
   await expect(own.getByText('Sim - 2').getByRole('img', { name: 'Mais votada' })).toBeVisible();
 });
 

@@ -7,6 +7,7 @@ import {
   input,
   output,
   signal,
+  untracked,
   viewChild,
 } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -39,19 +40,23 @@ import { PullRefresh } from './pull-refresh';
     <page-frame [heading]="heading()" [class.upwards]="list.upwards">
       <ng-content select="[start]" ngProjectAs="[start]" />
       @if (filter(); as filter) {
-        <ion-button
-          end
-          fill="clear"
-          aria-label="Filtros"
-          [attr.aria-expanded]="filter.open()"
-          (click)="toggle(filter)"
-        >
-          <ion-icon
-            slot="icon-only"
-            [icon]="filter.open() ? icons.funnel : icons.funnelOutline"
-            aria-hidden="true"
-          />
-        </ion-button>
+        <div end class="filter">
+          <ion-button
+            fill="clear"
+            aria-label="Filtros"
+            [attr.aria-expanded]="filter.open()"
+            (click)="filter.open.set(!filter.open())"
+          >
+            <ion-icon
+              slot="icon-only"
+              [icon]="filter.open() ? icons.funnel : icons.funnelOutline"
+              aria-hidden="true"
+            />
+          </ion-button>
+          @if (list.isNarrowed?.()) {
+            <span role="img" aria-label="Filtro em uso"></span>
+          }
+        </div>
       }
       <ng-content select="[end]" ngProjectAs="[end]" />
       <ng-content select="[bar]" ngProjectAs="[bar]" />
@@ -94,6 +99,10 @@ export class ListFrame {
       const watching = this.search()?.searched.subscribe(() => void this.scrollToTop());
       cleanUp(() => watching?.unsubscribe());
     });
+    // Whoever has opened the filter, it stands over the first row.
+    effect(() => {
+      if (this.filter()?.open() && !untracked(this.listing.list).upwards) void this.scrollToTop();
+    });
   }
 
   scrollToTop() {
@@ -113,9 +122,4 @@ export class ListFrame {
       void this.dialogs.toast(this.pullFailure(), { duration: 3000, news: 'bad' });
     if (list.upwards && list.status.isSuccess()) void this.scrollToBottom();
   };
-
-  protected toggle({ open }: FilterPanel) {
-    open.update(isOpen => !isOpen);
-    if (open() && !this.listing.list().upwards) void this.scrollToTop();
-  }
 }

@@ -50,6 +50,11 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   private readonly answered = signal<Filter | undefined>(undefined);
   /** The filter that the rows on show answer; none before the first page has come. */
   readonly filter = this.answered.asReadonly();
+  /** Somebody has narrowed the rows on show: they answer neither the filter that the list began with nor an empty one. */
+  readonly isNarrowed = computed(() => {
+    const filter = this.answered();
+    return Object.values(filter ?? {}).some(Boolean) && JSON.stringify(filter) !== this.firstFilter;
+  });
   private readonly ended = signal(false);
   readonly hasMore = computed(() => !this.ended() && this.listed().length > 0);
   readonly isEmpty = computed(() => this.status.isSuccess() && this.listed().length === 0);
@@ -65,6 +70,7 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   private readonly known = knownErrors();
   /** What has been changed here since the first page was asked for, and, as nothing, what has been removed. */
   private readonly touched = new Map<string, T | undefined>();
+  private firstFilter?: string;
   private started = false;
   private entered = false;
   /** What the last load was for. */
@@ -85,7 +91,9 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   load(): Promise<void> {
     this.started = true;
     if (this.loads.isOutdated()) this.clear();
-    return this.fetchAnew(this.settings.filter?.() as Filter);
+    const filter = this.settings.filter?.() as Filter;
+    this.firstFilter ??= JSON.stringify(filter) ?? '';
+    return this.fetchAnew(filter);
   }
 
   /** The next page; nothing while another one is on its way. */

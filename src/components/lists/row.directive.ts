@@ -9,6 +9,8 @@ export interface FramedList<T> {
   readonly hasMore: Signal<boolean>;
   readonly isAtEnd: Signal<boolean>;
   readonly upwards: boolean;
+  /** A filter that somebody has chosen is in force. */
+  readonly isNarrowed?: Signal<boolean>;
   /** What the last load was for, and so, after a failure, where that is told. */
   readonly missing: 'first' | 'next';
   start(): void;

@@ -6,6 +6,8 @@ const FIRST_ROWS = 30;
 const MORE_ROWS = 20;
 
 interface Settings<T> {
+  /** What the person has chosen for the service to answer; `load` reads it for itself. */
+  readonly filter?: () => unknown;
   readonly load: () => Promise<{ readonly items: readonly T[] }>;
   readonly limit?: number;
   /** The test by which a typed text finds its records. */
@@ -18,7 +20,7 @@ interface Settings<T> {
 
 /** A list that comes whole in one reply and is searched on the device. Create it as a field of the page. */
 export class SearchedList<T extends { readonly _id: string }> implements FramedList<T> {
-  private readonly whole: PagedList<T>;
+  private readonly whole: PagedList<T, unknown>;
   /** Every record, whatever is searched. */
   readonly all = computed(() => this.whole.items());
   /** What the rows answer: `<search-field [text]="list.searchTerm()" (searched)="list.search($event)" />`. */
@@ -42,13 +44,17 @@ export class SearchedList<T extends { readonly _id: string }> implements FramedL
   readonly missing = 'first';
 
   constructor(private readonly settings: Settings<T>) {
-    const { limit, load, firstRows = FIRST_ROWS } = settings;
-    this.whole = new PagedList({ size: Infinity, limit, load: async () => (await load()).items });
+    const { filter, limit, load, firstRows = FIRST_ROWS } = settings;
+    this.whole = new PagedList({ size: Infinity, filter, limit, load: async () => (await load()).items });
     this.rows.set(firstRows);
   }
 
   get status() {
     return this.whole.status;
+  }
+
+  get isNarrowed() {
+    return this.whole.isNarrowed;
   }
 
   readonly start = () => this.whole.start();

@@ -41,6 +41,7 @@ export class OccurrenceFeed {
   readonly list: PagedList<Occurrence, Filter | undefined>;
   readonly today = dayOf();
   readonly filter = form(signal(this.everything()));
+  readonly isFilterOpen = signal(false);
   /** How often the list has been loaded anew. */
   readonly loads = signal(0);
   /** None until "Buscar" is tapped. */

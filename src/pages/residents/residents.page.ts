@@ -1,6 +1,7 @@
-import { Component, computed, ElementRef, inject, input, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
 import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
 import { arrowForward, refresh } from 'ionicons/icons';
+import { PageFrame } from '../../components/frames/page-frame';
 import { plainPage } from '../../components/kits';
 import { PagedList } from '../../components/lists/paged-list';
 import { Notification } from '../../models/notification';
@@ -20,10 +21,9 @@ const PAGE_SIZE = 50;
   selector: 'condo-residents-page',
   templateUrl: './residents.page.html',
   styles: `
-    /* Fills the screen below the search field, so that the few who are found can stand right under it. */
-    page-section:last-of-type {
-      min-height: calc(100dvh - 8rem);
-      scroll-margin-top: 12px;
+    /* Those who ask to join can fill the screen: whoever is found stands above them. */
+    .last {
+      order: 1;
     }
   `,
   imports: [plainPage, IonProgressBar],
@@ -62,7 +62,7 @@ export class CondoResidentsPage {
   );
   protected readonly icons = { arrowForward, refresh };
   private readonly ROLES_REQUESTER_LABEL = computed(() => unitRoleWords(this.here.condo(), 'list'));
-  private readonly usersSection = viewChild.required('usersSection', { read: ElementRef<HTMLElement> });
+  private readonly frame = viewChild.required(PageFrame);
   /** Who was waiting when the page was last left. */
   private knownRequesters: readonly User[] = [];
 
@@ -81,8 +81,7 @@ export class CondoResidentsPage {
   protected search(text: string) {
     this.searchTerm.set(text);
     void this.users.load();
-    // Those who ask to join stand above, and can fill the screen.
-    if (text) this.usersSection().nativeElement.scrollIntoView({ behavior: 'smooth' });
+    void this.frame().scrollToTop();
   }
 
   protected goToDetails(resident: User) {

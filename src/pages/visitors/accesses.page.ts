@@ -31,7 +31,10 @@ export class GateAccessListPage {
   protected readonly icons = { swapHorizontalOutline };
   protected readonly failed = ACCESSES_FAILED;
   protected readonly period = new AccessPeriod({ start: 0, earliest: 12 });
-  protected readonly list = new SearchedList<Access>({ load: () => this.getData() });
+  protected readonly list = new SearchedList<Access>({
+    filter: () => this.period.field().value(),
+    load: () => this.getData(),
+  });
 
   constructor() {
     // Somebody is waiting at the gate when it is needed.

@@ -62,7 +62,7 @@ export class VotingCardComponent {
     this.casting.set('');
   }
 
-  /** A tag leads to the votings that have it. */
+  /** A tag leads to the votings that have it, and the open filter says why the others are gone. */
   protected readonly search = (tag: string) => {
     const { feed } = this.actions();
     const day = dayOf(this.voting().createdAt);
@@ -70,6 +70,7 @@ export class VotingCardComponent {
     feed
       .filter()
       .value.update(filter => ({ ...filter, text: tag, start: day < filter.start ? day : filter.start }));
+    feed.isFilterOpen.set(true);
     feed.search();
   };
 
