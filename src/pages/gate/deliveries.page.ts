@@ -1,5 +1,5 @@
 import { Component, inject, input } from '@angular/core';
-import { cubeOutline, informationCircleOutline, scanOutline } from 'ionicons/icons';
+import { cubeOutline, informationCircleOutline, qrCodeOutline } from 'ionicons/icons';
 import { pieces } from '../../components/kits';
 import { QrCodeComponent } from '../../components/widgets/qr-code';
 import { Notification } from '../../models/notification';
@@ -25,7 +25,7 @@ import { ownDeliveries } from './gate-query';
       [icon]="icons.cubeOutline"
       (pull)="feed.marks.readAll()"
     >
-      <icon-button end label="Ler QR Code" [icon]="icons.scanOutline" (click)="openQrCodeScanner()" />
+      <icon-button end label="Ler QR Code" [icon]="icons.qrCodeOutline" (click)="openQrCodeScanner()" />
       <delivery-card
         *row="let delivery of feed.list"
         [delivery]="delivery"
@@ -51,7 +51,7 @@ export class DeliveriesPage {
   protected readonly here = inject(Here);
   private readonly pages = inject(Navigator);
 
-  protected readonly icons = { cubeOutline, informationCircleOutline, scanOutline };
+  protected readonly icons = { cubeOutline, informationCircleOutline, qrCodeOutline };
   protected readonly lockerCodeOf = lockerCodeOf;
   protected readonly feed = new GateFeed({
     forStaff: false,

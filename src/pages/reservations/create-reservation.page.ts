@@ -54,9 +54,11 @@ export class CreateReservationPage {
   protected readonly inWords = (time: number) => dayjs(time).from(0, true);
 
   protected mark(days: CalendarDay[], availability: Availability) {
-    for (const day of days.filter(({ isThisMonth, disabled }) => isThisMonth && !disabled)) {
+    for (const day of days.filter(({ disabled }) => !disabled)) {
       day.disabled = !availability.freeOn(day.date).length;
-      if (availability.periodsOn(day.date).length) day.cssClass += day.disabled ? ' reserved' : ' available';
+      // Those of the neighbouring months only lead there.
+      if (day.isThisMonth && availability.periodsOn(day.date).length)
+        day.cssClass += day.disabled ? ' reserved' : ' available';
     }
   }
 
