@@ -6,7 +6,7 @@ const OPEN_OVERLAYS = ':is(ion-modal, ion-popover, ion-alert, ion-action-sheet):
 
 /**
  * What is on the screen serves those who don't see it and those who see it badly: axe finds nothing serious, and with
- * text enlarged by half no word is cut off or split.
+ * text at twice its size no word is cut off or split.
  */
 export async function expectAccessible(page: Page) {
   await expect(page.locator('state-row.busy:visible, .placeholder:empty:visible, ion-loading')).toHaveCount(
@@ -18,7 +18,7 @@ export async function expectAccessible(page: Page) {
     .filter(({ impact }) => impact === 'serious' || impact === 'critical')
     .flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`));
   expect.soft(grave, 'what axe finds').toEqual([]);
-  expect.soft(await page.evaluate(wordsThatDontFit), 'with text at 150 %').toEqual([]);
+  expect.soft(await page.evaluate(wordsThatDontFit), 'with text at 200 %').toEqual([]);
 }
 
 /** The topmost dialog, else the page on top of the stack. */
@@ -57,7 +57,7 @@ function wordsThatDontFit() {
   }
 
   const { style } = document.documentElement;
-  style.fontSize = '150%';
+  style.fontSize = '200%';
   const faults = new Set<string>();
   const range = new Range();
   for (const text of textsIn(document.querySelector('[data-on-show]')!)) {

@@ -36,7 +36,7 @@ import { choose, sameValue } from './option';
             [icon]="icons.close"
             (click)="take(empty())"
           />
-        } @else {
+        } @else if (icon()) {
           <ion-icon slot="end" [icon]="icon()" aria-hidden="true" />
         }
       }

@@ -33,6 +33,7 @@ import { IconButton } from '../icon-button';
   `,
   styles: `
     :host {
+      container-type: inline-size;
       display: flex;
       align-items: center;
       margin-inline: -12px;
@@ -40,6 +41,12 @@ import { IconButton } from '../icon-button';
     date-field {
       flex: 1;
       min-width: 0;
+    }
+    /* With large text the day needs the room of its drawing. */
+    @container (max-width: 15rem) {
+      date-field ::ng-deep ion-icon {
+        display: none;
+      }
     }
   `,
 })

@@ -34,7 +34,7 @@ export interface Segment<Value> {
       border-radius: var(--radius-s);
       background: var(--segment-ground, var(--line));
       color: var(--segment-ink, var(--ink));
-      scrollbar-width: none;
+      scrollbar-width: var(--strip-bar);
     }
     button {
       flex: 1 1 0;

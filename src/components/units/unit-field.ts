@@ -46,6 +46,14 @@ import { UnitPicker } from './unit-picker';
     :host {
       display: contents;
     }
+    /* Where both buttons find no room beside the name, they go under it. */
+    :host ::ng-deep :is(.input-wrapper, .input-end) {
+      flex-wrap: wrap;
+      justify-content: end;
+    }
+    :host ::ng-deep .input-control {
+      flex: 1 0 5rem;
+    }
   `,
 })
 export class UnitField {

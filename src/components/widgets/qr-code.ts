@@ -23,10 +23,12 @@ import { drawQr, QrPicture } from './qr-picture';
       place-items: center;
       image-rendering: pixelated;
     }
-    /* A long text has more modules than a narrow screen has room for. */
+    /* A long text has more modules than a narrow screen has room for, and a scanner must see them all. */
     img {
+      width: auto;
       max-width: 100%;
       height: auto;
+      max-height: calc(100dvh - 7rem);
     }
   `,
 })

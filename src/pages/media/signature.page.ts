@@ -69,9 +69,12 @@ export class SignatureModal {
 
   /** Starts an empty drawing, as sharp as the screen. */
   private setCanvasSize() {
-    const { offsetWidth, offsetHeight } = this.content().nativeElement;
-    const { width, height } = signatureSize({ width: offsetWidth, height: offsetHeight });
+    const { offsetWidth, offsetHeight, offsetTop } = this.content().nativeElement;
     const canvas = this.canvas().nativeElement;
+    const size = signatureSize({ width: offsetWidth, height: offsetHeight });
+    const { width } = size;
+    // Large text leaves less below the heading.
+    const height = Math.min(size.height, offsetTop + offsetHeight - canvas.offsetTop - 8);
     Object.assign(canvas.style, { width: `${width}px`, height: `${height}px` });
     canvas.width = width * devicePixelRatio;
     canvas.height = height * devicePixelRatio;
