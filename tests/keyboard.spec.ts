@@ -4,17 +4,22 @@ import { field, row, tap, title } from './steps';
 
 const HELENA = 'helena@lotmira.test';
 
-/** The name of what has the focus, while that is in the modal on top. */
-const focusedInModal = (page: Page) =>
+/** The name of what has the focus, while that is in what lies over the page. */
+const focusedOnTop = (page: Page) =>
   page.evaluate(() => {
     let at = document.activeElement!;
-    if (!at.closest('ion-modal')) return undefined;
+    if (!at.closest('ion-modal, .full-screen')) return undefined;
     while (at.shadowRoot?.activeElement) at = at.shadowRoot.activeElement;
     const host = (at.getRootNode() as ShadowRoot).host as HTMLElement | undefined;
     return at.ariaLabel || at.textContent?.trim() || host?.innerText.trim() || at.localName;
   });
 
-for (const [modal, at, open, names] of [
+async function enlargeEditor(page: Page) {
+  await tap(page, 'Tela cheia');
+  await page.getByRole('textbox', { name: 'Descrição' }).click();
+}
+
+for (const [what, at, open, names] of [
   ['a form', 'residents', page => tap(page, 'Adicionar usuário'), ['Fechar', 'Salvar']],
   [
     'wheels',
@@ -28,16 +33,17 @@ for (const [modal, at, open, names] of [
     page => tap(page.locator('item-card').first(), 'Ver foto 1 de 1'),
     ['Ampliar', 'Fechar'],
   ],
+  ['an editor', 'advice.occurrence', enlargeEditor, ['Desfazer', 'Descrição']],
 ] satisfies [string, string, (page: Page) => Promise<void>, string[]][]) {
-  test(`Tab goes round in a modal: ${modal}`, async ({ app }) => {
+  test(`Tab goes round in what lies over a page: ${what}`, async ({ app }) => {
     const page = await app.open({ as: HELENA, at });
     await open(page);
-    await expect.poll(() => focusedInModal(page)).toBeTruthy();
+    await expect.poll(() => focusedOnTop(page)).toBeTruthy();
     const met = new Set<string>();
     // Back past its first control, and on past its last one.
     for (const key of [...Array<string>(5).fill('Shift+Tab'), ...Array<string>(10).fill('Tab')]) {
       await page.keyboard.press(key);
-      const name = await focusedInModal(page);
+      const name = await focusedOnTop(page);
       expect(name, `after ${[...met].at(-1)}`).toBeTruthy();
       met.add(name!);
     }

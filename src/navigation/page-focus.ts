@@ -1,34 +1,31 @@
-/** A text field would open the phone's keyboard again. */
-const FIELDS = 'input:not([type=checkbox], [type=radio]), textarea, [contenteditable]';
-
 /**
  * The focus goes with the person from page to page: to the heading of one that opens, which is read out, and on the way
  * back to the control that led away. The toolkit does the same for its overlays.
  */
 export function moveFocusBetweenPages(stack: HTMLElement) {
-  const leftAt = new WeakMap<Element, HTMLElement>();
+  const used = new WeakMap<Element, HTMLElement>();
 
-  stack.addEventListener('ionNavWillChange', () => {
-    const control = focused();
-    const page = document.activeElement?.closest('ion-nav > *');
-    if (page && control && !control.matches(FIELDS)) leftAt.set(page, control);
-  });
+  // A tap gives the focus to no button on an iPhone, and beside a row's name to none at all.
+  const remember = (event: Event) => {
+    const control = event
+      .composedPath()
+      .filter(part => part instanceof HTMLElement)
+      .find(part => part.matches('button, a, .tappable'));
+    const page = (event.target as Element).closest('ion-nav > *');
+    if (control && page) used.set(page, control.querySelector('button') ?? control);
+  };
 
-  function arrive() {
+  const arrive = () => {
     // A page may have given it to a field of its own, and what lies over the stack keeps it.
-    if (focused() && !document.activeElement?.closest('.ion-page-hidden')) return;
+    const { activeElement } = document;
+    if (activeElement !== document.body && !activeElement?.closest('.ion-page-hidden')) return;
     const page = [...stack.children].findLast(page => !page.matches('.ion-page-hidden'));
     const heading = page?.querySelector('h1');
     if (heading) heading.tabIndex = -1;
-    for (const each of [heading, page && leftAt.get(page)]) each?.focus({ preventScroll: true });
-  }
+    for (const each of [heading, page && used.get(page)]) each?.focus({ preventScroll: true });
+  };
+
+  stack.addEventListener('click', remember, true);
   // Moving the focus needs the layout, which the page's first frame brings.
   stack.addEventListener('ionNavDidChange', () => requestAnimationFrame(() => setTimeout(arrive)));
-}
-
-/** Inside the toolkit's controls it is their own button that has the focus. */
-function focused(): HTMLElement | undefined {
-  let at = document.activeElement;
-  while (at?.shadowRoot?.activeElement) at = at.shadowRoot.activeElement;
-  return at instanceof HTMLElement && at !== document.body ? at : undefined;
 }

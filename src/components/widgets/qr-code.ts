@@ -25,10 +25,8 @@ import { drawQr, QrPicture } from './qr-picture';
     }
     /* A long text has more modules than a narrow screen has room for, and a scanner must see them all. */
     img {
-      width: auto;
-      max-width: 100%;
+      max-width: min(100%, 100dvh - 7rem);
       height: auto;
-      max-height: calc(100dvh - 7rem);
     }
   `,
 })

@@ -29,7 +29,11 @@ import { Drawer, Tool, TOOLS } from './tools';
   imports: [IonIcon, NgTemplateOutlet],
   templateUrl: './rich-text-field.html',
   styleUrls: ['../written.css', './rich-text-field.css'],
-  host: { '[class.full-screen]': 'isFull()', '[class.invalid]': 'problem()' },
+  host: {
+    '[class.full-screen]': 'isFull()',
+    '[class.invalid]': 'problem()',
+    '(focusout)': 'isFull() && keepFocus($event)',
+  },
 })
 export class RichTextField {
   readonly field = input.required<FieldTree<string>>();
@@ -37,6 +41,7 @@ export class RichTextField {
   readonly placeholder = input('');
   readonly attach = output();
 
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
   private readonly dialogs = inject(Dialogs);
   private readonly box = viewChild.required<ElementRef<HTMLElement>>('box');
   private text?: RichText;
@@ -52,7 +57,7 @@ export class RichTextField {
 
   constructor() {
     // The phone's back button ends the full screen first.
-    Object.assign(inject(ElementRef).nativeElement, { dismiss: async () => this.isFull.set(false) });
+    Object.assign(this.element, { dismiss: async () => this.isFull.set(false) });
     afterRenderEffect(() => {
       const value = this.field()().value();
       untracked(() => this.hold(value));
@@ -72,6 +77,14 @@ export class RichTextField {
 
   removeFile(file: { readonly _id: string; readonly url: string }) {
     this.text?.removeFile(file);
+  }
+
+  /** Over the whole screen it hides the rest of its page, from the keyboard too: that goes round from text to tools. */
+  protected keepFocus({ target, relatedTarget: next }: FocusEvent) {
+    if (!this.element.closest('.ion-page')?.contains(next as Node) || this.element.contains(next as Node))
+      return;
+    const box = this.box().nativeElement;
+    (target === box ? this.element.querySelector('button') : box)?.focus();
   }
 
   protected use(tool: Tool) {
