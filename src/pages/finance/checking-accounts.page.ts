@@ -25,6 +25,7 @@ export class CheckingAccountsPage {
 
   protected readonly list = new PagedList({
     size: Infinity,
+    limit: Infinity,
     load: () => this.accounts.getCondoCheckingAccounts(this.here.condoId),
   });
   protected readonly balances = balancesOf(this.list.items);
