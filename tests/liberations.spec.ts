@@ -520,6 +520,8 @@ test('the rules for visitors are saved into what the service holds now', async (
   await expectAccessible(page);
   const maxDays = field(page, 'Prazo máximo para criar uma liberação (em dias)');
   for (const refused of ['10000', '-1']) {
+    await maxDays.fill('30');
+    await expect(page.getByRole('button', { name: 'Salvar' })).toBeEnabled();
     await maxDays.fill(refused);
     await expect(page.getByRole('button', { name: 'Salvar' })).toBeDisabled();
   }
