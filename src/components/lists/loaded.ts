@@ -25,7 +25,8 @@ export class Loaded<T> {
   private lastLoad = Promise.resolve();
 
   constructor(private readonly settings: Settings<T>) {
-    this.loads = latest({ ...settings, again: () => this.load() });
+    // Nothing loads again by itself here: it may have filled a form, where somebody is typing.
+    this.loads = latest(settings);
   }
 
   /** Loads unless that has been done or is under way, or the content is known. Its frame calls this. */
