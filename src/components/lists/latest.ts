@@ -7,6 +7,9 @@ interface Settings extends Pick<Limit, 'limit' | 'retries'> {
   readonly again?: () => unknown;
 }
 
+/** Milliseconds that a page gets to tell what its write has changed: a cover or a form closes first. */
+const TELLING = 2000;
+
 /**
  * Runs loads of which only the latest counts: the one before is given up, and so is the last one when its page closes.
  * Resolves with nothing when a load was overtaken.
@@ -33,8 +36,10 @@ export function latest({ limit, retries, again }: Settings = {}) {
         if (own.signal.aborted) return undefined;
         // Something was written while the reply was on its way: it may be older.
         if (writes.ended !== before && writes.ended !== last) continue;
-        if (writes.areUnderWay)
-          void writes.settled().then(() => own.signal.aborted || !isOutdated() || again?.());
+        if (writes.areUnderWay && again)
+          void writes
+            .settled()
+            .then(() => setTimeout(() => own.signal.aborted || !isOutdated() || again(), TELLING));
         return { value };
       }
     } catch (error) {

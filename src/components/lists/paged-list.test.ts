@@ -1,4 +1,4 @@
-import { describe, expect, it } from 'vitest';
+import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import { ApiConnectionError } from '../../models/api-error';
 import { PagedList, type PageQuery } from './paged-list';
 import { onPage } from './testing';
@@ -255,12 +255,23 @@ describe('a paged list', () => {
     expect(shown()).toEqual([1]);
   });
 
-  it('loads again once a write has ended that was still under way', async () => {
-    const { list, write, shown } = listOf(records(1, 2));
-    const writing = write(records(1, 3));
+  it.each([
+    ['loads again once a write has ended that was still under way', false, [1, 2, 3], [0, 1, 0]],
+    ['stays as it is where its page then tells what was written', true, [1, 2, 3, 4, 9], [0, 1]],
+  ])('%s', async (_, isTold, expected, asked) => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
+    const { list, writes, shown, pages } = listOf(records(1, 4));
+    let store!: () => void;
+    void writes.watch(new Promise<void>(resolve => (store = resolve)));
     await list.load();
-    await writing;
-    await expect.poll(shown).toEqual([1, 2, 3]);
+    await list.more();
+    store();
+    // The cover fades first.
+    await vi.advanceTimersByTimeAsync(500);
+    if (isTold) list.add({ _id: '9' }, true);
+    await vi.runAllTimersAsync();
+    expect([shown(), pages()]).toEqual([expected, asked]);
   });
 
   it('ends in a failure that can be retried, whatever went wrong', async () => {
