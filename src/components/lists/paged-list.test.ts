@@ -255,13 +255,14 @@ describe('a paged list', () => {
     expect(shown()).toEqual([1]);
   });
 
-  it.each([
-    ['loads again once a write has ended that was still under way', false, [1, 2, 3], [0, 1, 0]],
-    ['stays as it is where its page then tells what was written', true, [1, 2, 3, 4, 9], [0, 1]],
-  ])('%s', async (_, isTold, expected, asked) => {
+  it.each<[string, { fails?: boolean; told?: string }, number[], number[]]>([
+    ['loads again once a write has ended that was still under way', {}, [1, 2, 3], [0, 1, 0]],
+    ['shows nothing old when that fails', { fails: true }, [], [0, 1, 0]],
+    ['stays as it is where its page then tells what was written', { told: '9' }, [1, 2, 3, 4, 9], [0, 1]],
+  ])('%s', async (_, { fails = false, told = '' }, expected, asked) => {
     vi.useFakeTimers();
     onTestFinished(() => void vi.useRealTimers());
-    const { list, writes, shown, pages } = listOf(records(1, 4));
+    const { list, service, writes, hold, shown, pages } = listOf(records(1, 4));
     let store!: () => void;
     void writes.watch(new Promise<void>(resolve => (store = resolve)));
     await list.load();
@@ -269,7 +270,13 @@ describe('a paged list', () => {
     store();
     // The cover fades first.
     await vi.advanceTimersByTimeAsync(500);
-    if (isTold) list.add({ _id: '9' }, true);
+    if (told) list.add({ _id: told }, true);
+    service.fails = fails;
+    const answer = hold();
+    await vi.advanceTimersByTimeAsync(5000);
+    // Nobody loses sight of what is being read.
+    expect(shown()).toEqual(told ? expected : [1, 2, 3, 4]);
+    if (!told) answer();
     await vi.runAllTimersAsync();
     expect([shown(), pages()]).toEqual([expected, asked]);
   });

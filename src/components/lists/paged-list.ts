@@ -77,7 +77,8 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   missing: 'first' | 'next' = 'first';
 
   constructor(private readonly settings: Settings<T, Filter>) {
-    this.loads = latest({ ...settings, again: () => this.load() });
+    // Somebody is reading: the rows stay meanwhile, and so does the filter that they answer.
+    this.loads = latest({ ...settings, again: () => this.fetchAnew(this.filter() as Filter) });
   }
 
   get upwards() {
@@ -234,6 +235,7 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
       this.status.setAsSuccess();
     } catch (caught) {
       const error = this.known(caught);
+      if (old && this.loads.isOutdated()) this.listed.set([]);
       this.status.setAsError();
       failed?.(error, this.missing, this.listed().length > 0);
     }
