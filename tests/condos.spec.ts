@@ -285,6 +285,8 @@ test.describe('the list of condominiums', () => {
     await tap(page, 'Deixar vila');
     await readAlert(page, 'Sim');
     await expect(page.getByRole('button', { name: 'Deixar vila' })).toBeDisabled();
+    await tap(page, 'Voltar');
+    await expect(page.locator('condo-user-page')).toHaveCount(0);
     release();
     await expect(page.getByText('Vila deixado com sucesso!')).toBeVisible();
     await expect(page.getByRole('button', { name: 'Entrar', exact: true })).toBeVisible();

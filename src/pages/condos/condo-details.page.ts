@@ -59,6 +59,8 @@ export class CondoUserPage {
         destructive: true,
       },
       limit: 100_000,
+      // Nobody has to wait on this page: the log-out comes wherever the person is by then.
+      alongside: true,
       send: async () => {
         this.isLeaving.set(true);
         await this.condos.removeUserFromCondo(this.here.condoId, user._id);
