@@ -1,5 +1,5 @@
 import { expect, test } from './app';
-import { field, sent, tap } from './steps';
+import { field, hold, sent, tap } from './steps';
 
 test('a load says that it is under way, and one that fails over old rows is seen however far they are scrolled', async ({
   app,
@@ -22,6 +22,24 @@ test('a load says that it is under way, and one that fails over old rows is seen
   await tap(page, 'Tentar novamente');
   await expect(failure).toBeHidden();
 });
+
+// Large condominiums have thousands of units, and years of requests.
+for (const [at, request, shown] of [
+  ['residences', /residences\?.*exists(%5D|\])=false/, '101A'],
+  ['locals.list', /reservation-locals\?/, 'Churrasqueira'],
+  ['request.devices', /device-requests\/\?/, 'Usuario:'],
+] as const) {
+  test(`"${at}" opens however long the service needs for it`, async ({ app, page }) => {
+    await page.clock.install();
+    const release = await hold(page, request);
+    const asked = page.waitForRequest(request);
+    await app.open({ as: 'helena@lotmira.test', at });
+    await asked;
+    await page.clock.runFor(31_000);
+    release();
+    await expect(page.getByText(shown).first()).toBeVisible();
+  });
+}
 
 test('a long search text without a blank leaves the page as wide as it was', async ({ app }) => {
   const page = await app.open({ as: 'bruno@lotmira.test' });

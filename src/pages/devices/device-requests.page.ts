@@ -64,6 +64,7 @@ export class RequestDevicesPage {
   protected readonly list = new PagedList<DeviceRequest, RequestFilter>({
     size: 5,
     filter: () => this.filter().value(),
+    limit: Infinity,
     load: (page, filter) => this.fetch(page, filter),
     failed: tellMissingPage(),
   });

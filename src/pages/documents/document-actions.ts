@@ -34,7 +34,7 @@ export class DocumentActions {
   private readonly pages = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
-  private readonly reads = latest();
+  private readonly reads = latest({ limit: Infinity });
 
   /** The first of a file's options. */
   opening(file: File): Deed {

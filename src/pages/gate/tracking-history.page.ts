@@ -53,6 +53,7 @@ export class DeliveriesTrackingHistoryPage {
   protected readonly icons = { locationOutline, timeOutline };
   protected readonly formatDate = formatDate;
   protected readonly history = new Loaded({
+    limit: Infinity,
     load: () => this.tracking.getByDeliveryId(this.here.condoId, this.delivery()._id),
   });
 }

@@ -60,7 +60,10 @@ export class DeliveriesTrackingPage {
   private readonly pages = inject(Navigator);
 
   protected readonly icons = { qrCodeOutline };
-  protected readonly steps = new Loaded({ load: () => this.sequence.get(this.here.condoId) });
+  protected readonly steps = new Loaded({
+    limit: Infinity,
+    load: () => this.sequence.get(this.here.condoId),
+  });
   protected readonly options = computed(() =>
     (this.steps.value() ?? []).map(value => ({ value, text: value.label })),
   );

@@ -43,6 +43,7 @@ export class NotificationsListComponent {
   protected readonly icons = { notifications };
   private readonly notifications = new PagedList<Notification>({
     size: 20,
+    limit: Infinity,
     load: ({ $limit, $page }) =>
       this.service.getUserNotifications('me', { ...WITH_SUBJECT, $limit, $sort: '-createdAt', $page }),
   });

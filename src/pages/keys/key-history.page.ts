@@ -48,7 +48,7 @@ export class KeyHistoryPage {
   protected readonly month = form(signal(thisMonth()));
   protected readonly keyHistory = new PagedList({
     size: Infinity,
-    limit: 30_000,
+    limit: Infinity,
     load: async () => {
       const entries = await this.keyService.getKeyHistory(this.here.condoId, this.key()._id, {
         $and: [{ createdAt: monthRange(this.month().value()) }],

@@ -145,6 +145,7 @@ export class AccessLiberationPage {
       },
       cover: 'Cancelando...',
       plain: 'always',
+      limit: 30_000,
       send: () => this.occurrences.updateOcurrence(this.here.condoId, liberation._id, changes),
       failure: { title: 'Erro', message: 'Não foi possível cancelar a liberação de acesso, tente novamente' },
     });

@@ -26,6 +26,7 @@ export class MaintenanceTicketHistoryPage {
   protected readonly dashed = dashed;
   protected readonly formatDate = formatDate;
   protected readonly history = new Loaded({
+    limit: Infinity,
     load: async () => {
       const query = { $populate: [personAt('createdBy'), 'pictures'], $sort: '-createdAt' };
       const { _id } = this.maintenanceTicket();

@@ -51,6 +51,7 @@ export class CommentThread {
   readonly list = new PagedList<Comment>({
     size: SIZE,
     upwards: true,
+    limit: Infinity,
     load: async page => {
       const listed = await this.getPage(page);
       this.hasLoaded = true;

@@ -20,7 +20,7 @@ export class LikersModal {
   private readonly here = inject(Here);
   private readonly occurrences = inject(OccurrenceService);
   protected readonly icons = { thumbsUp };
-  protected readonly likers = new Loaded({ load: () => this.getLikers() });
+  protected readonly likers = new Loaded({ limit: Infinity, load: () => this.getLikers() });
 
   private async getLikers() {
     const { likers } = await this.occurrences.getOccurrenceById(this.here.condoId, this.occurrenceId(), {

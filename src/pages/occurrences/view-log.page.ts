@@ -25,6 +25,7 @@ export class ShowDataViews {
   protected readonly logs = new PagedList<ViewedData>({
     size: 10,
     upwards: true,
+    limit: Infinity,
     load: page =>
       this.service.get(this.here.condoId, {
         $select: 'user createdAt updatedAt',

@@ -41,7 +41,7 @@ export class PartnerPage {
   protected readonly icon = storefrontOutline;
   protected readonly partners = new PagedList<Partner>({
     size: Infinity,
-    limit: 30_000,
+    limit: Infinity,
     load: this.service.getPartners,
   });
 

@@ -52,6 +52,7 @@ export class LocalsListPage {
   protected readonly icons = { calendarOutline, settingsOutline };
   protected readonly failed = AREAS_FAILED;
   protected readonly areas = new SearchedList<ReservationLocal>({
+    limit: Infinity,
     load: async () => ({
       items: await this.reservations.getReservationLocals(this.here.condoId, {
         $select: 'pictures rulesAttachments value name status',
@@ -97,6 +98,7 @@ export class LocalsListPage {
       },
       cover: turn.cover,
       plain: 'always',
+      limit: 30_000,
       send: () => this.reservations[turn.method](this.here.condoId, area._id),
       failure: {
         title: 'Ocorreu um erro...',

@@ -30,6 +30,7 @@ export class ReserveLocalPage {
   protected readonly failed = AREAS_FAILED;
   protected readonly areas = new PagedList<ReservationLocal>({
     size: Infinity,
+    limit: Infinity,
     load: () =>
       this.reservations.getReservationLocals(this.here.condoId, {
         $select: 'pictures name deleted status value',

@@ -60,6 +60,7 @@ export class CreateLocalPage {
   }));
 
   protected readonly whole = new Loaded({
+    limit: Infinity,
     load: () => this.reservations.getWholeLocal(this.here.condoId, this.local()!._id),
   });
   private readonly stored = computed(() => this.whole.value() ?? NEW_AREA);

@@ -47,6 +47,7 @@ export class MyReservationsPage {
   protected readonly marks = new UnreadMarks(this.notifications);
   protected readonly filter = form(signal(EVERYTHING));
   protected readonly areas = new Loaded({
+    limit: Infinity,
     load: async () => {
       const query = { $select: 'name', 'params.residentCanReserve': true };
       const areas = await this.reservations.getReservationLocals(this.here.condoId, query);
@@ -56,6 +57,7 @@ export class MyReservationsPage {
   protected readonly list = new PagedList<Reservation, typeof EVERYTHING>({
     size: 5,
     filter: () => this.filter().value(),
+    limit: Infinity,
     load: (page, { statuses, order, area }) =>
       this.reservations.getReservations(this.here.condoId, {
         $select: 'reservationLocal residence canceledBy createdBy startDate endDate value canceledAt status',

@@ -35,6 +35,7 @@ export class CondoResidencesPage implements OnInit {
   /** Only their first page is shown. */
   protected readonly residenceRequesters = new PagedList<Residence>({
     size: Infinity,
+    limit: Infinity,
     load: () =>
       this.service.getResidences(this.here.condoId, {
         'requesters.0': { $exists: true },
@@ -45,6 +46,7 @@ export class CondoResidencesPage implements OnInit {
   protected readonly residences = new PagedList<Residence, string>({
     size: PAGE,
     filter: this.searchTerm,
+    limit: Infinity,
     load: (page, text) =>
       this.service.getResidences(this.here.condoId, {
         'requesters.0': { $exists: false },

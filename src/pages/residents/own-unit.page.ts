@@ -128,6 +128,7 @@ export class ResidencePage {
         message: `${capitalizeFirstLetter(verb)} eventos de panico na(o) ${this.changes.nameOf(unit)}?`,
       },
       cover: 'Aguarde...',
+      limit: 30_000,
       send: () => this.residences.updatePanicEvent(this.units.condo._id, unit._id, residentCanUsePanicEvent),
       tell: { message: `Eventos de pânico ${done} com sucesso!`, duration: 2500 },
       failure: { toast: `Não foi possível ${verb} eventos de pânico` },

@@ -60,6 +60,7 @@ export class CondoContactsPickerPage {
         message: `Excluir o visitante ${contact.fullName.trim()}? Esta ação não poderá ser desfeita.`,
       },
       cover: 'Excluindo...',
+      limit: 30_000,
       send: () => this.contacts.remove(contact),
       failure: { message: 'Não foi possível excluir o visitante selecionado.', button: 'OK' },
     });

@@ -79,6 +79,7 @@ export class DocumentLookup {
     this.searching.set(wanted.type);
     const found = await this.actions.run({
       alongside: true,
+      limit: 30_000,
       send: () => this.service.searchByDocument(this.here.condoId, wanted.type, wanted.number, query),
       failure: () => undefined,
     });

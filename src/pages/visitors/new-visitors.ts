@@ -62,6 +62,7 @@ export class NewVisitors {
     return this.actions.run({
       cover: 'Adicionando...',
       plain: 'always',
+      limit: 30_000,
       send: async () => (await this.contacts.search(query)).items,
       failure: {
         message: 'Não foi possível importar este contato. Verifique sua conexão e tente novamente.',
