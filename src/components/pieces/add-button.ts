@@ -1,13 +1,4 @@
-import {
-  afterNextRender,
-  booleanAttribute,
-  Component,
-  DestroyRef,
-  ElementRef,
-  inject,
-  input,
-  signal,
-} from '@angular/core';
+import { afterNextRender, Component, DestroyRef, ElementRef, inject, input, signal } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { add } from 'ionicons/icons';
 
@@ -53,14 +44,12 @@ const UP = 10;
       background: var(--ion-color-secondary-shade);
     }
   `,
-  host: { '[class.away]': 'isAway() && !stays()' },
+  host: { '[class.away]': 'isAway()' },
 })
 export class AddButton {
   /** What it does, for those who don't see it. */
   readonly label = input.required<string>();
   readonly icon = input(add);
-  /** Also while one scrolls: for a page that scrolls by itself to what a search finds. */
-  readonly stays = input(false, { transform: booleanAttribute });
 
   protected readonly isAway = signal(false);
 
