@@ -198,6 +198,35 @@ test('a resident adds, changes and removes a pet', async ({ app, service }) => {
   await expect(row(page, 'Bolota')).toBeHidden();
 });
 
+for (const [kind, heading, method, choose] of [
+  ['pet', 'Pets:', 'POST', (page: Page) => select(page, 'Espécie', 'Gato')],
+  [
+    'emergency contact',
+    'Contatos de emergência:',
+    'PUT',
+    (page: Page) => field(page, 'Telefone').fill('19988881234'),
+  ],
+] as const)
+  test(`a ${kind} that was stored although its answer came too late is on the list`, async ({
+    app,
+    service,
+  }) => {
+    const page = await openHome(app);
+    const list = section(page, heading);
+    await tap(list, 'Adicionar');
+    await field(page, 'Nome:').fill('Bolota');
+    await choose(page);
+    service.fail({ method, path: /^condos/, how: 'late', after: 60_000 });
+    await page.clock.install();
+    await tap(openForm(page), 'Adicionar');
+    await expect.poll(() => changes(service)).toHaveLength(1);
+    await page.clock.fastForward(30_000);
+    await expect(page.getByText(/^Não foi possível cadastrar/)).toBeVisible();
+    await tap(openForm(page), 'Fechar');
+    await expect(openForm(page)).toHaveCount(0);
+    await expect(list).toContainText('Bolota');
+  });
+
 test('a photo that comes after its form has closed is dropped', async ({ app, page, service }) => {
   const errors: string[] = [];
   page.on('pageerror', error => errors.push(error.message));

@@ -53,6 +53,8 @@ export class DependentListComponent {
   readonly dependentCreated = output<Dependent>();
   readonly dependentUpdated = output<Dependent>();
   readonly dependentDeleted = output<Dependent>();
+  /** Others may be stored by now than those on show. */
+  readonly outdated = output();
 
   private readonly here = inject(Here);
   private readonly residences = inject(ResidenceService);
@@ -75,10 +77,11 @@ export class DependentListComponent {
   }
 
   protected async edit(dependent?: Dependent) {
-    const saved = await this.pages.openModal('CreateDependentPage', {
+    const form = this.pages.openModal('CreateDependentPage', {
       dependent,
       dependentResidence: this.residence(),
     });
+    const saved = await this.options.saved(form, () => this.outdated.emit());
     if (saved) (dependent ? this.dependentUpdated : this.dependentCreated).emit(saved);
   }
 

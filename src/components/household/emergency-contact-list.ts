@@ -4,6 +4,7 @@ import type { EmergencyContact, Residence } from '../../models/residence';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { pieces } from '../kits';
+import { latest } from '../lists/latest';
 import { UnitSection } from '../units/unit-section';
 import { EmergencyContacts } from './emergency-contacts';
 import { RecordOptions } from './record-options';
@@ -47,6 +48,7 @@ export class ResidenceEmergencyContactListComponent {
   private readonly pages = inject(Navigator);
   private readonly options = new RecordOptions();
   private readonly contacts = new EmergencyContacts();
+  private readonly reads = latest();
 
   protected readonly hasWriteAccess = computed(() => this.residence().isWritableBy(this.here.user()));
   protected readonly callOutline = callOutline;
@@ -56,12 +58,18 @@ export class ResidenceEmergencyContactListComponent {
   }
 
   protected async edit(index = -1) {
-    const saved = await this.pages.openModal('ModalCreateEmergencyContact', {
+    const form = this.pages.openModal('ModalCreateEmergencyContact', {
       residence: this.residence(),
       emergencyContacts: this.emergencyContacts(),
       index,
     });
+    const saved = await this.options.saved(form, () => this.reload());
     if (saved) (index < 0 ? this.created : this.updated).emit(saved);
+  }
+
+  private async reload() {
+    const now = await this.reads.run(() => this.contacts.get(this.residence())).catch(() => undefined);
+    if (now) this.updated.emit(now.value);
   }
 
   private async delete(index: number) {

@@ -8,6 +8,12 @@ export class EmergencyContacts {
   private readonly here = inject(Here);
   private readonly residences = inject(ResidenceService);
 
+  /** As the service has them now. */
+  async get(unit: Residence): Promise<EmergencyContact[]> {
+    const query = { $select: 'emergencyContacts' };
+    return (await this.residences.getResidenceById(this.here.condoId, unit._id, query)).emergencyContacts;
+  }
+
   /**
    * Puts a contact in the place of its older self, adds a new one, or removes the old one; gives the whole new list. The
    * service replaces the list as a whole, so it is read afresh first: others may have changed it.
@@ -17,10 +23,9 @@ export class EmergencyContacts {
     before?: EmergencyContact,
     now?: EmergencyContact,
   ): Promise<EmergencyContact[]> {
-    const query = { $select: 'emergencyContacts' };
-    const { emergencyContacts } = await this.residences.getResidenceById(this.here.condoId, unit._id, query);
-    const place = emergencyContacts.findIndex(stored => !!before && isSame(stored, before));
-    const others = emergencyContacts.filter((_, index) => index !== place);
+    const stored = await this.get(unit);
+    const place = stored.findIndex(each => !!before && isSame(each, before));
+    const others = stored.filter((_, index) => index !== place);
     const contacts = now ? others.toSpliced(place < 0 ? others.length : place, 0, now) : others;
     await this.residences.updateEmergencyContact(this.here.condoId, unit._id, contacts);
     return contacts;

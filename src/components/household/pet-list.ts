@@ -43,6 +43,8 @@ export class PetListComponent {
   readonly petCreated = output<Pet>();
   readonly petUpdated = output<Pet>();
   readonly petDeleted = output<Pet>();
+  /** Others may be stored by now than those on show. */
+  readonly outdated = output();
 
   private readonly here = inject(Here);
   private readonly residences = inject(ResidenceService);
@@ -62,7 +64,8 @@ export class PetListComponent {
   }
 
   protected async edit(pet?: Pet) {
-    const saved = await this.pages.openModal('CreatePetPage', { pet, petResidence: this.residence() });
+    const form = this.pages.openModal('CreatePetPage', { pet, petResidence: this.residence() });
+    const saved = await this.options.saved(form, () => this.outdated.emit());
     if (saved) (pet ? this.petUpdated : this.petCreated).emit(saved);
   }
 

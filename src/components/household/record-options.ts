@@ -1,8 +1,9 @@
-import { inject } from '@angular/core';
+import { DestroyRef, inject } from '@angular/core';
 import { createOutline, trashOutline } from 'ionicons/icons';
 import { Actions } from '../../navigation/actions';
 import { Deed, Dialogs, Question } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
+import { Writes } from '../../services/http/writes';
 import { capitalizeFirstLetter } from '../../text/words';
 import { warning } from '../units/unit-changes';
 
@@ -24,6 +25,8 @@ export class RecordOptions {
   private readonly here = inject(Here);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
+  private readonly writes = inject(Writes);
+  private readonly list = inject(DestroyRef);
 
   offer(noun: string, { first, edit, remove }: Offer) {
     return this.dialogs.offer([
@@ -31,6 +34,15 @@ export class RecordOptions {
       ...(edit ? [{ text: `Editar ${noun}`, icon: createOutline, callback: edit }] : []),
       { text: `Remover ${noun}`, icon: trashOutline, callback: remove, destructive: true },
     ]);
+  }
+
+  /** What a form hands back. One that was given up may have saved all the same: then the records are to `reload`. */
+  async saved<T>(form: Promise<T | undefined>, reload: () => unknown): Promise<T | undefined> {
+    const before = this.writes.ended;
+    const saved = await form;
+    const isInDoubt = !saved && (this.writes.areUnderWay || this.writes.ended !== before);
+    if (isInDoubt && !this.list.destroyed) reload();
+    return saved;
   }
 
   /** Asks, then takes the record out of its unit. Gives the reply once it is gone, else nothing. */

@@ -45,6 +45,8 @@ export class VehicleListComponent {
   readonly vehicleCreated = output<CondoVehicle>();
   readonly vehicleUpdated = output<CondoVehicle>();
   readonly vehicleDeleted = output<CondoVehicle>();
+  /** Others may be stored by now than those on show. */
+  readonly outdated = output();
 
   private readonly here = inject(Here);
   private readonly residences = inject(ResidenceService);
@@ -75,11 +77,12 @@ export class VehicleListComponent {
   }
 
   protected async edit(vehicle?: CondoVehicle) {
-    const saved = await this.pages.openModal('CreateVehiclePage', {
+    const form = this.pages.openModal('CreateVehiclePage', {
       vehicle,
       vehicleResidence: this.residence(),
       isVisitorVehicle: this.isVisitorVehicle(),
     });
+    const saved = await this.options.saved(form, () => this.outdated.emit());
     if (saved) (vehicle ? this.vehicleUpdated : this.vehicleCreated).emit(saved);
   }
 
