@@ -200,12 +200,7 @@ test('a resident adds, changes and removes a pet', async ({ app, service }) => {
 
 for (const [kind, heading, method, choose] of [
   ['pet', 'Pets:', 'POST', (page: Page) => select(page, 'Espécie', 'Gato')],
-  [
-    'emergency contact',
-    'Contatos de emergência:',
-    'PUT',
-    (page: Page) => field(page, 'Telefone').fill('19988881234'),
-  ],
+  ['contact', 'Contatos de emergência:', 'PUT', (page: Page) => field(page, 'Telefone').fill('19988881234')],
 ] as const)
   test(`a ${kind} that was stored although its answer came too late is on the list`, async ({
     app,
