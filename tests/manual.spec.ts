@@ -92,6 +92,7 @@ test('the search waits for a pause, lights words up at once, and drops what wait
   await box.fill('CADASTRAR  visitante ');
   await expect(page.locator('mark').last()).toHaveText('visitante?');
   await tap(page, 'Como cadastrar um visitante?');
+  await expect(page.getByRole('article')).toBeVisible();
   await tap(page, 'Voltar');
   await expect(box).toHaveValue('CADASTRAR  visitante ');
   await expectAccessible(page);
