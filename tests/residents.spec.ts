@@ -104,6 +104,7 @@ test('a push from another condominium changes nothing about whose people are lis
   await expect
     .poll(() => sent(service, 'POST', new RegExp(`^condos/${condoOf(service)}/users`)))
     .toHaveLength(1);
+  await expect(row(page, 'Ana Souza')).toBeVisible();
 });
 
 test("the question about a newcomer leaves out a unit's name that did not come", async ({ app, service }) => {
@@ -271,7 +272,7 @@ test('somebody new is created once, also when the unit fails at first', async ({
   expect(await readAlert(page)).toContain('Não foi possível cadastrar este usuário.');
   await page.getByRole('radio', { name: 'Proprietário e condômino' }).click();
   await tap(page, 'Salvar');
-  await expect(page.getByRole('searchbox')).toHaveValue('beatriz@lotmira.test');
+  await expect(page.getByRole('searchbox')).toHaveValue('Beatriz de Souza');
 
   const beatriz = personOf(service, 'beatriz');
   const body = {

@@ -90,7 +90,8 @@ export class CondoResidentsPage {
 
   protected async inviteResident() {
     const added = await this.pages.openModal('CreateUserModal');
-    if (added) this.search(added.email);
+    // The service searches by name, and would find nobody by the e-mail.
+    if (added) this.search(`${added.firstName} ${added.lastName}`);
     else await this.users.resume();
   }
 
