@@ -131,3 +131,21 @@ test('a slow load brings back nobody who was answered meanwhile', async ({ app, 
   await expect(section(page, 'Pets:')).toBeVisible();
   await expect(requests).toBeHidden();
 });
+
+test('a card offers nothing again that the service has done after the time was up', async ({
+  app,
+  service,
+}) => {
+  const page = await app.open({ as: 'severino@lotmira.test', at: 'lost-and-founds' });
+  const keys = card(page, 'Molho de chaves');
+  service.fail({ method: 'PUT', path: /withdraw$/, how: 'late', after: 60_000 });
+  await tap(keys, 'Encerrar');
+  await field(page, 'Nome da pessoa que retirou...').fill('José Dias');
+  await page.clock.install();
+  await tap(page, 'Confirmar');
+  await expect.poll(() => service.requests.some(({ path }) => path.endsWith('withdraw'))).toBe(true);
+  await page.clock.fastForward(10_000);
+  expect(await readAlert(page, 'OK')).toContain('Não foi possível retirar o objeto');
+  await expect(keys).toHaveCount(0);
+  await expect(card(page, 'Óculos de grau')).toBeVisible();
+});

@@ -3,6 +3,7 @@ import { ApiError } from '../models/api-error';
 import { SIGNED_OUT } from '../services/http/credentials';
 import { knownErrors } from '../services/http/known-errors';
 import { limited } from '../services/http/limit';
+import { Writes } from '../services/http/writes';
 import { Dialogs, Notice, Question } from './dialogs';
 import { openOverlays } from './overlays';
 
@@ -42,6 +43,8 @@ const STILL_BUSY = 'Aguarde, a ação anterior ainda está em andamento.';
 export class Actions {
   private readonly dialogs = inject(Dialogs);
   private readonly known = knownErrors();
+  private readonly writes = inject(Writes);
+  private readonly reloads = new Set<() => unknown>();
   private running?: Action<unknown>;
   private covered = false;
 
@@ -60,6 +63,11 @@ export class Actions {
       this.running = undefined;
       this.covered = false;
     }
+  }
+
+  /** For the lists of the page: called when a write got no answer in time. It may be stored all the same. */
+  whenInDoubt(reload: () => unknown) {
+    this.reloads.add(reload);
   }
 
   /** Whether its page can be left: not during a write, of which the opener would never hear. The person is told. */
@@ -95,6 +103,7 @@ export class Actions {
       await uncover?.();
       const known = this.known(error);
       void this.explain(action.plain === 'always' ? wordless(known) : known, action.failure);
+      if (this.writes.areUnderWay) for (const reload of this.reloads) reload();
       return undefined;
     }
   }

@@ -1,9 +1,10 @@
 import { DestroyRef, inject } from '@angular/core';
+import { Actions } from '../../navigation/actions';
 import { Limit, limited } from '../../services/http/limit';
 import { Writes } from '../../services/http/writes';
 
 interface Settings extends Pick<Limit, 'limit' | 'retries'> {
-  /** Loads anew, where a write that was still under way at the last load has been stored since. */
+  /** Loads anew after a write that its page gave up, and where one that was under way at the last load has been stored since. */
   readonly again?: () => unknown;
 }
 
@@ -25,6 +26,7 @@ export function latest({ limit, retries, again }: Settings = {}) {
   const isOutdated = () => writes.areUnderWay || writes.ended !== last;
   const stop = () => running?.abort();
   inject(DestroyRef).onDestroy(stop);
+  if (again) inject(Actions, { optional: true })?.whenInDoubt(() => running && again());
 
   async function run<T>(load: () => Promise<T>): Promise<{ readonly value: T } | undefined> {
     stop();
