@@ -26,7 +26,8 @@ export class DependentService {
   readonly update = (condo: string, id: string, body: object) => this.dependents(condo).update(id, body);
   readonly delete = (condo: string, id: string) => this.dependents(condo).remove(id);
 
-  // No screen uses these yet: a unit's page adds its dependents, and the lists bring them whole.
+  readonly getById = (condo: string, id: string, query?: Query) => this.dependents(condo).get(id, query);
+
+  /** No screen uses it yet: a unit's page adds its dependents. */
   readonly create = (condo: string, body: object) => this.dependents(condo).create(body);
-  readonly getById = (condo: string, id: string) => this.dependents(condo).get(id);
 }

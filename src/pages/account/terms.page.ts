@@ -50,7 +50,7 @@ export class UseTermsModal {
   protected async agree() {
     this.sending.set(true);
     const accept = () => this.acceptedTerms.acceptUseTerms(this.useTerms()?._id ?? '');
-    await limited(accept).then(
+    await limited(accept, { limit: 30_000 }).then(
       () => this.page.close(),
       () => undefined,
     );

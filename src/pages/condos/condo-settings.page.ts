@@ -42,6 +42,6 @@ export class CondoConfigPage {
 
   protected onSubmit() {
     const params = paramsOf(this.switches, this.positions().value());
-    return this.save.run({ params }, { params: { ...this.stored.value(), ...params } });
+    return this.save.run({ params }, { saved: { params: { ...this.stored.value(), ...params } } });
   }
 }

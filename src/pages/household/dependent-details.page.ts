@@ -8,6 +8,8 @@ import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { thisPage } from '../../navigation/this-page';
 import { DependentService } from '../../services/dependent.service';
+import { limited } from '../../services/http/limit';
+import { WITH_UNITS } from './household-list';
 
 /** One dependent. What the service hides is fetched on request, and stays in the clear until the page is left. */
 @Component({
@@ -63,8 +65,18 @@ export class DependentDetailsPage {
   };
 
   protected async editDependent() {
-    const saved = await this.pages.openModal('CreateDependentPage', { dependent: this.shown() });
+    const form = this.pages.openModal('CreateDependentPage', { dependent: this.shown() });
+    const saved = await this.options.saved(form, () => this.refetch());
     if (saved) this.shown.set(saved);
+  }
+
+  /** What can't be fetched is not shown as it was: the list comes again. */
+  private async refetch() {
+    const fetch = () => this.service.getById(this.here.condoId, this.shown()._id, WITH_UNITS);
+    await limited(fetch).then(
+      now => this.shown.set(now),
+      () => this.page.close(),
+    );
   }
 
   protected async deleteDependent() {
