@@ -253,6 +253,17 @@ test.describe('suppliers', () => {
     expect(ana).toMatchObject({ phones: ['11911112222', '1932140000'], emails: ['reis@obras.test'] });
   });
 
+  test('keep their phone when the answer to revealing it is empty', async ({ app, page, service }) => {
+    const ana = supplier(service, 'Ana', { phones: ['11987654321'] });
+    await app.open({ as: ADMIN, at: 'suppliers' });
+    await edit(page);
+    service.fail({ path: /lgpd\/phones/, how: 'malformed', body: '{"phones":[]}' });
+    await Promise.all([page.waitForResponse(/lgpd/), tap(page, 'Editar telefone')]);
+    await expect(field(page, 'Telefone: *')).toHaveValue(/\*/);
+    await save(page);
+    expect(ana).toMatchObject({ phones: ['11987654321'] });
+  });
+
   test('keep what was typed while the real value was on its way', async ({ app, page, service }) => {
     supplier(service, 'Ana', { emails: ['ana@obras.test'] });
     await app.open({ as: ADMIN, at: 'suppliers' });
