@@ -40,7 +40,8 @@ async function watch(
   }, stream === 'h265');
   await page.goto(`${service.url}/#/cameras`);
   await page.getByRole('button', { name }).click();
-  await page.waitForFunction('counts.drawn > 10');
+  // The app's own policy runs no script that comes as text.
+  await page.waitForFunction(() => Reflect.get(window, 'counts').drawn > 10);
 
   const session = await page.context().newCDPSession(page);
   const readings = [];
