@@ -40,8 +40,7 @@ export class RecordOptions {
   async saved<T>(form: Promise<T | undefined>, reload: () => unknown): Promise<T | undefined> {
     const before = this.writes.ended;
     const saved = await form;
-    const isInDoubt = !saved && (this.writes.areUnderWay || this.writes.ended !== before);
-    if (isInDoubt && !this.list.destroyed) reload();
+    if (!saved && this.writes.haveChangedSince(before) && !this.list.destroyed) reload();
     return saved;
   }
 

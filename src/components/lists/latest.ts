@@ -23,10 +23,11 @@ export function latest({ limit, retries, again }: Settings = {}) {
   let running: AbortController | undefined;
   /** The last write that what is on show takes into account. */
   let last = writes.ended;
-  const isOutdated = () => writes.areUnderWay || writes.ended !== last;
+  const isOutdated = () => writes.haveChangedSince(last);
   const stop = () => running?.abort();
   inject(DestroyRef).onDestroy(stop);
-  if (again) inject(Actions, { optional: true })?.whenInDoubt(() => running && again());
+  if (again)
+    inject(Actions, { optional: true })?.whenInDoubt(() => running?.signal.aborted === false && again());
 
   async function run<T>(load: () => Promise<T>): Promise<{ readonly value: T } | undefined> {
     stop();

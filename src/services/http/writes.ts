@@ -16,6 +16,11 @@ export class Writes {
     return this.underWay.size > 0;
   }
 
+  /** Whether records may have changed after the write that was the last one then. */
+  haveChangedSince(ended: number) {
+    return this.areUnderWay || this.ended !== ended;
+  }
+
   /** Resolves once those under way have ended. */
   async settled(): Promise<void> {
     await Promise.allSettled(this.underWay);
