@@ -93,17 +93,23 @@ for (const [name, { open, change, address, path }] of Object.entries(cases))
     await expect(old).toBeHidden();
   });
 
-test("a unit's people are those after the change, also when they can not be fetched again", async ({
-  app,
-  page,
-  service,
-}) => {
+/** Of a unit that Rui asks to join. */
+async function openRequests(app: App, page: Page, service: Service) {
   const rui = newcomer(service, { condos: [service.data.condos[0]!._id] });
   addToUnit(unitNamed(service, '502B'), rui, 'requesters');
   await app.open({ as: ADMIN, at: 'residences' });
   await tap(page, '502B');
   const requests = section(page, 'Solicitações:');
   await expect(requests).toContainText('Rui Lima');
+  return requests;
+}
+
+test("a unit's people are those after the change, also when they can not be fetched again", async ({
+  app,
+  page,
+  service,
+}) => {
+  const requests = await openRequests(app, page, service);
   service.fail({ method: 'GET', path: 'condos/:condo/residences/:residence', how: 'refuse' });
   await tap(requests, 'Aceitar');
   await readAlert(page, 'Sim');
@@ -113,12 +119,7 @@ test("a unit's people are those after the change, also when they can not be fetc
 });
 
 test('a slow load brings back nobody who was answered meanwhile', async ({ app, page, service }) => {
-  const rui = newcomer(service, { condos: [service.data.condos[0]!._id] });
-  addToUnit(unitNamed(service, '502B'), rui, 'requesters');
-  await app.open({ as: ADMIN, at: 'residences' });
-  await tap(page, '502B');
-  const requests = section(page, 'Solicitações:');
-  await expect(requests).toContainText('Rui Lima');
+  const requests = await openRequests(app, page, service);
   // Whoever comes back to the page finds its people, while its lists are fetched anew.
   await tap(section(page, 'Pessoas autorizadas:'), 'Adicionar');
   await expect(title(page)).toHaveText(/visitante/i);
