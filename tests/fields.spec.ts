@@ -112,8 +112,8 @@ test('a price takes no sign, and a number its separators', async ({ app }) => {
     ['1,5', '1.000'],
   ] as const) {
     await tap(fees, 'Adicionar');
-    await field(page, 'Número de dias para cancelar').pressSequentially(days);
-    await field(page, 'Valor da multa').pressSequentially(value);
+    await field(page, 'Número de dias para cancelar').fill(days);
+    await field(page, 'Valor da multa').fill(value);
     await readAlert(page, 'Adicionar');
   }
   await expect(fees.getByRole('listitem')).toHaveText(['Até 2 dias R$ 50,75', 'Até 1,5 dias R$ 1.000,00']);
