@@ -4,7 +4,7 @@ import { defineConfig, globalIgnores } from 'eslint/config';
 import tseslint from 'typescript-eslint';
 
 /** The rooms of src/, top first. A room imports only from the rooms above it. */
-const rooms = ['text', 'models', 'platform', 'services', 'navigation', 'components', 'pages', 'app'];
+const rooms = ['util', 'models', 'platform', 'services', 'navigation', 'components', 'pages', 'app'];
 
 const ionicRoot = {
   name: '@ionic/angular',

@@ -1,7 +1,7 @@
 // Whether watching a camera keeps up and stays flat in memory. `node bench/cameras.ts 600` watches each for ten minutes.
 import { type Browser, chromium } from '@playwright/test';
 import { browser as findBrowser } from '../scripts/chromium.ts';
-import { startService } from '../service/server.ts';
+import { startService } from '../mock-server/server.ts';
 
 const CAMERAS = [
   { what: 'H.264, 720p', name: 'Garagem', stream: 'h264', perSecond: 25 },

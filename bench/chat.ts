@@ -1,6 +1,6 @@
 // What a long conversation costs the message that arrives in it.
 import type { Browser } from '@playwright/test';
-import { startService } from '../service/server.ts';
+import { startService } from '../mock-server/server.ts';
 import { median } from './median.ts';
 import { openAs } from './phone.ts';
 

@@ -1,6 +1,6 @@
 // What unread notifications cost the screen that people see most.
 import type { Browser } from '@playwright/test';
-import { type Service, startService } from '../service/server.ts';
+import { type Service, startService } from '../mock-server/server.ts';
 import { median } from './median.ts';
 import { phone } from './phone.ts';
 

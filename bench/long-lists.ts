@@ -1,6 +1,6 @@
 // What thousands of records cost a list.
 import type { Browser } from '@playwright/test';
-import { type Service, startService } from '../service/server.ts';
+import { type Service, startService } from '../mock-server/server.ts';
 import { median } from './median.ts';
 import { openAs } from './phone.ts';
 

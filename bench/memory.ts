@@ -1,6 +1,6 @@
 // What stays behind when pages are closed.
 import type { Browser, Locator } from '@playwright/test';
-import { startService } from '../service/server.ts';
+import { startService } from '../mock-server/server.ts';
 import { enter, leave, pageTiles } from '../tests/dashboard-walk.ts';
 import { openAs } from './phone.ts';
 

@@ -1,5 +1,5 @@
 import type { Browser } from '@playwright/test';
-import type { Service } from '../service/server.ts';
+import type { Service } from '../mock-server/server.ts';
 
 export const phone = { viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true };
 

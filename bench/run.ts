@@ -3,7 +3,7 @@ import { spawnSync } from 'node:child_process';
 import { gzipSync } from 'node:zlib';
 import { chromium } from '@playwright/test';
 import { browser as findBrowser } from '../scripts/chromium.ts';
-import { startService } from '../service/server.ts';
+import { startService } from '../mock-server/server.ts';
 import { compareConversations } from './chat.ts';
 import { watchCameras } from './cameras.ts';
 import { compareDashboards } from './dashboard.ts';

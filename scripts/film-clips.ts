@@ -72,6 +72,6 @@ for (const [file, scene, options] of clips) {
     return ['-loop', '1', '-i', layer];
   });
   const filming = `-v error -y -t 4 -filter_complex overlay=x=t*432-448 ${options}`.split(' ');
-  execFileSync('ffmpeg', [...layers, ...filming, `service/cameras/clips/${file}`], { stdio: 'inherit' });
+  execFileSync('ffmpeg', [...layers, ...filming, `mock-server/cameras/clips/${file}`], { stdio: 'inherit' });
 }
 rmSync(folder, { recursive: true });

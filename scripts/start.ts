@@ -1,8 +1,8 @@
 // The development service and the app together, rebuilt at each change.
 import { spawn } from 'node:child_process';
 import { createInterface } from 'node:readline';
-import { demoPeople } from '../service/seed.ts';
-import { startService } from '../service/server.ts';
+import { demoPeople } from '../mock-server/seed.ts';
+import { startService } from '../mock-server/server.ts';
 
 const client = process.argv[2] ?? 'verdanil';
 const output = '.angular/app';

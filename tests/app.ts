@@ -1,5 +1,5 @@
 import { test as base, type Page } from '@playwright/test';
-import { type Service, startService } from '../service/server.ts';
+import { type Service, startService } from '../mock-server/server.ts';
 
 export { expect } from '@playwright/test';
 export type { Service };

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import type { Occurrence } from '../service/records.ts';
+import type { Occurrence } from '../mock-server/records.ts';
 import { expect, type Service } from './app';
 import { personOf, receivePush, tap, unitNamed } from './steps';
 

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { addToUnit } from '../service/people.ts';
+import { addToUnit } from '../mock-server/people.ts';
 import { type App, expect, type Service, test } from './app';
 import {
   changes,

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { addToUnit, takeFromUnit } from '../service/people.ts';
+import { addToUnit, takeFromUnit } from '../mock-server/people.ts';
 import { expect, type Service, test } from './app';
 import { changes, personOf, readAlert, section, tap, unitNamed } from './steps';
 

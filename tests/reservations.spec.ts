@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import type { Reservation } from '../service/records.ts';
+import type { Reservation } from '../mock-server/records.ts';
 import { type App, expect, type Service, test } from './app';
 import { openPdf } from './pdf';
 import { sign } from './signature';

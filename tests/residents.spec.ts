@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { addToUnit } from '../service/people.ts';
+import { addToUnit } from '../mock-server/people.ts';
 import { expect, type Service, test } from './app';
 import { post } from './gate-steps';
 import { changes, field, hold, personOf, readAlert, sent, tap, tapPush, unitNamed } from './steps';

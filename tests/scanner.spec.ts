@@ -1,4 +1,4 @@
-import { printedAccessCode } from '../service/seed/visitors.ts';
+import { printedAccessCode } from '../mock-server/seed/visitors.ts';
 import { type App, expect, type Service, test } from './app';
 import { installCamera } from './camera';
 import { changes, field, readAlert, sent, tap } from './steps';

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { gatePosition } from '../service/seed/devices.ts';
+import { gatePosition } from '../mock-server/seed/devices.ts';
 import { type App, expect, type Service, test } from './app';
 import {
   changes,

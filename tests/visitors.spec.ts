@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { cpf } from '../service/seed/made-up.ts';
+import { cpf } from '../mock-server/seed/made-up.ts';
 import { type App, expect, type Service, test } from './app';
 import {
   card,

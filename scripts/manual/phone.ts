@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import type { Locator, Page, Request } from '@playwright/test';
-import { escapePattern } from '../../src/text/accents';
+import { escapePattern } from '../../src/util/accents';
 import { type App, expect, type Service } from '../../tests/app';
 
 /** Does what one article says, on a phone and a service of its own. */

@@ -1,4 +1,4 @@
-import { capitalizeFirstLetter } from '../text/words';
+import { capitalizeFirstLetter } from '../util/words';
 import {
   type CondoParams,
   type CustomLabels,

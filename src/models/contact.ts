@@ -1,5 +1,5 @@
-import { digitsAndStars } from '../text/digits';
-import { validEmail } from '../text/validators';
+import { digitsAndStars } from '../util/digits';
+import { validEmail } from '../util/validators';
 import { File } from './file';
 import { IdDocument } from './id-document';
 import { fullName, shortFullName } from './person-name';

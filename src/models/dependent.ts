@@ -1,5 +1,5 @@
-import { ageInYears } from '../text/birthdays';
-import { formatPhone } from '../text/phones';
+import { ageInYears } from '../util/birthdays';
+import { formatPhone } from '../util/phones';
 import { File } from './file';
 import { flag, nested, reply, text } from './read';
 import { ResidenceBuilder, type Unit } from './residence';

@@ -1,4 +1,4 @@
-import { dayjs, durationInWords } from '../text/dates';
+import { dayjs, durationInWords } from '../util/dates';
 import { File } from './file';
 import { type Body, date, flag, idOf, list, nested, nestedList, number, pick, reply, text } from './read';
 import { readRule, type Rule, ruleLabel, writeRule } from './recurrence';

@@ -1,4 +1,4 @@
-import type { WeekDay } from '../text/words';
+import type { WeekDay } from '../util/words';
 import { Comment } from './comment';
 import { CondoContact, type Contact, UserContact } from './contact';
 import { File } from './file';

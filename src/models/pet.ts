@@ -1,4 +1,4 @@
-import { ageInYears } from '../text/birthdays';
+import { ageInYears } from '../util/birthdays';
 import { File } from './file';
 import { labelOf, nested, reply, text, word } from './read';
 import { ResidenceBuilder, type Unit } from './residence';

@@ -1,4 +1,4 @@
-import { toShownHour, toStoredHour } from '../text/hours';
+import { toShownHour, toStoredHour } from '../util/hours';
 import { type Body, isReply, type Reply, text } from './read';
 
 export const FREQ_INTEGER_VALUES = { year: 0, month: 1, week: 2, day: 3, hour: 4 } as const;

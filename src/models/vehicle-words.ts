@@ -1,4 +1,4 @@
-import { capitalize } from '../text/words';
+import { capitalize } from '../util/words';
 
 type Labels = Readonly<Record<string, string>>;
 

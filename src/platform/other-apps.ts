@@ -1,5 +1,5 @@
-import { onlyDigits } from '../text/digits';
-import { safeLink } from '../text/links';
+import { onlyDigits } from '../util/digits';
+import { safeLink } from '../util/links';
 
 /** Hands an address to the phone's browser, dialler or mail app: both shells pass on what isn't the app's own. */
 export function openOutside(address: string) {

@@ -1,6 +1,6 @@
 import { Capacitor } from '@capacitor/core';
 import { Geolocation } from '@capacitor/geolocation';
-import type { Position } from '../text/distance';
+import type { Position } from '../util/distance';
 
 /** What a browser and what a phone say when the person does not allow it. */
 const REFUSALS: unknown[] = [1, 'OS-PLUG-GLOC-0003', 'OS-PLUG-GLOC-0008'];

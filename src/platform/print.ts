@@ -1,4 +1,4 @@
-import { type Markup, markup } from '../text/markup';
+import { type Markup, markup } from '../util/markup';
 import { isPhone } from './platform';
 
 /**

@@ -1,6 +1,6 @@
 import type { Directory } from '@capacitor/filesystem';
-import { NamedFile, nameOnDevice } from '../text/file-names';
-import { fileLink } from '../text/links';
+import { NamedFile, nameOnDevice } from '../util/file-names';
+import { fileLink } from '../util/links';
 import { blobToDataUrl } from './files';
 import { isPhone } from './platform';
 import { share } from './share';

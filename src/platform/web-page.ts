@@ -1,4 +1,4 @@
-import { safeLink } from '../text/links';
+import { safeLink } from '../util/links';
 import { openOutside } from './other-apps';
 import { isPhone } from './platform';
 

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { File } from '../models/file';
-import { getMimeTypeFromFileName } from '../text/mime';
+import { getMimeTypeFromFileName } from '../util/mime';
 import { BUILD_SETTINGS } from './build-settings';
 import { Credentials } from './http/credentials';
 import { HttpService } from './http/http.service';

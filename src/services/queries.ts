@@ -1,4 +1,4 @@
-import { escapePattern, searchPatterns } from '../text/accents';
+import { escapePattern, searchPatterns } from '../util/accents';
 import type { Query } from './http/query';
 
 // The parts that the queries of many features are made of.

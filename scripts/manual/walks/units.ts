@@ -1,4 +1,4 @@
-import { addToUnit } from '../../../service/people.ts';
+import { addToUnit } from '../../../mock-server/people.ts';
 import { expect, type Service } from '../../../tests/app';
 import { unitNamed } from '../../../tests/steps';
 import type { Phone, Walk } from '../phone';

@@ -1,6 +1,6 @@
 import { md5 } from '@noble/hashes/legacy.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
-import { randomString } from '../../text/random';
+import { randomString } from '../../util/random';
 
 export interface Login {
   readonly user: string;

@@ -1,6 +1,6 @@
 import { Component, computed, linkedSignal, signal } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { Seen } from '../seen.directive';
+import { Seen } from '../ui/seen.directive';
 import { CameraError } from './camera-error';
 
 /**

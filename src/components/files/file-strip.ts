@@ -3,7 +3,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { playCircle } from 'ionicons/icons';
 import { File } from '../../models/file';
-import { fileLink } from '../../text/links';
+import { fileLink } from '../../util/links';
 import { FileOpener } from './file-opener';
 import { FileTile } from './tile';
 

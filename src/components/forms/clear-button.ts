@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import { closeCircle } from 'ionicons/icons';
-import { IconButton } from '../icon-button';
+import { IconButton } from '../ui/icon-button';
 
 /** Empties the box that it stands in: `<clear-button slot="end" name="título" [field]="f.title" />` */
 @Component({

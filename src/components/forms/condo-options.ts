@@ -1,5 +1,5 @@
 import { Condo } from '../../models/condo';
-import { UF_LIST } from '../../text/words';
+import { UF_LIST } from '../../util/words';
 
 // What the forms that create and edit a condominium both offer.
 

@@ -2,7 +2,7 @@ import { Component, computed, inject, input, output } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import { calendarOutline, timeOutline } from 'ionicons/icons';
 import { Overlays } from '../../navigation/overlay.service';
-import { formatDate, formatMonth } from '../../text/dates';
+import { formatDate, formatMonth } from '../../util/dates';
 import { PickedField } from './picked-field';
 
 /** The service hides a date of birth behind "*", or in the year 3000: that is no date, but reads like one. */

@@ -4,8 +4,8 @@ import { FieldState } from '@angular/forms/signals';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { add, close } from 'ionicons/icons';
-import { IconButton } from '../icon-button';
-import { PageSection } from '../pieces/page-section';
+import { IconButton } from '../ui/icon-button';
+import { PageSection } from '../ui/page-section';
 
 /**
  * A few entries of a form under their heading, each with a button that removes it.

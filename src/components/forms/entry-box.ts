@@ -2,7 +2,7 @@ import { Component, DestroyRef, inject, InjectionToken, input, signal } from '@a
 import { FieldState, FieldTree, form } from '@angular/forms/signals';
 import { IonButton } from '@ionic/angular/ion-button';
 import { add, addCircle } from 'ionicons/icons';
-import { IconButton } from '../icon-button';
+import { IconButton } from '../ui/icon-button';
 import { TextField } from './text-field';
 
 /** The boxes of one form, also those inside its own components. */

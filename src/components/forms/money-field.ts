@@ -1,9 +1,9 @@
 import { Component, computed, input } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import { add, remove } from 'ionicons/icons';
-import { MASKS } from '../../text/masks';
-import { formatAmount, parseCurrency } from '../../text/money';
-import { IconButton } from '../icon-button';
+import { MASKS } from '../../util/masks';
+import { formatAmount, parseCurrency } from '../../util/money';
+import { IconButton } from '../ui/icon-button';
 import { Notation, NumberField } from './number-field';
 
 /** An amount in reais, typed cents first; null while the box is empty. */

@@ -1,8 +1,8 @@
 import { booleanAttribute, Component, computed, input } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import { IonInput } from '@ionic/angular/ion-input';
-import { Mask } from '../../text/masks';
-import { formatNumber, parseNumber } from '../../text/numbers';
+import { Mask } from '../../util/masks';
+import { formatNumber, parseNumber } from '../../util/numbers';
 import { FieldBox } from './field-box';
 import { TypedBox } from './typed-box';
 

@@ -1,6 +1,6 @@
 import { booleanAttribute, Component, input, output } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
-import { type Day, movePeriod, type Period } from '../../text/days';
+import { type Day, movePeriod, type Period } from '../../util/days';
 import { DayStepper } from '../lists/day-stepper';
 import { DateField } from './date-field';
 

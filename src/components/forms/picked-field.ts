@@ -3,7 +3,7 @@ import { FieldTree } from '@angular/forms/signals';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { chevronForward, close } from 'ionicons/icons';
-import { IconButton } from '../icon-button';
+import { IconButton } from '../ui/icon-button';
 import { FieldBox } from './field-box';
 import { choose, sameValue } from './option';
 

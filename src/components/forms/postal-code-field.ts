@@ -4,7 +4,7 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { CepAddress } from '../../models/cep-address';
 import { HttpService } from '../../services/http/http.service';
 import { limited } from '../../services/http/limit';
-import { onlyDigits } from '../../text/digits';
+import { onlyDigits } from '../../util/digits';
 import { latest } from '../lists/latest';
 import { TextField } from './text-field';
 

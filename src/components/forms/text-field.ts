@@ -4,7 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { eye, eyeOff } from '../../navigation/first-icons';
-import { Mask, MASKS } from '../../text/masks';
+import { Mask, MASKS } from '../../util/masks';
 import { FieldBox } from './field-box';
 import { TypedBox } from './typed-box';
 

@@ -1,6 +1,6 @@
 import { linkedSignal } from '@angular/core';
 import { FieldState } from '@angular/forms/signals';
-import { applyMask, Mask } from '../../text/masks';
+import { applyMask, Mask } from '../../util/masks';
 
 interface Settings<Value> {
   readonly field: () => () => Pick<FieldState<Value>, 'value' | 'controlValue'>;

@@ -3,7 +3,7 @@ import { FieldTree } from '@angular/forms/signals';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { pencil } from 'ionicons/icons';
 import { limited } from '../../services/http/limit';
-import { IconButton } from '../icon-button';
+import { IconButton } from '../ui/icon-button';
 
 /**
  * The pencil in the field of a personal value that came masked. The form keeps that field `readonly` while it is locked,

@@ -18,7 +18,7 @@ import { FilterPanel } from '../lists/filter-panel';
 import { ListRows } from '../lists/list-rows';
 import { Listing, listing } from '../lists/listing';
 import { SearchField } from '../lists/search-field';
-import { Seen } from '../seen.directive';
+import { Seen } from '../ui/seen.directive';
 import { PageFrame } from './page-frame';
 import { PullRefresh } from './pull-refresh';
 

@@ -1,7 +1,7 @@
 import { afterNextRender, Component, ElementRef, input, signal, viewChild } from '@angular/core';
 import { arrowBack, chevronBack, close } from '../../navigation/first-icons';
 import { thisPage } from '../../navigation/this-page';
-import { IconButton } from '../icon-button';
+import { IconButton } from '../ui/icon-button';
 
 /** The way back, as the platform's own apps draw it. */
 export const backIcon = () => (document.documentElement.matches('.ios') ? chevronBack : arrowBack);

@@ -10,7 +10,7 @@ import { ResidenceService } from '../../services/residence.service';
 import { FileOpener } from '../files/file-opener';
 import { FileSources } from '../files/file-sources';
 import { UploadButtonComponent } from '../files/upload-button';
-import { pieces } from '../kits';
+import { pieces } from '../page-imports';
 import { UnitSection } from '../units/unit-section';
 import type { DocumentUploads } from './document-uploads';
 import { RecordOptions } from './record-options';

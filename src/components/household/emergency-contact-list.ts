@@ -3,7 +3,7 @@ import { callOutline } from 'ionicons/icons';
 import type { EmergencyContact, Residence } from '../../models/residence';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
-import { pieces } from '../kits';
+import { pieces } from '../page-imports';
 import { latest } from '../lists/latest';
 import { UnitSection } from '../units/unit-section';
 import { EmergencyContacts } from './emergency-contacts';

@@ -5,9 +5,9 @@ import type { Residence } from '../../models/residence';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { ResidenceService } from '../../services/residence.service';
-import { dashed } from '../../text/words';
+import { dashed } from '../../util/words';
 import { PictureButton } from '../people/picture-button';
-import { ItemRow } from '../pieces/item-row';
+import { ItemRow } from '../ui/item-row';
 import { UnitSection } from '../units/unit-section';
 import { RecordOptions } from './record-options';
 

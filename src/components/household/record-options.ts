@@ -4,7 +4,7 @@ import { Actions } from '../../navigation/actions';
 import { Deed, Dialogs, Question } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Writes } from '../../services/http/writes';
-import { capitalizeFirstLetter } from '../../text/words';
+import { capitalizeFirstLetter } from '../../util/words';
 import { warning } from '../units/unit-changes';
 
 /** Where a removal speaks otherwise than the others do. */

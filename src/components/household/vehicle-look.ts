@@ -2,8 +2,8 @@ import { bicycle, car } from 'ionicons/icons';
 import type { Condo } from '../../models/condo';
 import { labelOf } from '../../models/read';
 import type { Vehicle } from '../../models/vehicle';
-import { capitalize } from '../../text/words';
-import { motorcycle, truck } from '../more-icons';
+import { capitalize } from '../../util/words';
+import { motorcycle, truck } from '../ui/more-icons';
 
 const ICONS = { MOTORCYCLE: motorcycle, TRUCK: truck, BICYCLE: bicycle };
 

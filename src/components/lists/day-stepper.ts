@@ -1,9 +1,9 @@
 import { booleanAttribute, Component, input, output } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import { chevronBack, chevronForward } from 'ionicons/icons';
-import { addToDay } from '../../text/days';
+import { addToDay } from '../../util/days';
 import { DateField } from '../forms/date-field';
-import { IconButton } from '../icon-button';
+import { IconButton } from '../ui/icon-button';
 
 /** A day ("YYYY-MM-DD") between two arrows that move it by one. They wait until there is one. */
 @Component({

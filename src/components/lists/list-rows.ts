@@ -10,8 +10,8 @@ import {
 } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { PageSection } from '../pieces/page-section';
-import { Seen } from '../seen.directive';
+import { PageSection } from '../ui/page-section';
+import { Seen } from '../ui/seen.directive';
 import { Group, grouped } from './groups';
 import { Listing, listing } from './listing';
 import { RowGroup } from './row-group';

@@ -17,7 +17,7 @@ import {
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { closeCircle, search } from 'ionicons/icons';
-import { IconButton } from '../icon-button';
+import { IconButton } from '../ui/icon-button';
 
 /**
  * Searching while typing: `text` follows after a pause, at once when it is cleared or the keyboard's key is pressed.

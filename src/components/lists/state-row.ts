@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { cloudOfflineOutline, fileTrayOutline, refresh } from 'ionicons/icons';
-import { PageSection } from '../pieces/page-section';
+import { PageSection } from '../ui/page-section';
 
 /** What most screens say. */
 export const LOADING = 'Carregando dados\nPor favor aguarde';

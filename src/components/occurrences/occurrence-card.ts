@@ -1,13 +1,13 @@
 import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
-import { pieces } from '../kits';
+import { pieces } from '../page-imports';
 import { PictureButton } from '../people/picture-button';
-import { Tone } from '../pieces/status-chip';
+import { Tone } from '../ui/status-chip';
 import { FormattedText } from '../text/formatted-text';
 import { TimeAgoPipe } from '../text/time-ago';
 import { Occurrence } from '../../models/occurrence';
 import { idOf } from '../../models/read';
 import { Navigator } from '../../navigation/navigator';
-import { formatDate } from '../../text/dates';
+import { formatDate } from '../../util/dates';
 
 /**
  * One occurrence in a list: who wrote it and when, its title, text and pictures. What it holds stands

@@ -2,7 +2,7 @@ import { computed, inject, Signal, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { Here } from '../../navigation/here';
 import { containing, filesAt, personAt } from '../../services/queries';
-import { dayOf, dayRange } from '../../text/days';
+import { dayOf, dayRange } from '../../util/days';
 import { PagedList } from '../lists/paged-list';
 import { tellMissingPage } from '../lists/tell-missing-page';
 import { UnreadMarks } from '../lists/unread-marks';
@@ -11,7 +11,7 @@ import { Occurrence, OccurrenceType } from '../../models/occurrence';
 import { Unit } from '../../models/residence';
 import { Query } from '../../services/http/query';
 import { OccurrenceService } from '../../services/occurrence.service';
-import { dayjs } from '../../text/dates';
+import { dayjs } from '../../util/dates';
 
 /** What the filter card holds; the days are "YYYY-MM-DD". */
 interface Filter {

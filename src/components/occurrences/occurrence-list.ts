@@ -1,6 +1,6 @@
 import { Component, contentChild, input } from '@angular/core';
 import { search } from 'ionicons/icons';
-import { listPage } from '../kits';
+import { listPage } from '../page-imports';
 import { Row } from '../lists/row.directive';
 import { OccurrenceFeed } from './occurrence-feed';
 

@@ -1,5 +1,5 @@
 import type { OccurrenceStatus } from '../../models/occurrence';
-import type { Tone } from '../pieces/status-chip';
+import type { Tone } from '../ui/status-chip';
 
 /** The colour of an occurrence's edge and chip, whatever its kind. */
 export const STATUS_TONES: Record<OccurrenceStatus, Tone> = {

@@ -3,7 +3,7 @@ import type { GateOccurrence } from '../../models/occurrence';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { printPage } from '../../platform/print';
-import { type Markup, markup } from '../../text/markup';
+import { type Markup, markup } from '../../util/markup';
 
 /**
  * What is printed from a computer, while `Reports` makes files. No screen uses it yet: it is for the gate, which has its

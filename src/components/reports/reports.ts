@@ -3,7 +3,7 @@ import { openOutline, shareSocialOutline } from 'ionicons/icons';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { save, SavedFile } from '../../platform/saved-files';
-import { dayjs } from '../../text/dates';
+import { dayjs } from '../../util/dates';
 import type { Report } from './report';
 
 interface Order {

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 import DOMPurify from 'dompurify';
-import { safeLink } from '../../text/links';
+import { safeLink } from '../../util/links';
 
 /**
  * Formatted text that somebody wrote: notices, terms of use. Scripts, handlers, forms and frames are taken out; what

@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import { linkify } from '../../text/linkify';
+import { linkify } from '../../util/linkify';
 
 /** What somebody typed, with its line breaks, and its web and e-mail addresses as links. Never markup. */
 @Component({

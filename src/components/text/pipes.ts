@@ -2,8 +2,8 @@ import { inject, Pipe, PipeTransform } from '@angular/core';
 import type { LabelForm } from '../../models/condo';
 import type { LabelKey } from '../../models/condo-settings';
 import { Here } from '../../navigation/here';
-import { formatAmount } from '../../text/money';
-import { formatPhone } from '../../text/phones';
+import { formatAmount } from '../../util/money';
+import { formatPhone } from '../../util/phones';
 
 /** The word of the page's condominium: `{{ 'residence' | customLabel: { plural: true, capital: true } }}`. */
 @Pipe({ name: 'customLabel', pure: false })

@@ -1,6 +1,6 @@
 import { inject, Injectable, Pipe, PipeTransform, signal } from '@angular/core';
-import { DateValue, formatDate, timeAgo } from '../../text/dates';
-import { dashed } from '../../text/words';
+import { DateValue, formatDate, timeAgo } from '../../util/dates';
+import { dashed } from '../../util/words';
 
 @Injectable({ providedIn: 'root' })
 class Clock {

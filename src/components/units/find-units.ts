@@ -1,4 +1,4 @@
-import { compareTexts } from '../../text/words';
+import { compareTexts } from '../../util/words';
 
 interface Named {
   readonly identification: string;

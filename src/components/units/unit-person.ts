@@ -1,7 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import type { User } from '../../models/user';
 import { PictureButton } from '../people/picture-button';
-import { ItemRow } from '../pieces/item-row';
+import { ItemRow } from '../ui/item-row';
 
 /**
  * Somebody of a unit. A tap on the picture shows it large; elsewhere it opens what can be done with the person. While it

@@ -1,6 +1,6 @@
 import { Component, input, output } from '@angular/core';
 import type { User } from '../../models/user';
-import { pieces } from '../kits';
+import { pieces } from '../page-imports';
 import { UnitPerson } from './unit-person';
 
 /** The people who ask to join a unit, for whoever may answer them. */

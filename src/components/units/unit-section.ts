@@ -1,6 +1,6 @@
 import { Component, input, output } from '@angular/core';
 import { add } from 'ionicons/icons';
-import { pieces } from '../kits';
+import { pieces } from '../page-imports';
 
 /** One kind of people or records on a unit's page: heading, the button that adds one, and the rows or the news that there are none. */
 @Component({

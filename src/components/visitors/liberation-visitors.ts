@@ -4,7 +4,7 @@ import { CondoContact } from '../../models/contact';
 import { GateOccurrence } from '../../models/occurrence';
 import { Dialogs } from '../../navigation/dialogs';
 import { Navigator } from '../../navigation/navigator';
-import { pieces } from '../kits';
+import { pieces } from '../page-imports';
 
 const FIRST_FEW = 3;
 

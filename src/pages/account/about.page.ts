@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { bookOutline, informationCircleOutline, starOutline } from 'ionicons/icons';
-import { plainPage } from '../../components/kits';
+import { plainPage } from '../../components/page-imports';
 import { Navigator } from '../../navigation/navigator';
 import { appInfo } from '../../platform/app';
 import { isIosPlatform } from '../../platform/platform';

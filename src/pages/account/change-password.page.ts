@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { must, mustHold } from '../../components/forms/must';
 import { Actions } from '../../navigation/actions';
 import { thisPage } from '../../navigation/this-page';

@@ -6,7 +6,7 @@ import { CheckField } from '../../components/forms/check-field';
 import { must, mustHold } from '../../components/forms/must';
 import { TextField } from '../../components/forms/text-field';
 import { backIcon, PageBar } from '../../components/frames/page-bar';
-import { IconButton } from '../../components/icon-button';
+import { IconButton } from '../../components/ui/icon-button';
 import { latest } from '../../components/lists/latest';
 import { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
@@ -21,7 +21,7 @@ import { limited } from '../../services/http/limit';
 import { SessionService } from '../../services/session.service';
 import { AcceptedTermsService, UseTerms, UseTermsService } from '../../services/terms.service';
 import { UserService } from '../../services/user.service';
-import { validEmail } from '../../text/validators';
+import { validEmail } from '../../util/validators';
 import { BrandLogo } from './brand-logo';
 import { SocialLogin } from './social-login';
 

@@ -1,6 +1,6 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { changed } from '../../models/read';
 import { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';

@@ -2,7 +2,7 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { form, submit } from '@angular/forms/signals';
 import { add, exitOutline, homeOutline, personOutline } from 'ionicons/icons';
-import { plainPage } from '../../components/kits';
+import { plainPage } from '../../components/page-imports';
 import { mustHold } from '../../components/forms/must';
 import { SelectField } from '../../components/forms/select-field';
 import { UnitPicker } from '../../components/units/unit-picker';

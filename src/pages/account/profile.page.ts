@@ -1,7 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { close } from 'ionicons/icons';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { must, mustHold } from '../../components/forms/must';
 import { latest } from '../../components/lists/latest';
 import { MaritalStatus, MaritalStatusLabel } from '../../models/marital-status';
@@ -13,8 +13,8 @@ import { Navigator } from '../../navigation/navigator';
 import { thisPage } from '../../navigation/this-page';
 import { SessionService } from '../../services/session.service';
 import { UserService } from '../../services/user.service';
-import { isValidCNPJ, isValidCPF } from '../../text/documents';
-import { isPhoneOrEmpty } from '../../text/phones';
+import { isValidCNPJ, isValidCPF } from '../../util/documents';
+import { isPhoneOrEmpty } from '../../util/phones';
 import { Profile, profileBody, profileOf, withProfile } from './profile';
 
 const isName = (name: string) => name.length >= 3 && name.length <= 20;

@@ -2,9 +2,9 @@ import { File } from '../../models/file';
 import { IdDocument, IdDocumentType } from '../../models/id-document';
 import { Body, changed, idOf, pick } from '../../models/read';
 import { User } from '../../models/user';
-import { dayOf } from '../../text/days';
-import { onlyDigits } from '../../text/digits';
-import { formatPhone } from '../../text/phones';
+import { dayOf } from '../../util/days';
+import { onlyDigits } from '../../util/digits';
+import { formatPhone } from '../../util/phones';
 
 /** A person's own data as the fields of the profile page hold it. */
 export function profileOf(user: User) {

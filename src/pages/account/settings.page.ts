@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { personOutline, phonePortraitOutline } from 'ionicons/icons';
-import { plainPage } from '../../components/kits';
+import { plainPage } from '../../components/page-imports';
 import { Dialogs } from '../../navigation/dialogs';
 import { Navigator } from '../../navigation/navigator';
 import { SessionService } from '../../services/session.service';

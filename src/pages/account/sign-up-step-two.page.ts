@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { businessOutline, searchOutline } from 'ionicons/icons';
-import { plainPage } from '../../components/kits';
+import { plainPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
 import { Condo } from '../../models/condo';
 import { changed, sameId } from '../../models/read';
@@ -13,7 +13,7 @@ import { limited } from '../../services/http/limit';
 import { filesAt, matching } from '../../services/queries';
 import { SessionService } from '../../services/session.service';
 import { UserService } from '../../services/user.service';
-import { getRegexSearchString } from '../../text/accents';
+import { getRegexSearchString } from '../../util/accents';
 
 const SHORTEST_SEARCH = 2;
 

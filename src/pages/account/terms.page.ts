@@ -1,6 +1,6 @@
 import { Component, computed, ElementRef, inject, input, linkedSignal, signal } from '@angular/core';
 import { close } from 'ionicons/icons';
-import { plainPage } from '../../components/kits';
+import { plainPage } from '../../components/page-imports';
 import { FormattedText } from '../../components/text/formatted-text';
 import { Dialogs } from '../../navigation/dialogs';
 import { thisPage } from '../../navigation/this-page';

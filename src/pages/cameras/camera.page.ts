@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { CameraFrame } from '../../components/cameras/camera-frame';
 import { ViewCameraComponent } from '../../components/cameras/view-camera';
-import { plainPage } from '../../components/kits';
+import { plainPage } from '../../components/page-imports';
 import { Camera } from '../../models/camera';
 import { HlsViewer } from './hls-viewer';
 

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { videocamOutline } from 'ionicons/icons';
-import { listPage } from '../../components/kits';
+import { listPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';

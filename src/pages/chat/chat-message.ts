@@ -2,7 +2,7 @@ import { buildChatRoom, type ChatRoom } from '../../models/chat-room';
 import { Condo } from '../../models/condo';
 import { changed, nested, nestedList, reply, sameId, text, without } from '../../models/read';
 import { User } from '../../models/user';
-import { formatDate } from '../../text/dates';
+import { formatDate } from '../../util/dates';
 
 /** What somebody wrote in a room. */
 export class ChatMessage {

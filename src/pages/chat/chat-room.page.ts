@@ -8,8 +8,8 @@ import {
   wifi,
 } from 'ionicons/icons';
 import { ListFrame } from '../../components/frames/list-frame';
-import { listPage } from '../../components/kits';
-import { Seen } from '../../components/seen.directive';
+import { listPage } from '../../components/page-imports';
+import { Seen } from '../../components/ui/seen.directive';
 import { withoutSent, WritingBox } from '../../components/text/writing-box';
 import { ChatRoom } from '../../models/chat-room';
 import { Unit } from '../../models/residence';

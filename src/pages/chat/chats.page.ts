@@ -1,7 +1,7 @@
 import { Component, computed, inject, Injector, runInInjectionContext, signal } from '@angular/core';
 import { chevronDown, chevronUp, homeOutline } from 'ionicons/icons';
 import { PageFrame } from '../../components/frames/page-frame';
-import { listPage } from '../../components/kits';
+import { listPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
 import { PagedList } from '../../components/lists/paged-list';
 import { Residence, Unit } from '../../models/residence';

@@ -1,6 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { calendarOutline, personOutline } from 'ionicons/icons';
-import { recordPage } from '../../components/kits';
+import { recordPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
 import { ChatRoom } from '../../models/chat-room';
 import { idOf } from '../../models/read';

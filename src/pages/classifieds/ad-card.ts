@@ -1,7 +1,7 @@
 import { Component, computed, input, output } from '@angular/core';
 import { locationOutline } from 'ionicons/icons';
 import { PictureCarousel } from '../../components/files/picture-carousel';
-import { pieces } from '../../components/kits';
+import { pieces } from '../../components/page-imports';
 import { labelOf } from '../../models/read';
 import { AdCategoryIcon, AdCategoryLabel, Advertise } from './advertise';
 

@@ -1,12 +1,12 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { callOutline, logoWhatsapp } from 'ionicons/icons';
 import { PictureCarousel } from '../../components/files/picture-carousel';
-import { plainPage } from '../../components/kits';
+import { plainPage } from '../../components/page-imports';
 import { labelOf } from '../../models/read';
 import { Here } from '../../navigation/here';
 import { call, openOutside } from '../../platform/other-apps';
-import { formatDate } from '../../text/dates';
-import { whatsAppLink } from '../../text/links';
+import { formatDate } from '../../util/dates';
+import { whatsAppLink } from '../../util/links';
 import { AdCategoryLabel, Advertise } from './advertise';
 
 /** One ad, and the ways to reach whoever placed it. */

@@ -1,6 +1,6 @@
 import type { Query } from '../../services/http/query';
 import { matching, nameAt, pictureAt, unitAt } from '../../services/queries';
-import { widenVowels } from '../../text/accents';
+import { widenVowels } from '../../util/accents';
 import type { AdCategory, AdCondition } from './advertise';
 
 export interface AdFilterValues {

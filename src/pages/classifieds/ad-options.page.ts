@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { pieces } from '../../components/kits';
+import { pieces } from '../../components/page-imports';
 import { thisPage } from '../../navigation/this-page';
 import { AdFilterValues } from './ad-filter';
 

@@ -1,7 +1,7 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { optionsOf } from '../../components/forms/option';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { AdFilterValues, NO_FILTER } from './ad-filter';

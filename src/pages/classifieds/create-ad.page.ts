@@ -2,12 +2,12 @@ import { Component, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { must, mustHold } from '../../components/forms/must';
 import { optionsOf } from '../../components/forms/option';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
-import { onlyDigits } from '../../text/digits';
-import { formatPhone } from '../../text/phones';
+import { onlyDigits } from '../../util/digits';
+import { formatPhone } from '../../util/phones';
 import { AdCategoryLabel, AdConditionLabel, Advertise, readAdvertise, toAdvertisePayload } from './advertise';
 import { ClassificadoService } from './classificado.service';
 

@@ -1,12 +1,12 @@
 import { Component, inject, signal } from '@angular/core';
 import { business } from 'ionicons/icons';
-import { plainPage } from '../../components/kits';
+import { plainPage } from '../../components/page-imports';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Entrance } from '../../navigation/entrance';
 import { Here } from '../../navigation/here';
 import { CondoService } from '../../services/condo.service';
-import { formatCep } from '../../text/postal-code';
+import { formatCep } from '../../util/postal-code';
 import { loadedStaff, POSTS } from './staff';
 import { StaffSection } from './staff-section';
 

@@ -1,6 +1,6 @@
 import { Component, inject, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
 import { Here } from '../../navigation/here';
 import { CondoService } from '../../services/condo.service';

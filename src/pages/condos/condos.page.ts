@@ -1,13 +1,13 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { business, checkmark } from 'ionicons/icons';
-import { listPage } from '../../components/kits';
+import { listPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
 import type { Condo } from '../../models/condo';
 import { DefaultCondoService } from '../../navigation/default-condo.service';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { UserService } from '../../services/user.service';
-import { dashed } from '../../text/words';
+import { dashed } from '../../util/words';
 
 /** The condominiums where the user has a role or has asked for one, and which of them is on show. */
 @Component({

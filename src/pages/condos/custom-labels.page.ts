@@ -1,7 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { mustHold } from '../../components/forms/must';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { CustomLabels, LabelKey, readLabels } from '../../models/condo-settings';
 import { DefaultCondoService } from '../../navigation/default-condo.service';
 import { Here } from '../../navigation/here';

@@ -3,7 +3,7 @@ import { disabled, form } from '@angular/forms/signals';
 import { peopleOutline, pricetagsOutline, settingsOutline } from 'ionicons/icons';
 import { CONDO_TYPE_OPTIONS, STATE_OPTIONS } from '../../components/forms/condo-options';
 import { must, mustHold } from '../../components/forms/must';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';

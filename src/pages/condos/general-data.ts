@@ -1,10 +1,10 @@
 import type { Condo } from '../../models/condo';
 import type { File } from '../../models/file';
 import { idOf } from '../../models/read';
-import { onlyDigits } from '../../text/digits';
-import { formatCnpjToShow } from '../../text/documents';
-import { formatPhone } from '../../text/phones';
-import { formatCep } from '../../text/postal-code';
+import { onlyDigits } from '../../util/digits';
+import { formatCnpjToShow } from '../../util/documents';
+import { formatPhone } from '../../util/phones';
+import { formatCep } from '../../util/postal-code';
 
 export type GeneralData = ReturnType<typeof generalDataOf>;
 

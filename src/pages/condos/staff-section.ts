@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { trashOutline } from 'ionicons/icons';
-import { pieces } from '../../components/kits';
+import { pieces } from '../../components/page-imports';
 import type { User } from '../../models/user';
 import { Here } from '../../navigation/here';
 import type { Post } from './staff';

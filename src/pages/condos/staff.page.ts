@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { add, swapHorizontal } from 'ionicons/icons';
-import { recordPage } from '../../components/kits';
+import { recordPage } from '../../components/page-imports';
 import { idOf, sameId } from '../../models/read';
 import type { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';

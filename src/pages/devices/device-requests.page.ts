@@ -9,7 +9,7 @@ import {
   thumbsUpOutline,
 } from 'ionicons/icons';
 import { Option } from '../../components/forms/option';
-import { listPage } from '../../components/kits';
+import { listPage } from '../../components/page-imports';
 import { PagedList, PageQuery } from '../../components/lists/paged-list';
 import { tellMissingPage } from '../../components/lists/tell-missing-page';
 import { PickedUnit } from '../../components/units/picked-unit';
@@ -19,8 +19,8 @@ import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { thisPage } from '../../navigation/this-page';
-import { dayjs } from '../../text/dates';
-import { dayOf } from '../../text/days';
+import { dayjs } from '../../util/dates';
+import { dayOf } from '../../util/days';
 import { AccessDevicesService, Decision } from './access-devices.service';
 import { DeviceRequest } from './device-request';
 import { RequestCard } from './request-card';

@@ -1,6 +1,6 @@
 import { labelOf, nested, reply, text } from '../../models/read';
 import { User } from '../../models/user';
-import { formatDate } from '../../text/dates';
+import { formatDate } from '../../util/dates';
 import { DEVICE_TYPES_LABEL } from './device-types';
 
 /** Somebody passed a reader of the access hardware. Its fields are ready to be shown: what is missing reads "-". */

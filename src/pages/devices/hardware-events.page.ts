@@ -1,6 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { walkOutline } from 'ionicons/icons';
-import { listPage } from '../../components/kits';
+import { listPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
 import { tellMissingPage } from '../../components/lists/tell-missing-page';
 import { Residence } from '../../models/residence';

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { pieces } from '../../components/kits';
-import { Tone } from '../../components/pieces/status-chip';
+import { pieces } from '../../components/page-imports';
+import { Tone } from '../../components/ui/status-chip';
 import { TimeAgoPipe } from '../../components/text/time-ago';
 import { Here } from '../../navigation/here';
 import { DeviceRequest } from './device-request';

@@ -4,7 +4,7 @@ import { homeOutline } from 'ionicons/icons';
 import { LoadedSelect } from '../../components/forms/loaded-select';
 import { must, mustHold } from '../../components/forms/must';
 import { Option } from '../../components/forms/option';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
 import { UnitField } from '../../components/units/unit-field';
 import { File } from '../../models/file';

@@ -1,7 +1,7 @@
 import { Unit } from '../../models/residence';
 import { Query } from '../../services/http/query';
 import { containing, nameAt, pictureAt, unitAt } from '../../services/queries';
-import { dayRange, Period } from '../../text/days';
+import { dayRange, Period } from '../../util/days';
 import { DeviceRequestStatus } from './device-request';
 
 export interface RequestFilter extends Period {

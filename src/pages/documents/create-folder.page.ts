@@ -3,7 +3,7 @@ import { form } from '@angular/forms/signals';
 import { folder } from 'ionicons/icons';
 import { mustHold } from '../../components/forms/must';
 import { optionsOf } from '../../components/forms/option';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { idOf } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';

@@ -11,7 +11,7 @@ import { Navigator } from '../../navigation/navigator';
 import type { ChosenFile } from '../../platform/files';
 import { FileService } from '../../services/file.service';
 import { Credentials } from '../../services/http/credentials';
-import { capitalizeFirstLetter } from '../../text/words';
+import { capitalizeFirstLetter } from '../../util/words';
 import { FileExplorerElement, getFileTypeInfo } from './elements';
 import { Folder } from './folder';
 import { FolderService } from './folder.service';

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { createOutline, downloadOutline, trashOutline } from 'ionicons/icons';
-import { recordPage } from '../../components/kits';
+import { recordPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
 import { reply, text } from '../../models/read';
 import type { Deed } from '../../navigation/dialogs';
@@ -8,8 +8,8 @@ import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { FileService } from '../../services/file.service';
 import { nameAt } from '../../services/queries';
-import { formatDate } from '../../text/dates';
-import { formatSize } from '../../text/file-names';
+import { formatDate } from '../../util/dates';
+import { formatSize } from '../../util/file-names';
 import { DocumentActions } from './document-actions';
 import { DocumentPicture } from './document-picture';
 import type { FileExplorerElement } from './elements';

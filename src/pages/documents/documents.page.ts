@@ -10,16 +10,16 @@ import {
   trashOutline,
 } from 'ionicons/icons';
 import { UploadButtonComponent } from '../../components/files/upload-button';
-import { listPage } from '../../components/kits';
+import { listPage } from '../../components/page-imports';
 import { SearchField } from '../../components/lists/search-field';
-import { LongPressDirective } from '../../components/widgets/long-press.directive';
+import { LongPressDirective } from '../../components/ui/long-press.directive';
 import type { File } from '../../models/file';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import type { ChosenFile } from '../../platform/files';
 import { vibrate } from '../../platform/vibration';
-import { shortName } from '../../text/file-names';
+import { shortName } from '../../util/file-names';
 import { DocumentActions } from './document-actions';
 import { DocumentPicture } from './document-picture';
 import { destinationsOf, FileExplorerElement } from './elements';

@@ -9,7 +9,7 @@ import {
   videocam,
 } from 'ionicons/icons';
 import type { File } from '../../models/file';
-import { compareTexts } from '../../text/words';
+import { compareTexts } from '../../util/words';
 import { Folder } from './folder';
 
 /** What a folder holds. */

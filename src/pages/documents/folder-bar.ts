@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { arrowBack, homeOutline, swapVertical } from 'ionicons/icons';
-import { pieces } from '../../components/kits';
+import { pieces } from '../../components/page-imports';
 import { Dialogs } from '../../navigation/dialogs';
 import { FileSortMode, SORT_MODES } from './elements';
 import type { FileExplorer } from './file-explorer';

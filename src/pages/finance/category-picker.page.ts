@@ -1,13 +1,13 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { add, pricetagsOutline, trashOutline } from 'ionicons/icons';
-import { recordPage } from '../../components/kits';
+import { recordPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
-import { LongPressDirective } from '../../components/widgets/long-press.directive';
+import { LongPressDirective } from '../../components/ui/long-press.directive';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
-import { textsHolding } from '../../text/accents';
+import { textsHolding } from '../../util/accents';
 import { CustomParamService, type CustomParamType } from './custom-param.service';
 
 /** Hands back one text of a list that the condominium keeps; texts are added and removed here too. */

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, viewChild } from '@angular/core';
 import { shareSocialOutline, statsChartOutline } from 'ionicons/icons';
-import { recordPage } from '../../components/kits';
+import { recordPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
 import { Reports } from '../../components/reports/reports';
 import { Here } from '../../navigation/here';

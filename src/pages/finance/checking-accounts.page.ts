@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { cashOutline, createOutline, trashOutline } from 'ionicons/icons';
-import { listPage } from '../../components/kits';
+import { listPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';

@@ -2,7 +2,7 @@ import { Component, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { must, mustHold } from '../../components/forms/must';
 import { optionsOf } from '../../components/forms/option';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';

@@ -1,15 +1,15 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { form, readonly } from '@angular/forms/signals';
 import { must } from '../../components/forms/must';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { CondoContact } from '../../models/contact';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { CondoContactService } from '../../services/condo-contact.service';
-import { digitsAndStars } from '../../text/digits';
-import { formatPhone } from '../../text/phones';
-import { validEmail } from '../../text/validators';
+import { digitsAndStars } from '../../util/digits';
+import { formatPhone } from '../../util/phones';
+import { validEmail } from '../../util/validators';
 import { FirstEntry } from './first-entry';
 
 /** Neither is sent as an entry, so neither is checked. */

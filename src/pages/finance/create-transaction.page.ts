@@ -11,14 +11,14 @@ import {
 } from '@angular/core';
 import { chevronDown, chevronUp } from 'ionicons/icons';
 import { optionsOf } from '../../components/forms/option';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
 import { sameId } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { thisPage } from '../../navigation/this-page';
-import { addToDay, dayOf } from '../../text/days';
+import { addToDay, dayOf } from '../../util/days';
 import { AccountChoice } from './account-choice';
 import { FinanceTransaction } from './transaction';
 import { draftOf, transactionForm, transactionOf } from './transaction-draft';

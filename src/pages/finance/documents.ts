@@ -1,8 +1,8 @@
 import type { Report } from '../../components/reports/report';
-import { dayjs, formatDate } from '../../text/dates';
-import { formatAmount } from '../../text/money';
-import { type Month, monthRange } from '../../text/months';
-import { dashed } from '../../text/words';
+import { dayjs, formatDate } from '../../util/dates';
+import { formatAmount } from '../../util/money';
+import { type Month, monthRange } from '../../util/months';
+import { dashed } from '../../util/words';
 import { accountNames, type CheckingAccount } from './checking-account';
 import type { FinanceReportFilter } from './queries';
 import { type Group, shareOf, totalOf } from './sums';

@@ -6,7 +6,7 @@ import {
   statsChartOutline,
   swapHorizontalOutline,
 } from 'ionicons/icons';
-import { plainPage } from '../../components/kits';
+import { plainPage } from '../../components/page-imports';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 

@@ -1,8 +1,8 @@
 import { Component, computed, model } from '@angular/core';
 import { chevronBack, chevronForward } from 'ionicons/icons';
-import { IconButton } from '../../components/icon-button';
-import { formatDate } from '../../text/dates';
-import { type Month, stepMonth } from '../../text/months';
+import { IconButton } from '../../components/ui/icon-button';
+import { formatDate } from '../../util/dates';
+import { type Month, stepMonth } from '../../util/months';
 
 /** A month between two arrows, for the second line of a page's bar. */
 @Component({

@@ -1,7 +1,7 @@
 import type { Query } from '../../services/http/query';
 import { nameAt } from '../../services/queries';
-import { dayjs } from '../../text/dates';
-import { type Month, monthRange } from '../../text/months';
+import { dayjs } from '../../util/dates';
+import { type Month, monthRange } from '../../util/months';
 import type { CheckingAccount } from './checking-account';
 import type { Grouping } from './sums';
 import type { Direction } from './transaction';

@@ -1,11 +1,11 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { optionsOf } from '../../components/forms/option';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { Dialogs } from '../../navigation/dialogs';
 import { Navigator } from '../../navigation/navigator';
-import { addToDay, dayOf, instantsOf, type Period } from '../../text/days';
-import { monthRange, thisMonth } from '../../text/months';
+import { addToDay, dayOf, instantsOf, type Period } from '../../util/days';
+import { monthRange, thisMonth } from '../../util/months';
 import { AccountChoice } from './account-choice';
 import { accountNames } from './checking-account';
 import type { FinanceReportFilter } from './queries';

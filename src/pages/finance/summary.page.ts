@@ -1,14 +1,14 @@
 import { Component, computed, effect, inject, linkedSignal, untracked } from '@angular/core';
 import { calendarOutline } from 'ionicons/icons';
-import { recordPage } from '../../components/kits';
+import { recordPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
 import { SearchedList } from '../../components/lists/searched-list';
 import { idOf } from '../../models/read';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
-import { formatDate } from '../../text/dates';
-import { dayOf } from '../../text/days';
-import { thisMonth } from '../../text/months';
+import { formatDate } from '../../util/dates';
+import { dayOf } from '../../util/days';
+import { thisMonth } from '../../util/months';
 import { AccountChoice } from './account-choice';
 import { Amount } from './amount';
 import { balancesOf } from './balances';

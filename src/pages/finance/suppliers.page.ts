@@ -1,16 +1,16 @@
 import { Component, inject } from '@angular/core';
 import { peopleOutline, trashOutline } from 'ionicons/icons';
-import { listPage } from '../../components/kits';
+import { listPage } from '../../components/page-imports';
 import { SearchedList } from '../../components/lists/searched-list';
-import { LongPressDirective } from '../../components/widgets/long-press.directive';
+import { LongPressDirective } from '../../components/ui/long-press.directive';
 import type { CondoContact } from '../../models/contact';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { CondoContactService } from '../../services/condo-contact.service';
-import { textsHolding } from '../../text/accents';
-import { compareTexts } from '../../text/words';
+import { textsHolding } from '../../util/accents';
+import { compareTexts } from '../../util/words';
 
 const SUPPLIERS = {
   $populate: [{ path: 'picture', select: 'thumbnail url' }],

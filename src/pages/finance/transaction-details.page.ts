@@ -1,8 +1,8 @@
 import { Component, inject, input } from '@angular/core';
-import { plainPage } from '../../components/kits';
+import { plainPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
 import { Here } from '../../navigation/here';
-import { formatDate } from '../../text/dates';
+import { formatDate } from '../../util/dates';
 import { Amount } from './amount';
 import type { FinanceTransaction } from './transaction';
 import { FinanceTransactionService } from './transaction.service';

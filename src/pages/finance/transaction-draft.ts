@@ -3,7 +3,7 @@ import type { WritableSignal } from '@angular/core';
 import { must, mustHold } from '../../components/forms/must';
 import type { File } from '../../models/file';
 import { idOf } from '../../models/read';
-import { dayOf, midnightOf } from '../../text/days';
+import { dayOf, midnightOf } from '../../util/days';
 import { FinanceTransaction } from './transaction';
 
 /** What the form's fields begin with. Without a stored transaction: an expense that was paid today. */

@@ -1,5 +1,5 @@
 import { Component, input, output } from '@angular/core';
-import { pieces } from '../../components/kits';
+import { pieces } from '../../components/page-imports';
 import { Amount } from './amount';
 import type { FinanceTransaction } from './transaction';
 

@@ -14,7 +14,7 @@ import {
   word,
 } from '../../models/read';
 import { User } from '../../models/user';
-import { dashed } from '../../text/words';
+import { dashed } from '../../util/words';
 import { CheckingAccount } from './checking-account';
 
 export type Direction = keyof typeof FinanceTransaction.DIRECTIONS_LABEL;

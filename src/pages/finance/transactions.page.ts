@@ -9,16 +9,16 @@ import {
   funnelOutline,
   trashOutline,
 } from 'ionicons/icons';
-import { listPage } from '../../components/kits';
+import { listPage } from '../../components/page-imports';
 import { SearchedList } from '../../components/lists/searched-list';
 import { Reports } from '../../components/reports/reports';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
-import { formatDate } from '../../text/dates';
-import { thisMonth } from '../../text/months';
-import { dashed } from '../../text/words';
+import { formatDate } from '../../util/dates';
+import { thisMonth } from '../../util/months';
+import { dashed } from '../../util/words';
 import { AccountChoice } from './account-choice';
 import { accountNames, type CheckingAccount } from './checking-account';
 import { buildFinanceTransactionsReport } from './documents';

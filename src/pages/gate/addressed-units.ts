@@ -1,7 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import { close, homeOutline } from 'ionicons/icons';
-import { fields, pieces } from '../../components/kits';
+import { fields, pieces } from '../../components/page-imports';
 import { Unit } from '../../models/residence';
 
 /** The units that a delivery or notice goes to. */

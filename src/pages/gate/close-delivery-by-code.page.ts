@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { plainPage } from '../../components/kits';
-import { QrCodeComponent } from '../../components/widgets/qr-code';
+import { plainPage } from '../../components/page-imports';
+import { QrCodeComponent } from '../../components/ui/qr-code';
 import { deliveryCode } from '../../models/app-code';
 import { GateOccurrence } from '../../models/occurrence';
 import { Here } from '../../navigation/here';

@@ -16,7 +16,7 @@ import { FileSources } from '../../components/files/file-sources';
 import { Signatures } from '../../components/files/signatures';
 import { Uploads } from '../../components/files/uploads';
 import { must, mustHold } from '../../components/forms/must';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { GateOccurrence } from '../../models/occurrence';
 import { idOf } from '../../models/read';
 import { Here } from '../../navigation/here';

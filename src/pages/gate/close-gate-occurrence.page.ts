@@ -1,7 +1,7 @@
 import { Component, input, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { must } from '../../components/forms/must';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { GateOccurrence } from '../../models/occurrence';
 import { thisPage } from '../../navigation/this-page';
 import { Closing } from './closing';

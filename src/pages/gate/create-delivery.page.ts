@@ -1,8 +1,8 @@
 import { Component, inject, input, linkedSignal, OnInit } from '@angular/core';
 import { barcodeOutline, personOutline } from 'ionicons/icons';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { UnitPicker } from '../../components/units/unit-picker';
-import { SeparatorComponent } from '../../components/widgets/separator';
+import { SeparatorComponent } from '../../components/ui/separator';
 import { Dependent } from '../../models/dependent';
 import { GateOccurrence } from '../../models/occurrence';
 import { idOf } from '../../models/read';

@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { cubeOutline, informationCircleOutline, qrCodeOutline } from 'ionicons/icons';
-import { pieces } from '../../components/kits';
-import { QrCodeComponent } from '../../components/widgets/qr-code';
+import { pieces } from '../../components/page-imports';
+import { QrCodeComponent } from '../../components/ui/qr-code';
 import { Notification } from '../../models/notification';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { chatbubble } from 'ionicons/icons';
-import { pieces } from '../../components/kits';
+import { pieces } from '../../components/page-imports';
 import { CountButton } from '../../components/occurrences/count-button';
 import { OccurrenceCard } from '../../components/occurrences/occurrence-card';
 import { STATUS_TONES } from '../../components/occurrences/status-tones';

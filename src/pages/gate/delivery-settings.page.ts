@@ -1,7 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { must } from '../../components/forms/must';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';

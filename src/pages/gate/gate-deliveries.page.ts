@@ -6,7 +6,7 @@ import {
   qrCodeOutline,
   settingsOutline,
 } from 'ionicons/icons';
-import { pieces } from '../../components/kits';
+import { pieces } from '../../components/page-imports';
 import { GateOccurrence } from '../../models/occurrence';
 import { Deed, Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';

@@ -1,6 +1,6 @@
 import { Component, computed, contentChild, input, output, viewChild } from '@angular/core';
 import { ListFrame } from '../../components/frames/list-frame';
-import { listPage } from '../../components/kits';
+import { listPage } from '../../components/page-imports';
 import { Row } from '../../components/lists/row.directive';
 import { LOADING } from '../../components/lists/state-row';
 import { PickedUnit } from '../../components/units/picked-unit';

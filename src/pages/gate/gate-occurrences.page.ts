@@ -10,7 +10,7 @@ import {
   notificationsOutline,
   volumeHighOutline,
 } from 'ionicons/icons';
-import { pieces } from '../../components/kits';
+import { pieces } from '../../components/page-imports';
 import { CountButton } from '../../components/occurrences/count-button';
 import { STATUS_TONES } from '../../components/occurrences/status-tones';
 import { LiberationVisitors } from '../../components/visitors/liberation-visitors';
@@ -18,7 +18,7 @@ import { GateOccurrence } from '../../models/occurrence';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
-import { formatDate } from '../../text/dates';
+import { formatDate } from '../../util/dates';
 import { addressOf } from './delivery';
 import { GateFeed, gateNotifications } from './gate-feed';
 import { GateList } from './gate-list';

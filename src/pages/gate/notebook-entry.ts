@@ -1,12 +1,12 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { pieces } from '../../components/kits';
-import { Tone } from '../../components/pieces/status-chip';
+import { pieces } from '../../components/page-imports';
+import { Tone } from '../../components/ui/status-chip';
 import { FormattedText } from '../../components/text/formatted-text';
 import type { LabelKey } from '../../models/condo-settings';
 import { labelOf } from '../../models/read';
 import { Here } from '../../navigation/here';
-import { formatDate } from '../../text/dates';
-import { dashed } from '../../text/words';
+import { formatDate } from '../../util/dates';
+import { dashed } from '../../util/words';
 import { GateNotebookEvent } from './notebook.service';
 
 const PRIORITIES: Partial<Record<string, { readonly text: string; readonly tone: Tone }>> = {

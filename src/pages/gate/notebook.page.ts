@@ -2,7 +2,7 @@ import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { bookOutline, refresh } from 'ionicons/icons';
 import { ListFrame } from '../../components/frames/list-frame';
-import { listPage } from '../../components/kits';
+import { listPage } from '../../components/page-imports';
 import { FilterPanel } from '../../components/lists/filter-panel';
 import { PagedList } from '../../components/lists/paged-list';
 import { tellMissingPage } from '../../components/lists/tell-missing-page';
@@ -10,7 +10,7 @@ import { WritingBox, withoutSent } from '../../components/text/writing-box';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Day, dayRange } from '../../text/days';
+import { Day, dayRange } from '../../util/days';
 import { NotebookEntry } from './notebook-entry';
 import { GateNotebookEvent, GateNotebookService } from './notebook.service';
 

@@ -1,5 +1,5 @@
 import { booleanAttribute, Component, input } from '@angular/core';
-import { pieces } from '../../components/kits';
+import { pieces } from '../../components/page-imports';
 import { GateOccurrence } from '../../models/occurrence';
 import { trackingOf } from './delivery';
 

@@ -1,11 +1,11 @@
 import { Component, inject, input } from '@angular/core';
 import { locationOutline, timeOutline } from 'ionicons/icons';
-import { recordPage } from '../../components/kits';
+import { recordPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
 import { TimeAgoPipe } from '../../components/text/time-ago';
 import { GateOccurrence } from '../../models/occurrence';
 import { Here } from '../../navigation/here';
-import { formatDate } from '../../text/dates';
+import { formatDate } from '../../util/dates';
 import { DeliveryTrackingHistoryService } from './tracking.service';
 
 /** The steps that a parcel has passed, the latest first. */

@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { qrCodeOutline } from 'ionicons/icons';
-import { fields, recordPage } from '../../components/kits';
+import { fields, recordPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
 import { ApiError } from '../../models/api-error';
 import { readAppCode } from '../../models/app-code';
@@ -10,7 +10,7 @@ import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { OccurrenceService } from '../../services/occurrence.service';
-import { dashed } from '../../text/words';
+import { dashed } from '../../util/words';
 import { ONE_DELIVERY } from './gate-query';
 import {
   DeliveryTrackingHistoryService,

@@ -7,7 +7,7 @@ import { chevronDown } from 'ionicons/icons';
 import { PageBar } from '../../components/frames/page-bar';
 import { PersonPicture } from '../../components/people/person-picture';
 import { UnitOffer } from '../../components/units/unit-offer';
-import { LongPressDirective } from '../../components/widgets/long-press.directive';
+import { LongPressDirective } from '../../components/ui/long-press.directive';
 import type { Notification } from '../../models/notification';
 import { changed, idOf, sameId } from '../../models/read';
 import type { User } from '../../models/user';

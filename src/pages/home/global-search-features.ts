@@ -1,7 +1,7 @@
 import type { Condo } from '../../models/condo';
 import { admits } from '../../navigation/admission';
 import type { PageName } from '../../navigation/page-table';
-import { foldAccents } from '../../text/accents';
+import { foldAccents } from '../../util/accents';
 import { called, features, HomeFeature, isOffered, nameOf } from './features';
 import type { Viewer } from './viewer';
 

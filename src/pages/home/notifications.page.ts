@@ -1,13 +1,13 @@
 import { Component, inject, input } from '@angular/core';
 import { checkboxOutline, notificationsOutline, settingsOutline } from 'ionicons/icons';
-import { listPage } from '../../components/kits';
+import { listPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
 import { Notification } from '../../models/notification';
 import { Dialogs } from '../../navigation/dialogs';
 import { Navigator } from '../../navigation/navigator';
 import { thisPage } from '../../navigation/this-page';
 import { PushNotificationService } from '../../services/push-notification.service';
-import { formatDate } from '../../text/dates';
+import { formatDate } from '../../util/dates';
 
 /** What the service has told the person. Hands back the notification that was tapped, or that all are to be read. */
 @Component({

@@ -1,7 +1,7 @@
 import { Component, effect, inject, input, linkedSignal } from '@angular/core';
 import { form, readonly } from '@angular/forms/signals';
 import { must, mustHold } from '../../components/forms/must';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { UnitField } from '../../components/units/unit-field';
 import { Dependent, PersonalField } from '../../models/dependent';
 import { idOf } from '../../models/read';
@@ -10,7 +10,7 @@ import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { DependentService } from '../../services/dependent.service';
 import { ResidenceService } from '../../services/residence.service';
-import { isValidCPF } from '../../text/documents';
+import { isValidCPF } from '../../util/documents';
 import { dependentBody, dependentDraft } from './drafts';
 import { HouseholdForm } from './household-form';
 

@@ -2,11 +2,11 @@ import { Component, computed, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { must, mustHold } from '../../components/forms/must';
 import { EmergencyContacts } from '../../components/household/emergency-contacts';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import type { EmergencyContact, Residence } from '../../models/residence';
 import { thisPage } from '../../navigation/this-page';
-import { MASKS } from '../../text/masks';
-import { maskPhone } from '../../text/phones';
+import { MASKS } from '../../util/masks';
+import { maskPhone } from '../../util/phones';
 import { HouseholdForm } from './household-form';
 
 /** Adds or changes one emergency contact, and hands back the unit's whole new list. */

@@ -2,7 +2,7 @@ import { Component, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { mustHold } from '../../components/forms/must';
 import { optionsOf } from '../../components/forms/option';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { UnitField } from '../../components/units/unit-field';
 import { Pet, PetSexLabel, PetSizeLabel, PetSpeciesLabel } from '../../models/pet';
 import { idOf } from '../../models/read';

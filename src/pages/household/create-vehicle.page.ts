@@ -2,7 +2,7 @@ import { Component, computed, inject, input, linkedSignal, signal } from '@angul
 import { form } from '@angular/forms/signals';
 import { must } from '../../components/forms/must';
 import { optionsOf } from '../../components/forms/option';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { UnitField } from '../../components/units/unit-field';
 import { idOf } from '../../models/read';
 import type { Residence } from '../../models/residence';
@@ -15,7 +15,7 @@ import { Navigator } from '../../navigation/navigator';
 import { thisPage } from '../../navigation/this-page';
 import { ResidenceService } from '../../services/residence.service';
 import { VehicleService } from '../../services/vehicle.service';
-import { capitalize } from '../../text/words';
+import { capitalize } from '../../util/words';
 import { vehicleBody, vehicleDraft } from './drafts';
 import { HouseholdForm } from './household-form';
 import { brandsOf, OTHER, vehicleRules, wordOptions } from './vehicle-fields';

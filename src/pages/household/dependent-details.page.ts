@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { pencil, trashOutline } from 'ionicons/icons';
 import { RecordOptions } from '../../components/household/record-options';
-import { plainPage } from '../../components/kits';
+import { plainPage } from '../../components/page-imports';
 import type { Dependent, PersonalField } from '../../models/dependent';
 import { changed } from '../../models/read';
 import { Here } from '../../navigation/here';

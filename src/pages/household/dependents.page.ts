@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { peopleOutline, personOutline } from 'ionicons/icons';
 import { RecordOptions } from '../../components/household/record-options';
-import { pieces } from '../../components/kits';
+import { pieces } from '../../components/page-imports';
 import { SearchedList } from '../../components/lists/searched-list';
 import { PictureButton } from '../../components/people/picture-button';
 import type { Dependent } from '../../models/dependent';

@@ -3,10 +3,10 @@ import { Pet } from '../../models/pet';
 import { type Body, idOf, pick } from '../../models/read';
 import type { Unit } from '../../models/residence';
 import { CondoVehicle } from '../../models/vehicle';
-import { utcDay } from '../../text/birthdays';
-import { digitsAndStars } from '../../text/digits';
-import { CPF_MASK, formatValue } from '../../text/documents';
-import { formatPhone } from '../../text/phones';
+import { utcDay } from '../../util/birthdays';
+import { digitsAndStars } from '../../util/digits';
+import { CPF_MASK, formatValue } from '../../util/documents';
+import { formatPhone } from '../../util/phones';
 
 /*
  * The records of a household as their forms hold them, and the request bodies that come of that. A draft starts from

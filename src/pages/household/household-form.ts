@@ -3,7 +3,7 @@ import { FieldTree } from '@angular/forms/signals';
 import { FormFrame } from '../../components/forms/form-frame';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
-import { capitalizeFirstLetter } from '../../text/words';
+import { capitalizeFirstLetter } from '../../util/words';
 
 const CREATING = { title: 'Criar', button: 'Adicionar', verb: 'cadastrar', done: 'cadastrado' };
 const EDITING = { title: 'Atualizar', button: 'Atualizar', verb: 'atualizar', done: 'atualizado' };

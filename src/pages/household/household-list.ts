@@ -1,5 +1,5 @@
 import { Component, contentChild, input, output } from '@angular/core';
-import { listPage } from '../../components/kits';
+import { listPage } from '../../components/page-imports';
 import { Row } from '../../components/lists/row.directive';
 import type { SearchedList } from '../../components/lists/searched-list';
 import { pictureAt } from '../../services/queries';

@@ -1,13 +1,13 @@
 import { Component, computed, inject } from '@angular/core';
 import { paw, pawOutline } from 'ionicons/icons';
 import { RecordOptions } from '../../components/household/record-options';
-import { pieces } from '../../components/kits';
+import { pieces } from '../../components/page-imports';
 import { SearchedList } from '../../components/lists/searched-list';
 import { PictureButton } from '../../components/people/picture-button';
 import type { Pet } from '../../models/pet';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
-import { dashed } from '../../text/words';
+import { dashed } from '../../util/words';
 import { HouseholdList, WITH_UNITS } from './household-list';
 import { PetService } from './pet.service';
 import { petsHolding } from './searches';

@@ -1,7 +1,7 @@
 import type { Dependent } from '../../models/dependent';
 import type { Pet } from '../../models/pet';
 import type { CondoVehicle } from '../../models/vehicle';
-import { foldAccents } from '../../text/accents';
+import { foldAccents } from '../../util/accents';
 
 /* What a typed text finds in the lists of the whole condominium. */
 

@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { homeOutline, locationOutline } from 'ionicons/icons';
-import { StatusChip } from '../../components/pieces/status-chip';
+import { StatusChip } from '../../components/ui/status-chip';
 
 /** Where a record of the condominium's lists belongs: its unit, and a vehicle's parking spot. */
 @Component({

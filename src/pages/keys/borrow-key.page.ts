@@ -1,7 +1,7 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { mustHold } from '../../components/forms/must';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { UnitPicker } from '../../components/units/unit-picker';
 import { changed } from '../../models/read';
 import type { Residence } from '../../models/residence';

@@ -1,10 +1,10 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { key, logInOutline, logOutOutline } from 'ionicons/icons';
-import { listPage } from '../../components/kits';
+import { listPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
 import { Here } from '../../navigation/here';
-import { monthRange, thisMonth } from '../../text/months';
+import { monthRange, thisMonth } from '../../util/months';
 import type { Key } from './key';
 import { KeyHolder } from './key-holder';
 import { KeyService } from './key.service';

@@ -1,8 +1,8 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { calendarOutline, homeOutline, informationCircleOutline, personOutline } from 'ionicons/icons';
-import { IconLine } from '../../components/pieces/icon-line';
+import { IconLine } from '../../components/ui/icon-line';
 import { Here } from '../../navigation/here';
-import { formatDate } from '../../text/dates';
+import { formatDate } from '../../util/dates';
 
 /** Who has or had a key, from which unit and when. What is not known is left out. */
 @Component({

@@ -1,7 +1,7 @@
 import { flag, reply, text, word } from '../../models/read';
 import { Residence, toResidence } from '../../models/residence';
-import { textsHolding } from '../../text/accents';
-import { dashed } from '../../text/words';
+import { textsHolding } from '../../util/accents';
+import { dashed } from '../../util/words';
 
 export type KeyStatus = 'AVAILABLE' | 'UNAVAILABLE';
 

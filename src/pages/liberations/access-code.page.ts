@@ -1,12 +1,12 @@
 import { Component, computed, inject, OnInit } from '@angular/core';
 import { close, informationCircleOutline, qrCodeOutline } from 'ionicons/icons';
-import { plainPage } from '../../components/kits';
+import { plainPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
-import { QrCodeComponent } from '../../components/widgets/qr-code';
+import { QrCodeComponent } from '../../components/ui/qr-code';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
-import { dayjs, formatDate } from '../../text/dates';
+import { dayjs, formatDate } from '../../util/dates';
 import { LinearService } from './linear.service';
 
 /** A resident's own code for the gate, good for a few minutes. */

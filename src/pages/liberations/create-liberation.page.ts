@@ -2,7 +2,7 @@ import { Component, computed, inject, input, linkedSignal, OnInit, signal, untra
 import { form } from '@angular/forms/signals';
 import { add, closeCircleOutline, pencil } from 'ionicons/icons';
 import { PeriodField } from '../../components/forms/period-field';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { ApiError } from '../../models/api-error';
 import { CondoContact } from '../../models/contact';
 import { liberationSettings } from '../../models/liberation-settings';
@@ -15,7 +15,7 @@ import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { thisPage } from '../../navigation/this-page';
 import { OccurrenceService } from '../../services/occurrence.service';
-import { addToDay, dayIn } from '../../text/days';
+import { addToDay, dayIn } from '../../util/days';
 import { readDefaultHours, USUAL_HOURS } from './default-hours';
 import { bodyOf, draftOf, type LiberationDraft, newDraft, problemOf } from './liberation-draft';
 import { rowsOf } from './schedule';

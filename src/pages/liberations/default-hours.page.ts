@@ -1,6 +1,6 @@
 import { Component, inject, OnInit, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { Actions } from '../../navigation/actions';
 import { readDefaultHours, storeDefaultHours, USUAL_HOURS } from './default-hours';
 

@@ -2,7 +2,7 @@ import type { Condo } from '../../models/condo';
 import type { CondoContact } from '../../models/contact';
 import type { GateOccurrence, Occurrence } from '../../models/occurrence';
 import { type Body, idOf } from '../../models/read';
-import { type Day, dayIn, dayOf, type Period } from '../../text/days';
+import { type Day, dayIn, dayOf, type Period } from '../../util/days';
 import { type DayRow, type Hours, rowsOf, savedRowsOf, toDaysAllowed } from './schedule';
 
 /** What the form of a liberation holds. */

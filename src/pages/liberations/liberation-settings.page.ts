@@ -1,8 +1,8 @@
 import { Component, inject, signal } from '@angular/core';
 import { applyEach, disabled, type FieldTree, form } from '@angular/forms/signals';
 import { must } from '../../components/forms/must';
-import { GeneralSettings } from '../../components/general-settings';
-import { formPage } from '../../components/kits';
+import { GeneralSettings } from '../../navigation/general-settings';
+import { formPage } from '../../components/page-imports';
 import { liberationSettings } from '../../models/liberation-settings';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';

@@ -1,6 +1,6 @@
 import type { GateOccurrence } from '../../models/occurrence';
 import { changed } from '../../models/read';
-import { dayIn, instantsOf } from '../../text/days';
+import { dayIn, instantsOf } from '../../util/days';
 
 /** A liberation's dates are days of the condominium. On this device they reach from the start of the first to the end of the last. */
 export function withWholeDays(liberation: GateOccurrence, timeZone: string): GateOccurrence {

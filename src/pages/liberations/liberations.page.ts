@@ -10,7 +10,7 @@ import {
   settingsOutline,
   trashOutline,
 } from 'ionicons/icons';
-import { listPage } from '../../components/kits';
+import { listPage } from '../../components/page-imports';
 import { CountButton } from '../../components/occurrences/count-button';
 import { OccurrenceCard } from '../../components/occurrences/occurrence-card';
 import { STATUS_TONES } from '../../components/occurrences/status-tones';
@@ -27,7 +27,7 @@ import { PERSONAL_DATA } from '../../services/contact-queries';
 import type { Query } from '../../services/http/query';
 import { OccurrenceService } from '../../services/occurrence.service';
 import { filesAt, personAt } from '../../services/queries';
-import { formatDate } from '../../text/dates';
+import { formatDate } from '../../util/dates';
 import { AccessKeys } from './access-keys';
 import { LiberationFeed } from './liberation-feed';
 

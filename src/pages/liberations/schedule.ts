@@ -1,7 +1,7 @@
 import type { AllowedDay } from '../../models/occurrence';
-import { dayjs } from '../../text/dates';
-import type { Period } from '../../text/days';
-import { WEEK_DAY_NAMES, type WeekDay } from '../../text/words';
+import { dayjs } from '../../util/dates';
+import type { Period } from '../../util/days';
+import { WEEK_DAY_NAMES, type WeekDay } from '../../util/words';
 
 /** "HH:mm" */
 export type Hours = Pick<AllowedDay, 'startTime' | 'endTime'>;

@@ -6,7 +6,7 @@ import {
   VISITOR_FIELDS_LABEL,
 } from '../../models/liberation-settings';
 import { labelOf } from '../../models/read';
-import { compareTexts } from '../../text/words';
+import { compareTexts } from '../../util/words';
 
 type Stored = GeneralParams['accessLiberation'];
 

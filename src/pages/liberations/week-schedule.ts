@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import { copyOutline } from 'ionicons/icons';
-import { fields, pieces } from '../../components/kits';
+import { fields, pieces } from '../../components/page-imports';
 import { dayLabel, type DayRow, FULL_DAY, type Hours, isFullDay, withinDay } from './schedule';
 
 /** The days of the week on which visitors may come, each with its hours. */

@@ -1,13 +1,13 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { mustHold } from '../../components/forms/must';
-import { formPage } from '../../components/kits';
-import { SeparatorComponent } from '../../components/widgets/separator';
+import { formPage } from '../../components/page-imports';
+import { SeparatorComponent } from '../../components/ui/separator';
 import { idOf } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
-import { dayOf } from '../../text/days';
+import { dayOf } from '../../util/days';
 import { LostAndFound, movedTo, readLostAndFound } from './lost-and-found';
 import { LostAndFoundService } from './lost-and-found.service';
 

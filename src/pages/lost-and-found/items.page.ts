@@ -11,16 +11,16 @@ import {
 } from 'ionicons/icons';
 import { PictureCarousel } from '../../components/files/picture-carousel';
 import { optionsOf } from '../../components/forms/option';
-import { listPage } from '../../components/kits';
+import { listPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
 import { tellMissingPage } from '../../components/lists/tell-missing-page';
 import { TimeAgoPipe } from '../../components/text/time-ago';
-import { LongPressDirective } from '../../components/widgets/long-press.directive';
+import { LongPressDirective } from '../../components/ui/long-press.directive';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
-import { formatDate } from '../../text/dates';
+import { formatDate } from '../../util/dates';
 import { LostAndFound, NO_SEARCH, PERIODS, Search, searchQuery } from './lost-and-found';
 import { LostAndFoundService } from './lost-and-found.service';
 

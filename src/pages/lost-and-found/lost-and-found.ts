@@ -2,8 +2,8 @@ import { File } from '../../models/file';
 import { nested, reply, text, word } from '../../models/read';
 import type { Query } from '../../services/http/query';
 import { containing } from '../../services/queries';
-import { dayjs, formatDate } from '../../text/dates';
-import { dayOf } from '../../text/days';
+import { dayjs, formatDate } from '../../util/dates';
+import { dayOf } from '../../util/days';
 
 export type LostAndFoundStatus = 'PENDING' | 'CLOSED';
 

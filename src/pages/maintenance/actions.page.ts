@@ -1,14 +1,14 @@
 import { Component, inject, input } from '@angular/core';
 import { repeatOutline } from 'ionicons/icons';
-import { listPage } from '../../components/kits';
+import { listPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
-import { LongPressDirective } from '../../components/widgets/long-press.directive';
+import { LongPressDirective } from '../../components/ui/long-press.directive';
 import { MaintenanceAction, MaintenancePlan } from '../../models/maintenance';
 import { FREQ_INTEGER_VALUES } from '../../models/recurrence';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { MaintenanceService } from '../../services/maintenance.service';
-import { formatDate } from '../../text/dates';
+import { formatDate } from '../../util/dates';
 import { RowMenu } from './row-menu';
 import { HOURS, MONTHS, WEEK_DAYS } from './rule-lists';
 

@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 import { checkmarkCircle, closeCircle } from 'ionicons/icons';
-import { plainPage } from '../../components/kits';
+import { plainPage } from '../../components/page-imports';
 import { MaintenanceTask } from '../../models/maintenance';
 
 /** What an execution found, item by item. */

@@ -2,7 +2,7 @@ import { Component, input, signal, viewChild } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import { trashOutline } from 'ionicons/icons';
 import { EntryBox } from '../../components/forms/entry-box';
-import { fields, pieces } from '../../components/kits';
+import { fields, pieces } from '../../components/page-imports';
 import type { Checklist, ChecklistItem } from '../../models/maintenance';
 
 export const unticked = (item: string): ChecklistItem => ({ item, status: false, obs: '' });

@@ -1,7 +1,7 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { must, mustHold } from '../../components/forms/must';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { MaintenanceAction, MaintenancePlan } from '../../models/maintenance';
 import { FREQ_INTEGER_VALUES } from '../../models/recurrence';
 import { Actions } from '../../navigation/actions';

@@ -1,7 +1,7 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { mustHold } from '../../components/forms/must';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { MaintenancePlan } from '../../models/maintenance';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';

@@ -2,7 +2,7 @@ import { Component, inject, input, linkedSignal, OnInit, signal } from '@angular
 import { form } from '@angular/forms/signals';
 import { LoadedSelect } from '../../components/forms/loaded-select';
 import { mustHold } from '../../components/forms/must';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
 import { File } from '../../models/file';
 import { MaintenanceAction, MaintenanceTask } from '../../models/maintenance';
@@ -11,8 +11,8 @@ import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { limited } from '../../services/http/limit';
 import { MaintenanceService } from '../../services/maintenance.service';
-import { dayjs, formatDate } from '../../text/dates';
-import { dayOf } from '../../text/days';
+import { dayjs, formatDate } from '../../util/dates';
+import { dayOf } from '../../util/days';
 import { ChecklistField, checklistOf, unticked } from './checklist-field';
 import { saving } from './saving';
 

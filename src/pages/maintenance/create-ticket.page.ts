@@ -2,13 +2,13 @@ import { Component, inject, input, linkedSignal, untracked } from '@angular/core
 import { form } from '@angular/forms/signals';
 import { mustHold } from '../../components/forms/must';
 import { optionsOf } from '../../components/forms/option';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { UnitField } from '../../components/units/unit-field';
 import { changed } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
-import { compareTexts } from '../../text/words';
+import { compareTexts } from '../../util/words';
 import { MaintenanceTicketService } from './maintenance-ticket.service';
 import { saving } from './saving';
 import { MAINTENANCE_TICKET_TYPES_LABEL, MaintenanceTicket } from './ticket';

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { calendarOutline } from 'ionicons/icons';
-import { listPage } from '../../components/kits';
+import { listPage } from '../../components/page-imports';
 import { MonthJumps } from '../../components/lists/month-jumps';
 import { SearchedList } from '../../components/lists/searched-list';
 import { TimeAgoPipe } from '../../components/text/time-ago';
@@ -9,9 +9,9 @@ import { MaintenanceAction } from '../../models/maintenance';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { MaintenanceService } from '../../services/maintenance.service';
-import { formatDate } from '../../text/dates';
-import { dayOf } from '../../text/days';
-import { stepMonth } from '../../text/months';
+import { formatDate } from '../../util/dates';
+import { dayOf } from '../../util/days';
+import { stepMonth } from '../../util/months';
 import { earliestFirst, isDueOn, lastPlannedDay, urgencyOf } from './due';
 
 /** The staff's working list: what is due on one day, whatever its plan. */

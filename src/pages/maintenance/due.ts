@@ -1,6 +1,6 @@
 import type { MaintenanceAction } from '../../models/maintenance';
-import { dayjs } from '../../text/dates';
-import { addToDay, type Day, dayOf } from '../../text/days';
+import { dayjs } from '../../util/dates';
+import { addToDay, type Day, dayOf } from '../../util/days';
 
 const SOON_DAYS = 7;
 

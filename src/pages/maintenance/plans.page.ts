@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { constructOutline } from 'ionicons/icons';
-import { listPage } from '../../components/kits';
+import { listPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
-import { LongPressDirective } from '../../components/widgets/long-press.directive';
+import { LongPressDirective } from '../../components/ui/long-press.directive';
 import { MaintenancePlan } from '../../models/maintenance';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';

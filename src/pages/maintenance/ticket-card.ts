@@ -1,11 +1,11 @@
 import { Component, computed, inject, input, output } from '@angular/core';
-import { pieces } from '../../components/kits';
+import { pieces } from '../../components/page-imports';
 import { PictureButton } from '../../components/people/picture-button';
 import { TimeAgoPipe } from '../../components/text/time-ago';
 import { sameId } from '../../models/read';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
-import { dashed } from '../../text/words';
+import { dashed } from '../../util/words';
 import { MaintenanceTicket } from './ticket';
 
 @Component({

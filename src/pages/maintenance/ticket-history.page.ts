@@ -1,12 +1,12 @@
 import { Component, inject, input } from '@angular/core';
 import { arrowForward } from 'ionicons/icons';
-import { plainPage } from '../../components/kits';
+import { plainPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
 import { TimeAgoPipe } from '../../components/text/time-ago';
 import { Here } from '../../navigation/here';
 import { personAt } from '../../services/queries';
-import { durationInWords, formatDate } from '../../text/dates';
-import { dashed } from '../../text/words';
+import { durationInWords, formatDate } from '../../util/dates';
+import { dashed } from '../../util/words';
 import { MaintenanceTicketService } from './maintenance-ticket.service';
 import { MaintenanceTicket, PENDING } from './ticket';
 

@@ -1,7 +1,7 @@
 import { Unit } from '../../models/residence';
 import type { Query } from '../../services/http/query';
 import { containing, filesAt, personAt, unitAt } from '../../services/queries';
-import { type Day, instantsOf, type Period } from '../../text/days';
+import { type Day, instantsOf, type Period } from '../../util/days';
 import { TickList } from './tick-list';
 import { MAINTENANCE_TICKET_STATUS } from './ticket';
 

@@ -1,4 +1,4 @@
-import type { Tone } from '../../components/pieces/status-chip';
+import type { Tone } from '../../components/ui/status-chip';
 import { File } from '../../models/file';
 import {
   type Body,

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { plainPage } from '../../components/kits';
+import { plainPage } from '../../components/page-imports';
 import { PICTURE_SIZE } from './article';
 import { Tutorial } from './tutorial';
 

@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { afterNextRender, Component, computed, inject, Injector, signal } from '@angular/core';
 import { chevronDown, chevronForward } from 'ionicons/icons';
-import { plainPage } from '../../components/kits';
+import { plainPage } from '../../components/page-imports';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { isIosPlatform } from '../../platform/platform';

@@ -1,5 +1,5 @@
 import type { Condo } from '../../models/condo';
-import { capitalizeFirstLetter } from '../../text/words';
+import { capitalizeFirstLetter } from '../../util/words';
 
 type Label = Parameters<Condo['label']>;
 

@@ -1,4 +1,4 @@
-import { removeAccents } from '../../text/accents';
+import { removeAccents } from '../../util/accents';
 import type { Tutorial } from './tutorial';
 
 const wordsOf = (text: string) => text.split(' ').map(removeAccents);

@@ -1,6 +1,6 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { Occurrence } from '../../models/occurrence';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';

@@ -1,7 +1,7 @@
 import { Component, computed, ElementRef, inject, input, output, signal, viewChild } from '@angular/core';
 import { attach } from 'ionicons/icons';
 import { FilePickerComponent } from '../../components/files/file-picker';
-import { IconButton } from '../../components/icon-button';
+import { IconButton } from '../../components/ui/icon-button';
 import { WritingBox } from '../../components/text/writing-box';
 import { CommentDraft } from './comment-drafts';
 

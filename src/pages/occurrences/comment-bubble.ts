@@ -1,11 +1,11 @@
 import { Component, computed, input, output } from '@angular/core';
 import { ellipsisVertical } from 'ionicons/icons';
 import { FileStrip } from '../../components/files/file-strip';
-import { IconButton } from '../../components/icon-button';
+import { IconButton } from '../../components/ui/icon-button';
 import { PersonPicture } from '../../components/people/person-picture';
 import { TimeAgoPipe } from '../../components/text/time-ago';
 import { Comment } from '../../models/comment';
-import { formatDate } from '../../text/dates';
+import { formatDate } from '../../util/dates';
 
 /** One comment of a thread: who wrote it, from which unit, what and when. */
 @Component({

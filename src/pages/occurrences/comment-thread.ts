@@ -11,7 +11,7 @@ import { CommentService } from '../../services/comment.service';
 import { limited } from '../../services/http/limit';
 import { PushNotificationService } from '../../services/push-notification.service';
 import { unitAt } from '../../services/queries';
-import { randomString } from '../../text/random';
+import { randomString } from '../../util/random';
 import { CommentDraft } from './comment-drafts';
 
 /** The page's inputs. */

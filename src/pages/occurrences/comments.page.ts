@@ -1,8 +1,8 @@
 import { Component, computed, inject, input, viewChild } from '@angular/core';
 import { chatbubblesOutline, createOutline, refresh, thumbsUp, trashOutline } from 'ionicons/icons';
-import { listPage } from '../../components/kits';
+import { listPage } from '../../components/page-imports';
 import { ListFrame } from '../../components/frames/list-frame';
-import { LongPressDirective } from '../../components/widgets/long-press.directive';
+import { LongPressDirective } from '../../components/ui/long-press.directive';
 import { Comment } from '../../models/comment';
 import { Occurrence } from '../../models/occurrence';
 import { idOf, sameId } from '../../models/read';

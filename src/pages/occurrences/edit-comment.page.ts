@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { must } from '../../components/forms/must';
 import { Comment } from '../../models/comment';
 import { Occurrence } from '../../models/occurrence';
@@ -8,7 +8,7 @@ import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { CommentService } from '../../services/comment.service';
-import { capitalizeFirstLetter } from '../../text/words';
+import { capitalizeFirstLetter } from '../../util/words';
 
 /** Corrects a comment. Hands back what the service has saved. */
 @Component({

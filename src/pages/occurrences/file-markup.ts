@@ -1,5 +1,5 @@
 import type { File } from '../../models/file';
-import { escapeMarkup } from '../../text/markup';
+import { escapeMarkup } from '../../util/markup';
 
 /** How a stored file shows in a notice: a picture, a player or a link. Other apps find it again by its `id`. */
 export function fileMarkup(file: File): string {

@@ -1,6 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { thumbsUp } from 'ionicons/icons';
-import { recordPage } from '../../components/kits';
+import { recordPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
 import { nestedList } from '../../models/read';
 import { User } from '../../models/user';

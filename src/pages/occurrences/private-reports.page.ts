@@ -7,7 +7,7 @@ import {
   lockClosed,
   trashOutline,
 } from 'ionicons/icons';
-import { listPage } from '../../components/kits';
+import { listPage } from '../../components/page-imports';
 import { STATUS_TONES } from '../../components/occurrences/status-tones';
 import { PickedUnit } from '../../components/units/picked-unit';
 import { noUnitToReportFrom, UnitOffer } from '../../components/units/unit-offer';
@@ -21,7 +21,7 @@ import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { thisPage } from '../../navigation/this-page';
 import { nameAt } from '../../services/queries';
-import { formatDate } from '../../text/dates';
+import { formatDate } from '../../util/dates';
 import { CountButton } from '../../components/occurrences/count-button';
 import { LogViewedDataDirective } from './log-viewed-data.directive';
 import { OccurrenceActions } from '../../components/occurrences/occurrence-actions';

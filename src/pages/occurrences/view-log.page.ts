@@ -1,12 +1,12 @@
 import { Component, inject, input } from '@angular/core';
 import { eyeOutline } from 'ionicons/icons';
-import { listPage } from '../../components/kits';
+import { listPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
 import { tellMissingPage } from '../../components/lists/tell-missing-page';
 import { Occurrence } from '../../models/occurrence';
 import { Here } from '../../navigation/here';
 import { LogViewedDataService, ViewedData } from '../../services/log-viewed-data.service';
-import { formatDate } from '../../text/dates';
+import { formatDate } from '../../util/dates';
 
 /** Who has seen an occurrence, and when for the first and the last time. */
 @Component({

@@ -1,7 +1,7 @@
 import { Component, input, viewChild } from '@angular/core';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { RichTextField } from '../../components/text/rich-text/rich-text-field';
-import { SeparatorComponent } from '../../components/widgets/separator';
+import { SeparatorComponent } from '../../components/ui/separator';
 import { File } from '../../models/file';
 import { Occurrence } from '../../models/occurrence';
 import { isIosPlatform } from '../../platform/platform';

@@ -1,8 +1,8 @@
 import { Component, computed, inject, input, linkedSignal, viewChild } from '@angular/core';
 import { close, homeOutline, peopleOutline, personOutline } from 'ionicons/icons';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { UnitPicker } from '../../components/units/unit-picker';
-import { SeparatorComponent } from '../../components/widgets/separator';
+import { SeparatorComponent } from '../../components/ui/separator';
 import { Occurrence } from '../../models/occurrence';
 import { idOf, list, nestedList } from '../../models/read';
 import { Residence, toResidence } from '../../models/residence';

@@ -1,6 +1,6 @@
 import { Component, input, viewChild } from '@angular/core';
-import { formPage } from '../../components/kits';
-import { SeparatorComponent } from '../../components/widgets/separator';
+import { formPage } from '../../components/page-imports';
+import { SeparatorComponent } from '../../components/ui/separator';
 import { Occurrence } from '../../models/occurrence';
 import { OccurrenceDraft } from '../../components/occurrences/occurrence-draft';
 import { ReportFields } from './report-fields';

@@ -1,11 +1,11 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { callOutline, globeOutline, logoWhatsapp, mailOutline, storefrontOutline } from 'ionicons/icons';
-import { plainPage } from '../../components/kits';
+import { plainPage } from '../../components/page-imports';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { call, openOutside, writeTo } from '../../platform/other-apps';
 import { share } from '../../platform/share';
-import { siteLink } from '../../text/links';
+import { siteLink } from '../../util/links';
 import { Partner, PartnerService } from './partner.service';
 
 /** One partner firm, and the ways to reach it. */

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { storefrontOutline } from 'ionicons/icons';
-import { listPage } from '../../components/kits';
+import { listPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
 import { Navigator } from '../../navigation/navigator';
 import { Partner, PartnerService } from './partner.service';

@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { plainPage } from '../../components/kits';
+import { plainPage } from '../../components/page-imports';
 import { LinkedText } from '../../components/text/linked-text';
 import { CondoFaq } from './faq.service';
 

@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { createOutline, helpCircleOutline, searchOutline, trashOutline } from 'ionicons/icons';
-import { listPage } from '../../components/kits';
+import { listPage } from '../../components/page-imports';
 import { SearchedList } from '../../components/lists/searched-list';
-import { LongPressDirective } from '../../components/widgets/long-press.directive';
+import { LongPressDirective } from '../../components/ui/long-press.directive';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';

@@ -1,13 +1,13 @@
 import { Component, inject, input } from '@angular/core';
 import { starOutline } from 'ionicons/icons';
-import { listPage } from '../../components/kits';
+import { listPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
 import { tellMissingPage } from '../../components/lists/tell-missing-page';
 import { PictureButton } from '../../components/people/picture-button';
 import { TimeAgoPipe } from '../../components/text/time-ago';
 import { Here } from '../../navigation/here';
 import { personAt, unitAt } from '../../services/queries';
-import { dashed } from '../../text/words';
+import { dashed } from '../../util/words';
 import { CondoRatingLocalService } from './condo-rating-local.service';
 import { CondoRating, CondoRatingLocal } from './ratings';
 import { StarRating } from './star-rating';

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { createOutline, starOutline, trashOutline } from 'ionicons/icons';
-import { listPage } from '../../components/kits';
+import { listPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
 import { tellMissingPage } from '../../components/lists/tell-missing-page';
 import { Actions } from '../../navigation/actions';

@@ -4,8 +4,8 @@ import {
   type ReservationPenalty,
   type ReservationPeriod,
 } from '../../models/reservation-local';
-import { dayjs } from '../../text/dates';
-import { DAY } from '../../text/days';
+import { dayjs } from '../../util/dates';
+import { DAY } from '../../util/days';
 
 const inDays = (time?: number) => (time === undefined ? null : time / DAY);
 /** Rounded down; the small addition keeps a stored time that was shown in days from losing a millisecond. */

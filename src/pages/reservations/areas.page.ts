@@ -8,7 +8,7 @@ import {
   trashOutline,
 } from 'ionicons/icons';
 import { PictureCarousel } from '../../components/files/picture-carousel';
-import { listPage } from '../../components/kits';
+import { listPage } from '../../components/page-imports';
 import { SearchedList } from '../../components/lists/searched-list';
 import { ReservationLocal } from '../../models/reservation-local';
 import { Actions } from '../../navigation/actions';
@@ -17,7 +17,7 @@ import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { keepOrientation } from '../../platform/orientation';
 import { filesAt } from '../../services/queries';
-import { removeAccents } from '../../text/accents';
+import { removeAccents } from '../../util/accents';
 import { AREAS_FAILED, ReservationService } from './reservation.service';
 
 const ENABLE = {

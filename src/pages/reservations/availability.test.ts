@@ -1,7 +1,7 @@
 import { afterEach, describe, expect, test, vi } from 'vitest';
 import { Reservation } from '../../models/reservation';
 import { ReservationLocal } from '../../models/reservation-local';
-import { DAY } from '../../text/days';
+import { DAY } from '../../util/days';
 import { Availability } from './availability';
 
 const period = (_id: string, weekDay: number, startHour: string, endHour: string) => ({

@@ -1,7 +1,7 @@
 import type { Reservation } from '../../models/reservation';
 import type { ReservationLocal, ReservationPeriod } from '../../models/reservation-local';
-import { formatDate } from '../../text/dates';
-import { dayOf } from '../../text/days';
+import { formatDate } from '../../util/dates';
+import { dayOf } from '../../util/days';
 
 /** Which periods of an area can still be booked, on the days and by the clock of the device. */
 export class Availability {

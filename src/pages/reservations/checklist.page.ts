@@ -1,13 +1,13 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { checkmarkCircle, closeCircle, imageOutline, pencil } from 'ionicons/icons';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { File } from '../../models/file';
 import { Reservation, ReservationCheck } from '../../models/reservation';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
-import { formatDate } from '../../text/dates';
+import { formatDate } from '../../util/dates';
 import { ReservationService } from './reservation.service';
 
 /** How an area is found when it is handed over, or back. Written once, and only read from then on. */

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { calendarOutline } from 'ionicons/icons';
 import { PictureCarousel } from '../../components/files/picture-carousel';
-import { listPage } from '../../components/kits';
+import { listPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
 import { ReservationLocal } from '../../models/reservation-local';
 import { Dialogs } from '../../navigation/dialogs';
@@ -10,7 +10,7 @@ import { Navigator } from '../../navigation/navigator';
 import { thisPage } from '../../navigation/this-page';
 import { keepOrientation } from '../../platform/orientation';
 import { filesAt } from '../../services/queries';
-import { capitalizeFirstLetter } from '../../text/words';
+import { capitalizeFirstLetter } from '../../util/words';
 import { AREAS_FAILED, ReservationService } from './reservation.service';
 
 /** The first step of a booking: the gallery of the common areas. */

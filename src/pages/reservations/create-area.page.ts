@@ -3,16 +3,16 @@ import { form } from '@angular/forms/signals';
 import { camera } from 'ionicons/icons';
 import { FilePickerComponent } from '../../components/files/file-picker';
 import { must } from '../../components/forms/must';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
 import { ReservationLocal, ReservationPenalty, ReservationPeriod } from '../../models/reservation-local';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
-import { formatAmount } from '../../text/money';
-import { parseNumber } from '../../text/numbers';
-import { WEEK_DAY_NAMES } from '../../text/words';
+import { formatAmount } from '../../util/money';
+import { parseNumber } from '../../util/numbers';
+import { WEEK_DAY_NAMES } from '../../util/words';
 import {
   blockedDayProblem,
   bodyOf,

@@ -3,7 +3,7 @@ import { form } from '@angular/forms/signals';
 import { homeOutline } from 'ionicons/icons';
 import { LotmiraCalendarComponent } from '../../components/calendar/lotmira-calendar';
 import { CalendarDay } from '../../components/calendar/month';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
 import { UnitPicker } from '../../components/units/unit-picker';
 import { ReservationPeriod } from '../../models/reservation-local';
@@ -12,7 +12,7 @@ import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
-import { dayjs, formatDate } from '../../text/dates';
+import { dayjs, formatDate } from '../../util/dates';
 import { Availability } from './availability';
 import { AREAS_FAILED, ReservationService } from './reservation.service';
 

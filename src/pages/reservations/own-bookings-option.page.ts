@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { pieces } from '../../components/kits';
+import { pieces } from '../../components/page-imports';
 import { Navigator } from '../../navigation/navigator';
 import { thisPage } from '../../navigation/this-page';
 

@@ -13,7 +13,7 @@ import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
-import { dashed } from '../../text/words';
+import { dashed } from '../../util/words';
 import { ReservationService } from './reservation.service';
 
 const APPROVAL = { verb: 'Aprovar', doing: 'Aprovando', method: 'approveReservation' } as const;

@@ -1,10 +1,10 @@
 import { booleanAttribute, Component, computed, input, output } from '@angular/core';
-import { pieces } from '../../components/kits';
+import { pieces } from '../../components/page-imports';
 import { NotificationBadge } from '../../components/lists/unread-marks';
-import { Tone } from '../../components/pieces/status-chip';
+import { Tone } from '../../components/ui/status-chip';
 import { Reservation, ReservationStatus } from '../../models/reservation';
-import { formatDate } from '../../text/dates';
-import { dashed } from '../../text/words';
+import { formatDate } from '../../util/dates';
+import { dashed } from '../../util/words';
 
 const TONES: Partial<Record<ReservationStatus | '', Tone>> = {
   APPROVED: 'success',

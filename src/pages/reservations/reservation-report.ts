@@ -1,7 +1,7 @@
 import type { Report } from '../../components/reports/report';
 import type { Reservation, ReservationStatus } from '../../models/reservation';
-import { dayjs } from '../../text/dates';
-import { formatAmount } from '../../text/money';
+import { dayjs } from '../../util/dates';
+import { formatAmount } from '../../util/money';
 import { STATUS_PLURALS } from './statuses';
 
 export interface ReservationReportData {

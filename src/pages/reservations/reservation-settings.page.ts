@@ -1,12 +1,12 @@
 import { Component, inject, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { must } from '../../components/forms/must';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { CondoService } from '../../services/condo.service';
-import { DAY } from '../../text/days';
+import { DAY } from '../../util/days';
 
 /** The average over the four hundred years after which the calendar repeats. */
 const DAYS_IN_MONTH = 146_097 / 4800;

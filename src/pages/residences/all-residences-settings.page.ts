@@ -1,7 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { GeneralSettings } from '../../components/general-settings';
-import { formPage } from '../../components/kits';
+import { GeneralSettings } from '../../navigation/general-settings';
+import { formPage } from '../../components/page-imports';
 import { flag } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';

@@ -1,7 +1,7 @@
 import { Component, computed, input, output, signal } from '@angular/core';
 import { homeOutline, trashOutline } from 'ionicons/icons';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { Seen } from '../../components/seen.directive';
+import { Seen } from '../../components/ui/seen.directive';
 import type { Apartment } from './building';
 
 const RUN = 20;

@@ -2,7 +2,7 @@ import { Component, inject, input, linkedSignal, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { CONDO_TYPE_OPTIONS, STATE_OPTIONS } from '../../components/forms/condo-options';
 import { must, mustHold } from '../../components/forms/must';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { CondoType } from '../../models/condo';
 import type { File } from '../../models/file';
 import { idOf } from '../../models/read';
@@ -13,8 +13,8 @@ import { thisPage } from '../../navigation/this-page';
 import { CondoService } from '../../services/condo.service';
 import { limited } from '../../services/http/limit';
 import { UserService } from '../../services/user.service';
-import { onlyDigits } from '../../text/digits';
-import { capitalize } from '../../text/words';
+import { onlyDigits } from '../../util/digits';
+import { capitalize } from '../../util/words';
 
 /** Registers a new condominium. For somebody who is signing up, that ends the sign-up. */
 @Component({

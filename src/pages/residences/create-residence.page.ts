@@ -1,15 +1,15 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { must, mustHold } from '../../components/forms/must';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { idOf } from '../../models/read';
 import { Residence, toResidence } from '../../models/residence';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { ResidenceService } from '../../services/residence.service';
-import { addToDay, dayOf } from '../../text/days';
-import { validEmail } from '../../text/validators';
+import { addToDay, dayOf } from '../../util/days';
+import { validEmail } from '../../util/validators';
 import { NEW_UNIT, newUnitBody } from './new-unit';
 
 /** Creates one unit of the kind that the condominium has, and hands it back. */

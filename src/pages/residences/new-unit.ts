@@ -1,7 +1,7 @@
 import type { CondoType } from '../../models/condo';
 import { type Body, pick } from '../../models/read';
-import { midnightOf } from '../../text/days';
-import { onlyDigits } from '../../text/digits';
+import { midnightOf } from '../../util/days';
+import { onlyDigits } from '../../util/digits';
 
 /** The fields of the form for a new unit; each kind of condominium shows some of them. */
 export const NEW_UNIT = {

@@ -2,7 +2,7 @@ import { Component, computed, inject, input, linkedSignal } from '@angular/core'
 import { ellipsisVertical, settingsOutline } from 'ionicons/icons';
 import { Household } from '../../components/household/household';
 import { UnitHousehold } from '../../components/household/unit-household';
-import { plainPage } from '../../components/kits';
+import { plainPage } from '../../components/page-imports';
 import { warning } from '../../components/units/unit-changes';
 import { changed } from '../../models/read';
 import type { Residence } from '../../models/residence';

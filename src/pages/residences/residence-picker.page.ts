@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { homeOutline } from 'ionicons/icons';
-import { listPage } from '../../components/kits';
+import { listPage } from '../../components/page-imports';
 import { SearchedList } from '../../components/lists/searched-list';
 import { sortUnits, unitsNamed } from '../../components/units/find-units';
 import { changed, without } from '../../models/read';

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, linkedSignal, OnInit } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
 import { flag, nested } from '../../models/read';
 import type { Residence, ResidenceParams } from '../../models/residence';

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, OnInit, signal } from '@angular/core';
 import { add, homeOutline, refresh, settingsOutline } from 'ionicons/icons';
-import { plainPage } from '../../components/kits';
+import { plainPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
 import type { Notification } from '../../models/notification';
 import { idOf } from '../../models/read';
@@ -11,7 +11,7 @@ import { Navigator } from '../../navigation/navigator';
 import { PushNotificationService } from '../../services/push-notification.service';
 import { matching } from '../../services/queries';
 import { ResidenceService } from '../../services/residence.service';
-import { escapePattern } from '../../text/accents';
+import { escapePattern } from '../../util/accents';
 import { UnitRow } from './unit-row';
 
 const PAGE = 50;

@@ -10,7 +10,7 @@ import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { limited } from '../../services/http/limit';
 import { ResidenceService } from '../../services/residence.service';
-import { capitalizeFirstLetter } from '../../text/words';
+import { capitalizeFirstLetter } from '../../util/words';
 
 type Remove = (condo: string, unit: string, id: string) => Promise<unknown>;
 

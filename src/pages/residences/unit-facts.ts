@@ -1,7 +1,7 @@
 import type { Residence } from '../../models/residence';
-import { maskCnpj } from '../../text/documents';
-import { formatPhone, maskPhone } from '../../text/phones';
-import { formatCep } from '../../text/postal-code';
+import { maskCnpj } from '../../util/documents';
+import { formatPhone, maskPhone } from '../../util/phones';
+import { formatCep } from '../../util/postal-code';
 
 type Fact = readonly [label: string, value: string];
 

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { homeOutline } from 'ionicons/icons';
-import { ItemRow } from '../../components/pieces/item-row';
+import { ItemRow } from '../../components/ui/item-row';
 import type { Residence } from '../../models/residence';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { must } from '../../components/forms/must';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { exampleNumber } from './building';

@@ -9,7 +9,7 @@ import {
   signal,
 } from '@angular/core';
 import { chevronDown, chevronForward } from 'ionicons/icons';
-import { plainPage } from '../../components/kits';
+import { plainPage } from '../../components/page-imports';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { checkmarkCircle } from 'ionicons/icons';
-import { pieces } from '../../components/kits';
+import { pieces } from '../../components/page-imports';
 import { Navigator } from '../../navigation/navigator';
 
 /** Follows the creation of a condominium of apartments during sign-up, and offers to register them at once. */

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { optionsOf } from '../../components/forms/option';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { must } from '../../components/forms/must';
 import { PickedUnit } from '../../components/units/picked-unit';
 import { ApiError } from '../../models/api-error';
@@ -13,10 +13,10 @@ import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { CondoService } from '../../services/condo.service';
 import { limited } from '../../services/http/limit';
-import { isValidCNPJ, isValidCPF } from '../../text/documents';
-import { MASKS } from '../../text/masks';
-import { isPhoneOrEmpty } from '../../text/phones';
-import { hasFirstAndLastName, validEmail } from '../../text/validators';
+import { isValidCNPJ, isValidCPF } from '../../util/documents';
+import { MASKS } from '../../util/masks';
+import { isPhoneOrEmpty } from '../../util/phones';
+import { hasFirstAndLastName, validEmail } from '../../util/validators';
 import { EMPTY_USER, newUserBody, NewUserBody } from './new-user';
 import { ResidenceRole, UnitRoles, unitRoleOptions } from './unit-roles';
 

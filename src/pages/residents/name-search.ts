@@ -1,4 +1,4 @@
-import { searchWords } from '../../text/accents';
+import { searchWords } from '../../util/accents';
 
 /** Those first whose names hold most of the words without a difference in accents; the others keep their order. */
 export function bestMatchesFirst<Person extends { readonly fullName: string }>(

@@ -1,9 +1,9 @@
 import { File } from '../../models/file';
 import { IdDocumentType } from '../../models/id-document';
 import { MaritalStatus } from '../../models/marital-status';
-import { onlyDigits } from '../../text/digits';
-import { documentNumber } from '../../text/documents';
-import { splitName } from '../../text/words';
+import { onlyDigits } from '../../util/digits';
+import { documentNumber } from '../../util/documents';
+import { splitName } from '../../util/words';
 
 /** The form for somebody new, before anything is typed. */
 export const EMPTY_USER = {

@@ -1,12 +1,12 @@
 import { Component, computed, inject, model } from '@angular/core';
 import { callOutline, logoWhatsapp } from 'ionicons/icons';
-import { pieces } from '../../components/kits';
+import { pieces } from '../../components/page-imports';
 import { changed } from '../../models/read';
 import { User } from '../../models/user';
 import { Here } from '../../navigation/here';
 import { CondoService } from '../../services/condo.service';
-import { CNPJ_MASK, CPF_MASK, formatValue } from '../../text/documents';
-import { formatUserPhone } from '../../text/phones';
+import { CNPJ_MASK, CPF_MASK, formatValue } from '../../util/documents';
+import { formatUserPhone } from '../../util/phones';
 
 /** What staff see of a person: names, telephones, e-mail, documents. What the service hides is fetched on demand. */
 @Component({

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, linkedSignal, OnInit } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { homeOutline, trashOutline } from 'ionicons/icons';
-import { recordPage } from '../../components/kits';
+import { recordPage } from '../../components/page-imports';
 import { SelectField } from '../../components/forms/select-field';
 import { Loaded } from '../../components/lists/loaded';
 import { PictureButton } from '../../components/people/picture-button';

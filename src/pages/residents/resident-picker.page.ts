@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { personOutline } from 'ionicons/icons';
-import { listPage } from '../../components/kits';
+import { listPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
 import { Dependent } from '../../models/dependent';
 import { Unit } from '../../models/residence';
@@ -11,7 +11,7 @@ import { thisPage } from '../../navigation/this-page';
 import { CondoService } from '../../services/condo.service';
 import { DependentService } from '../../services/dependent.service';
 import { matching, namedLike, unitAt } from '../../services/queries';
-import { searchPatterns } from '../../text/accents';
+import { searchPatterns } from '../../util/accents';
 import { bestMatchesFirst } from './name-search';
 
 /** A dependent with what openers read of a user. */

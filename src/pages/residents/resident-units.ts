@@ -1,6 +1,6 @@
 import { Component, DestroyRef, inject, model } from '@angular/core';
 import { homeOutline, pencilOutline } from 'ionicons/icons';
-import { pieces } from '../../components/kits';
+import { pieces } from '../../components/page-imports';
 import { changed, idOf, sameId } from '../../models/read';
 import { Unit } from '../../models/residence';
 import { User } from '../../models/user';

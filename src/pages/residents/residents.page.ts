@@ -2,7 +2,7 @@ import { Component, computed, inject, input, signal, viewChild } from '@angular/
 import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
 import { arrowForward, refresh } from 'ionicons/icons';
 import { PageFrame } from '../../components/frames/page-frame';
-import { plainPage } from '../../components/kits';
+import { plainPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
 import { Notification } from '../../models/notification';
 import { idOf, labelOf, sameId } from '../../models/read';

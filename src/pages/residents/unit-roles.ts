@@ -3,7 +3,7 @@ import { Condo } from '../../models/condo';
 import { idOf } from '../../models/read';
 import { Here } from '../../navigation/here';
 import { ResidenceService } from '../../services/residence.service';
-import { capitalizeFirstLetter } from '../../text/words';
+import { capitalizeFirstLetter } from '../../util/words';
 
 /** What a person asks to be in a unit, or is made there. The owner votes for the unit. */
 export const RESIDENCE_ROLES = {

@@ -1,6 +1,6 @@
 import { Component, computed, ElementRef, input, output, signal, viewChild } from '@angular/core';
 import { flash, flashOutline, videocamOffOutline } from 'ionicons/icons';
-import { pieces } from '../../components/kits';
+import { pieces } from '../../components/page-imports';
 import { type Camera, type CameraSide, openCamera, type ScanError } from '../../platform/scanner';
 import { openSettings } from '../../platform/system-settings';
 

@@ -2,7 +2,7 @@ import { Component, input, OnDestroy, signal, viewChild } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { arrowBack } from 'ionicons/icons';
 import { TextField } from '../../components/forms/text-field';
-import { plainPage } from '../../components/kits';
+import { plainPage } from '../../components/page-imports';
 import { thisPage } from '../../navigation/this-page';
 import { isPhone } from '../../platform/platform';
 import { CameraView } from './camera-view';

@@ -4,7 +4,7 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { locationOutline } from 'ionicons/icons';
 import { LoadedSelect } from '../../components/forms/loaded-select';
 import { must, mustHold } from '../../components/forms/must';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
 import { changed, idOf, sameId } from '../../models/read';
 import { Actions } from '../../navigation/actions';

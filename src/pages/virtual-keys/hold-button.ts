@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { LongPressDirective } from '../../components/widgets/long-press.directive';
+import { LongPressDirective } from '../../components/ui/long-press.directive';
 import { Dialogs } from '../../navigation/dialogs';
 
 /** A button that must be held: it fills up meanwhile, and a mere tap is told what it is missing. */

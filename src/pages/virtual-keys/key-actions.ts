@@ -2,7 +2,7 @@ import { inject, signal } from '@angular/core';
 import { Actions } from '../../navigation/actions';
 import { Dialogs, Question } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Position } from '../../text/distance';
+import { Position } from '../../util/distance';
 import { PositionFinder } from './position-finder';
 import { formatDistance, VirtualKey } from './virtual-key';
 import { VirtualKeyService } from './virtual-key.service';

@@ -1,5 +1,5 @@
 import { bicycle, car, cart, key, man, people, person } from 'ionicons/icons';
-import { motorcycle, truck } from '../../components/more-icons';
+import { motorcycle, truck } from '../../components/ui/more-icons';
 
 /** The icons that a key can have, by the names that the service keeps. */
 export const KEY_ICONS = [

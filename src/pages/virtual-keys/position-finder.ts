@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Dialogs } from '../../navigation/dialogs';
 import { currentPosition, lacksPositionPermission } from '../../platform/position';
-import { Position } from '../../text/distance';
+import { Position } from '../../util/distance';
 
 const WHY = {
   title: 'Chave com geolocalização',

@@ -4,7 +4,7 @@ import { checkmarkCircle, ellipsisVertical } from 'ionicons/icons';
 import { CameraError } from '../../components/cameras/camera-error';
 import { CameraFrame } from '../../components/cameras/camera-frame';
 import { ViewCameraComponent } from '../../components/cameras/view-camera';
-import { plainPage } from '../../components/kits';
+import { plainPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
 import { Camera } from '../../models/camera';
 import { sameId } from '../../models/read';

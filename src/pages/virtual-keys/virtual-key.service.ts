@@ -5,7 +5,7 @@ import { v1 } from '../../services/http/path';
 import { Query } from '../../services/http/query';
 import { one } from '../../services/http/replies';
 import { resource } from '../../services/http/resource';
-import { Position } from '../../text/distance';
+import { Position } from '../../util/distance';
 import { VirtualKey } from './virtual-key';
 
 @Injectable({ providedIn: 'root' })

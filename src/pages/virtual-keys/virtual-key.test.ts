@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { distanceInMeters } from '../../text/distance';
+import { distanceInMeters } from '../../util/distance';
 import { formatDistance, VirtualKey } from './virtual-key';
 
 const gate = { latitude: -22.5, longitude: -47 };

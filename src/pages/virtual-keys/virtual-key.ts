@@ -1,6 +1,6 @@
 import { Camera } from '../../models/camera';
 import { type Body, flag, idOf, isReply, reply, text } from '../../models/read';
-import { distanceInMeters, Position } from '../../text/distance';
+import { distanceInMeters, Position } from '../../util/distance';
 
 /** A button on the phone that opens a gate or a door. */
 export class VirtualKey {

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
 import { createOutline, keyOutline, trashOutline } from 'ionicons/icons';
-import { recordPage } from '../../components/kits';
+import { recordPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';

@@ -1,14 +1,14 @@
 import { Component, inject, input } from '@angular/core';
 import { swapHorizontalOutline } from 'ionicons/icons';
 import { PeriodField } from '../../components/forms/period-field';
-import { listPage } from '../../components/kits';
+import { listPage } from '../../components/page-imports';
 import { SearchedList } from '../../components/lists/searched-list';
 import { Access } from '../../models/access';
 import type { Unit } from '../../models/residence';
 import { Here } from '../../navigation/here';
 import { AccessService } from '../../services/access.service';
 import { personAt } from '../../services/queries';
-import { foldAccents } from '../../text/accents';
+import { foldAccents } from '../../util/accents';
 import { ACCESSES_FAILED, AccessPeriod } from './access-period';
 import { AccessRow } from './access-row';
 

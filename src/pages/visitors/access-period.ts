@@ -1,7 +1,7 @@
 import { signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import type { Query } from '../../services/http/query';
-import { addToDay, dayOf, instantsOf, type Period } from '../../text/days';
+import { addToDay, dayOf, instantsOf, type Period } from '../../util/days';
 
 export const ACCESSES_FAILED =
   'Não foi possível obter os dados de acesso, clique no botão abaixo para tentar novamente.';

@@ -1,9 +1,9 @@
 import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
 import { enterOutline, exitOutline } from 'ionicons/icons';
-import { pieces } from '../../components/kits';
+import { pieces } from '../../components/page-imports';
 import { Access } from '../../models/access';
 import { Here } from '../../navigation/here';
-import { formatDate } from '../../text/dates';
+import { formatDate } from '../../util/dates';
 
 /** One entry or exit in a list. */
 @Component({

@@ -2,7 +2,7 @@ import { Component, inject, viewChild } from '@angular/core';
 import { closeCircleOutline, swapHorizontalOutline } from 'ionicons/icons';
 import { PeriodField } from '../../components/forms/period-field';
 import { ListFrame } from '../../components/frames/list-frame';
-import { listPage } from '../../components/kits';
+import { listPage } from '../../components/page-imports';
 import { SearchedList } from '../../components/lists/searched-list';
 import { Access } from '../../models/access';
 import { Actions } from '../../navigation/actions';

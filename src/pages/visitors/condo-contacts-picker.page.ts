@@ -1,7 +1,7 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { createOutline, peopleOutline, trashOutline } from 'ionicons/icons';
-import { listPage } from '../../components/kits';
-import { LongPressDirective } from '../../components/widgets/long-press.directive';
+import { listPage } from '../../components/page-imports';
+import { LongPressDirective } from '../../components/ui/long-press.directive';
 import { CondoContact } from '../../models/contact';
 import { sameId } from '../../models/read';
 import { Actions } from '../../navigation/actions';

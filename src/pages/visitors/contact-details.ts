@@ -1,10 +1,10 @@
 import { booleanAttribute, Component, input } from '@angular/core';
 import { callOutline, idCardOutline, mailOutline } from 'ionicons/icons';
-import { IconLine } from '../../components/pieces/icon-line';
+import { IconLine } from '../../components/ui/icon-line';
 import { PhonePipe } from '../../components/text/pipes';
 import { Contact } from '../../models/contact';
 import { IdDocument } from '../../models/id-document';
-import { MASKS } from '../../text/masks';
+import { MASKS } from '../../util/masks';
 
 /** What tells one contact from another, under its name: phone, e-mail and documents. */
 @Component({

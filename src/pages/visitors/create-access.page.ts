@@ -16,9 +16,9 @@ import { add, carOutline, enterOutline, exitOutline, personAddOutline, qrCodeOut
 import { FormFrame } from '../../components/forms/form-frame';
 import { mustHold } from '../../components/forms/must';
 import type { Option } from '../../components/forms/option';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { PickedUnit } from '../../components/units/picked-unit';
-import { QrCodeComponent } from '../../components/widgets/qr-code';
+import { QrCodeComponent } from '../../components/ui/qr-code';
 import { CondoContact } from '../../models/contact';
 import { contactUpdate } from '../../models/contact-update';
 import { GateOccurrence } from '../../models/occurrence';

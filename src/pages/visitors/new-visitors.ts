@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { GeneralSettings } from '../../components/general-settings';
+import { GeneralSettings } from '../../navigation/general-settings';
 import { CondoContact } from '../../models/contact';
 import { liberationSettings } from '../../models/liberation-settings';
 import { Actions } from '../../navigation/actions';

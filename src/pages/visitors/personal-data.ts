@@ -3,10 +3,10 @@ import { withFirst } from '../../models/contact-update';
 import type { File } from '../../models/file';
 import { IdDocument } from '../../models/id-document';
 import { changed } from '../../models/read';
-import { documentNumber } from '../../text/documents';
-import { MASKS } from '../../text/masks';
-import { formatPhone } from '../../text/phones';
-import { splitName } from '../../text/words';
+import { documentNumber } from '../../util/documents';
+import { MASKS } from '../../util/masks';
+import { formatPhone } from '../../util/phones';
+import { splitName } from '../../util/words';
 
 /** What the service hides a part of, each with the member of a contact that holds it. */
 export const MEMBERS = {

@@ -1,6 +1,6 @@
 import { cleanEmails, CondoContact } from '../../models/contact';
 import type { BookEntry, BookFailure } from '../../platform/address-book';
-import { onlyDigits } from '../../text/digits';
+import { onlyDigits } from '../../util/digits';
 
 export const BOOK_FAILURES: Record<BookFailure, string> = {
   READ: 'Houve um erro ao ler seus contatos, tente novamente',

@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { plainPage } from '../../components/kits';
+import { plainPage } from '../../components/page-imports';
 import { CondoContact } from '../../models/contact';
 import { thisPage } from '../../navigation/this-page';
 

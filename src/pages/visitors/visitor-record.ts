@@ -3,8 +3,8 @@ import { withFirst } from '../../models/contact-update';
 import type { File } from '../../models/file';
 import { IdDocument, type IdDocumentType } from '../../models/id-document';
 import type { CondoVehicle } from '../../models/vehicle';
-import { formatPhone } from '../../text/phones';
-import { splitName } from '../../text/words';
+import { formatPhone } from '../../util/phones';
+import { splitName } from '../../util/words';
 
 export interface DocumentCard {
   readonly type: IdDocumentType | '';

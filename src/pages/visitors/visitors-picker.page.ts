@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
 import { bookOutline, peopleOutline, personAddOutline } from 'ionicons/icons';
 import { ListFrame } from '../../components/frames/list-frame';
-import { listPage } from '../../components/kits';
+import { listPage } from '../../components/page-imports';
 import { PagedList, type PageQuery } from '../../components/lists/paged-list';
 import { SearchField } from '../../components/lists/search-field';
 import { CondoContact } from '../../models/contact';

@@ -1,11 +1,11 @@
 import { Component, computed, inject } from '@angular/core';
 import { createOutline, peopleOutline, trashOutline } from 'ionicons/icons';
-import { listPage } from '../../components/kits';
+import { listPage } from '../../components/page-imports';
 import { CondoContact } from '../../models/contact';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Navigator } from '../../navigation/navigator';
-import { dashed } from '../../text/words';
+import { dashed } from '../../util/words';
 import { ContactDetails } from './contact-details';
 import { ContactList } from './contact-list';
 import { Contacts } from './contacts';

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { checkmarkCircleOutline, flagOutline } from 'ionicons/icons';
-import { pieces } from '../../components/kits';
+import { pieces } from '../../components/page-imports';
 import { OccurrenceActions } from '../../components/occurrences/occurrence-actions';
 import { OccurrenceCard } from '../../components/occurrences/occurrence-card';
 import { OccurrenceCounts } from '../../components/occurrences/occurrence-counts';
@@ -11,8 +11,8 @@ import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { OccurrenceService } from '../../services/occurrence.service';
-import { formatDate } from '../../text/dates';
-import { dayOf } from '../../text/days';
+import { formatDate } from '../../util/dates';
+import { dayOf } from '../../util/days';
 
 const REFUSED_IN_ARREARS = 'Defaulter residences can not vote on this voting';
 

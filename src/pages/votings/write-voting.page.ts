@@ -1,14 +1,14 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { disabled, form, readonly } from '@angular/forms/signals';
 import { mustHold } from '../../components/forms/must';
-import { formPage } from '../../components/kits';
+import { formPage } from '../../components/page-imports';
 import { OccurrenceDraft } from '../../components/occurrences/occurrence-draft';
-import { SeparatorComponent } from '../../components/widgets/separator';
+import { SeparatorComponent } from '../../components/ui/separator';
 import { VotingOccurrence } from '../../models/occurrence';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { dayjs } from '../../text/dates';
-import { addToDay, dayOf } from '../../text/days';
+import { dayjs } from '../../util/dates';
+import { addToDay, dayOf } from '../../util/days';
 
 /** A question to everybody. Once it stands, its choices and the way of counting can't be changed. */
 @Component({

@@ -15,7 +15,7 @@ import {
 import { FieldTree } from '@angular/forms/signals';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Dialogs } from '../../../navigation/dialogs';
-import { safeLink } from '../../../text/links';
+import { safeLink } from '../../../util/links';
 import { problemOf } from '../../forms/problem-of';
 import { NOTHING_WRITTEN, RichText } from './rich-text';
 import { Drawer, Tool, TOOLS } from './tools';

@@ -1,6 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { exitOutline, peopleOutline, trashOutline } from 'ionicons/icons';
-import { pieces } from '../../../components/kits';
+import { pieces } from '../../../components/page-imports';
 import { joined, warning } from '../../../components/units/unit-changes';
 import { UnitPerson } from '../../../components/units/unit-person';
 import { UnitSection } from '../../../components/units/unit-section';

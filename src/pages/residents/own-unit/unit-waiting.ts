@@ -1,5 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { pieces } from '../../../components/kits';
+import { pieces } from '../../../components/page-imports';
 import { sameId } from '../../../models/read';
 import type { Residence } from '../../../models/residence';
 import type { User } from '../../../models/user';

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import type { GeneralParams } from '../models/condo-settings';
-import { Here } from '../navigation/here';
+import { Here } from './here';
 import { CondoService } from '../services/condo.service';
 
 /** The groups of rules that a condominium keeps in one record. Create it as a field of the page. */
