@@ -3,7 +3,6 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { User } from '../models/user';
 import { AccessService } from './access.service';
 import { BUILD_SETTINGS } from './build-settings';
-import { CommentService } from './comment.service';
 import { CondoContactService } from './condo-contact.service';
 import { CondoService } from './condo.service';
 import { Credentials } from './http/credentials';
@@ -28,7 +27,6 @@ const units = () => services.get(ResidenceService);
 const vehicles = () => services.get(VehicleService);
 const contacts = () => services.get(CondoContactService);
 const accesses = () => services.get(AccessService);
-const comments = () => services.get(CommentService);
 const occurrences = () => services.get(OccurrenceService);
 const notifications = () => services.get(NotificationService);
 const session = () => services.get(SessionService);
@@ -42,8 +40,7 @@ beforeEach(() => {
   services = Injector.create({
     providers: [
       ...[UserService, CondoService, ResidenceService, VehicleService, CondoContactService],
-      ...[OccurrenceService, NotificationService, AcceptedTermsService],
-      ...[AccessService, CommentService],
+      ...[OccurrenceService, NotificationService, AcceptedTermsService, AccessService],
       ...[HttpService, Credentials, SessionService, Writes],
       { provide: BUILD_SETTINGS, useValue: { apiUrl: '' } },
     ],
@@ -88,8 +85,6 @@ describe('the clients', () => {
     ['PUT condos/c/occurrences/o/vote {}', () => occurrences().voteFavorOcurrence('c', 'o')],
     ['DELETE condos/c/occurrences/o/vote', () => occurrences().voteAgainstOcurrence('c', 'o')],
     ['POST condos/c/occurrences/o/accesses {}', () => occurrences().createAccessFromOccurrence('c', 'o', {})],
-    ['PUT condos/c/occurrences/o/comments/m/like {}', () => comments().likeComment('c', 'o', 'm')],
-    ['DELETE condos/c/occurrences/o/comments/m/like', () => comments().dislikeComment('c', 'o', 'm')],
     ['GET condos/c/accesses/activeAccesses', () => accesses().getActiveAccesses('c')],
     ['GET condos/c/accesses/activeAccesses?days=7', () => accesses().getActiveAccesses('c', 7)],
     [

@@ -7,7 +7,7 @@ import { CountButton } from '../../components/occurrences/count-button';
 import { STATUS_TONES } from '../../components/occurrences/status-tones';
 import { TimeAgoPipe } from '../../components/text/time-ago';
 import { PickedUnit } from '../../components/units/picked-unit';
-import { LiberationTerms } from '../../components/visitors/liberation-terms';
+import { LiberationTerms } from './liberation-terms';
 import { LiberationVisitors } from '../../components/visitors/liberation-visitors';
 import { Notification } from '../../models/notification';
 import { GateOccurrence } from '../../models/occurrence';

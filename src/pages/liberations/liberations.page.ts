@@ -14,7 +14,7 @@ import { listPage } from '../../components/page-imports';
 import { CountButton } from '../../components/occurrences/count-button';
 import { OccurrenceCard } from '../../components/occurrences/occurrence-card';
 import { STATUS_TONES } from '../../components/occurrences/status-tones';
-import { LiberationTerms } from '../../components/visitors/liberation-terms';
+import { LiberationTerms } from './liberation-terms';
 import { CondoContact } from '../../models/contact';
 import { Notification } from '../../models/notification';
 import { GateOccurrence } from '../../models/occurrence';

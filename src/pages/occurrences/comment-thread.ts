@@ -7,7 +7,7 @@ import { changed, idOf, sameId } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { CommentService } from '../../services/comment.service';
+import { CommentService } from './comment.service';
 import { limited } from '../../services/http/limit';
 import { PushNotificationService } from '../../services/push-notification.service';
 import { unitAt } from '../../services/queries';

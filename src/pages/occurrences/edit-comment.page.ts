@@ -7,7 +7,7 @@ import { Occurrence } from '../../models/occurrence';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
-import { CommentService } from '../../services/comment.service';
+import { CommentService } from './comment.service';
 import { capitalizeFirstLetter } from '../../util/words';
 
 /** Corrects a comment. Hands back what the service has saved. */

@@ -5,7 +5,7 @@ import { PagedList } from '../../components/lists/paged-list';
 import { tellMissingPage } from '../../components/lists/tell-missing-page';
 import { Occurrence } from '../../models/occurrence';
 import { Here } from '../../navigation/here';
-import { LogViewedDataService, ViewedData } from '../../services/log-viewed-data.service';
+import { LogViewedDataService, ViewedData } from './log-viewed-data.service';
 import { formatDate } from '../../util/dates';
 
 /** Who has seen an occurrence, and when for the first and the last time. */

@@ -1,6 +1,6 @@
 import { Component, input, viewChild } from '@angular/core';
 import { formPage } from '../../components/page-imports';
-import { RichTextField } from '../../components/text/rich-text/rich-text-field';
+import { RichTextField } from './rich-text/rich-text-field';
 import { SeparatorComponent } from '../../components/ui/separator';
 import { File } from '../../models/file';
 import { Occurrence } from '../../models/occurrence';

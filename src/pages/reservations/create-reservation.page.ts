@@ -1,8 +1,8 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { homeOutline } from 'ionicons/icons';
-import { LotmiraCalendarComponent } from '../../components/calendar/lotmira-calendar';
-import { CalendarDay } from '../../components/calendar/month';
+import { LotmiraCalendarComponent } from './calendar/lotmira-calendar';
+import { CalendarDay } from './calendar/month';
 import { formPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
 import { UnitPicker } from '../../components/units/unit-picker';

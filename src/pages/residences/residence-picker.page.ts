@@ -2,7 +2,7 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { homeOutline } from 'ionicons/icons';
 import { listPage } from '../../components/page-imports';
 import { SearchedList } from '../../components/lists/searched-list';
-import { sortUnits, unitsNamed } from '../../components/units/find-units';
+import { sortUnits, unitsNamed } from './find-units';
 import { changed, without } from '../../models/read';
 import { Residence } from '../../models/residence';
 import { Dialogs } from '../../navigation/dialogs';

@@ -1,12 +1,12 @@
 import { inject } from '@angular/core';
 import { ApiError } from '../../models/api-error';
-import { readCode } from '../../models/scanned-code';
+import { readCode } from './scanned-code';
 import { type Action, Actions } from '../../navigation/actions';
 import { Dialogs, type Notice } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Navigator } from '../../navigation/navigator';
 import { MaintenanceService } from '../../services/maintenance.service';
-import { PackageService } from '../../services/package.service';
+import { PackageService } from './package.service';
 import { QrCodeService } from './qr-code.service';
 
 /** What the scanner does once a code has been dealt with. */

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { CondoContact } from '../../models/contact';
-import { contactUpdate } from '../../models/contact-update';
+import { contactUpdate } from './contact-update';
 import { changed, idOf } from '../../models/read';
 import { Here } from '../../navigation/here';
 import { CondoContactService } from '../../services/condo-contact.service';

@@ -20,7 +20,7 @@ import { formPage } from '../../components/page-imports';
 import { PickedUnit } from '../../components/units/picked-unit';
 import { QrCodeComponent } from '../../components/ui/qr-code';
 import { CondoContact } from '../../models/contact';
-import { contactUpdate } from '../../models/contact-update';
+import { contactUpdate } from './contact-update';
 import { GateOccurrence } from '../../models/occurrence';
 import { sameId } from '../../models/read';
 import { toResidence, type Unit } from '../../models/residence';

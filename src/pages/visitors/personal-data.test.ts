@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { CondoContact } from '../../models/contact';
-import { contactUpdate } from '../../models/contact-update';
+import { contactUpdate } from './contact-update';
 import { splitName } from '../../util/words';
 import { asTyped, NO_PERSONAL_DATA, personalChanges, personalDataOf } from './personal-data';
 

@@ -1,5 +1,5 @@
 import { CondoContact, type ContactType } from '../../models/contact';
-import { withFirst } from '../../models/contact-update';
+import { withFirst } from './contact-update';
 import type { File } from '../../models/file';
 import { IdDocument } from '../../models/id-document';
 import { changed } from '../../models/read';

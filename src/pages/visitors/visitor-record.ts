@@ -1,5 +1,5 @@
 import { CondoContact, cleanPhones, type ContactType } from '../../models/contact';
-import { withFirst } from '../../models/contact-update';
+import { withFirst } from './contact-update';
 import type { File } from '../../models/file';
 import { IdDocument, type IdDocumentType } from '../../models/id-document';
 import type { CondoVehicle } from '../../models/vehicle';

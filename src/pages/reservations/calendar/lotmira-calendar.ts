@@ -2,8 +2,8 @@ import { Component, computed, effect, input, linkedSignal, output, signal, untra
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { chevronBack, chevronForward } from 'ionicons/icons';
-import { dayjs } from '../../util/dates';
-import { capitalizeFirstLetter, WEEK_DAY_SHORT_NAMES } from '../../util/words';
+import { dayjs } from '../../../util/dates';
+import { capitalizeFirstLetter, WEEK_DAY_SHORT_NAMES } from '../../../util/words';
 import { CalendarDay, getDaysOfMonth } from './month';
 
 /** One month at a time, of which a day can be picked. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { CondoContact } from './contact';
+import { CondoContact } from '../../models/contact';
 import { contactUpdate, withFirst } from './contact-update';
 
 const listed = new CondoContact({ _id: 'v1', firstName: 'Ana', lastName: 'Lima', phones: ['******54321'] });

@@ -1,5 +1,5 @@
-import type { CondoContact } from './contact';
-import { type Body, changed } from './read';
+import type { CondoContact } from '../../models/contact';
+import { type Body, changed } from '../../models/read';
 
 /**
  * What to send for the changes of a contact, and the contact as it stands afterwards. The service replaces whatever it

@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
-import { Comment } from '../models/comment';
-import { HttpService, OUTDATES_NOTHING } from './http/http.service';
-import { v1 } from './http/path';
-import { Query } from './http/query';
-import { resource } from './http/resource';
+import { Comment } from '../../models/comment';
+import { HttpService, OUTDATES_NOTHING } from '../../services/http/http.service';
+import { v1 } from '../../services/http/path';
+import { Query } from '../../services/http/query';
+import { resource } from '../../services/http/resource';
 
 /** The comments on an occurrence. */
 @Injectable({ providedIn: 'root' })

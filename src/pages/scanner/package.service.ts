@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { HttpService } from './http/http.service';
-import { v1 } from './http/path';
+import { HttpService } from '../../services/http/http.service';
+import { v1 } from '../../services/http/path';
 
 /** A delivery's pickup by the resident, who reads the code that the gate shows. */
 @Injectable({ providedIn: 'root' })

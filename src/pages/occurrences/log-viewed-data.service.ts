@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { nested, reply, text } from '../models/read';
-import { User } from '../models/user';
-import { HttpService, OUTDATES_NOTHING } from './http/http.service';
-import { v1 } from './http/path';
-import { Query } from './http/query';
-import { resource } from './http/resource';
+import { nested, reply, text } from '../../models/read';
+import { User } from '../../models/user';
+import { HttpService, OUTDATES_NOTHING } from '../../services/http/http.service';
+import { v1 } from '../../services/http/path';
+import { Query } from '../../services/http/query';
+import { resource } from '../../services/http/resource';
 
 /** That somebody has seen a document, and when. */
 export interface ViewedData {

@@ -1,4 +1,4 @@
-import { readAppCode } from './app-code';
+import { readAppCode } from '../../models/app-code';
 
 /** What a QR code that this app understands stands for. */
 export type ScannedCode =

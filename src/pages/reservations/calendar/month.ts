@@ -1,4 +1,4 @@
-import { dayjs } from '../../util/dates';
+import { dayjs } from '../../../util/dates';
 
 /** A square of the calendar. Whoever marks days may disable it and add style classes. */
 export interface CalendarDay {

@@ -1,4 +1,4 @@
-import { sanitizedFragment } from '../formatted-text';
+import { sanitizedFragment } from '../../../components/text/formatted-text';
 
 /** The sizes of <font size="1"> to <font size="7">. */
 const FONT_SIZES = ['x-small', 'small', 'medium', 'large', 'x-large', 'xx-large', 'xxx-large'];

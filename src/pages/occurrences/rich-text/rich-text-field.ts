@@ -16,7 +16,7 @@ import { FieldTree } from '@angular/forms/signals';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Dialogs } from '../../../navigation/dialogs';
 import { safeLink } from '../../../util/links';
-import { problemOf } from '../../forms/problem-of';
+import { problemOf } from '../../../components/forms/problem-of';
 import { NOTHING_WRITTEN, RichText } from './rich-text';
 import { Drawer, Tool, TOOLS } from './tools';
 
@@ -28,7 +28,7 @@ import { Drawer, Tool, TOOLS } from './tools';
   selector: 'rich-text-field',
   imports: [IonIcon, NgTemplateOutlet],
   templateUrl: './rich-text-field.html',
-  styleUrls: ['../written.css', './rich-text-field.css'],
+  styleUrls: ['../../../components/text/written.css', './rich-text-field.css'],
   host: {
     '[class.full-screen]': 'isFull()',
     '[class.invalid]': 'problem()',
