@@ -3,8 +3,8 @@ import angular from 'angular-eslint';
 import { defineConfig, globalIgnores } from 'eslint/config';
 import tseslint from 'typescript-eslint';
 
-/** The rooms of src/, top first. A room imports only from the rooms above it. */
-const rooms = ['util', 'models', 'platform', 'services', 'navigation', 'components', 'pages', 'app'];
+/** The layers of src/, lowest first. Each imports only from those before it. */
+const layers = ['util', 'models', 'platform', 'services', 'navigation', 'components', 'pages', 'app'];
 
 const ionicRoot = {
   name: '@ionic/angular',
@@ -13,15 +13,15 @@ const ionicRoot = {
 
 const features = readdirSync(new URL('src/pages', import.meta.url));
 
-/** What the files of a folder may not import: the rooms below theirs, and `more`. */
-function importsOf(room, folder, more = []) {
-  const below = rooms.slice(rooms.indexOf(room) + 1).map(other => ({
+/** What the files of a folder may not import: the layers after theirs, and `more`. */
+function importsOf(layer, folder, more = []) {
+  const later = layers.slice(layers.indexOf(layer) + 1).map(other => ({
     group: [`../${other}/**`, `../**/${other}/**`],
-    message: `${room}/ may not know ${other}/.`,
+    message: `${layer}/ must not import from ${other}/.`,
   }));
   return {
     files: [`src/${folder}/**/*.ts`],
-    rules: { 'no-restricted-imports': ['error', { paths: [ionicRoot], patterns: [...below, ...more] }] },
+    rules: { 'no-restricted-imports': ['error', { paths: [ionicRoot], patterns: [...later, ...more] }] },
   };
 }
 
@@ -59,10 +59,10 @@ export default defineConfig(
       ],
     },
   },
-  ...rooms.map(room => importsOf(room, room)),
+  ...layers.map(layer => importsOf(layer, layer)),
   ...features.map(feature =>
     importsOf('pages', `pages/${feature}`, [
-      { regex: '\\.page$', message: 'Pages open each other by name, through the Navigator.' },
+      { regex: '\\.page$', message: 'Pages open each other by name, through the PageNavigator.' },
       {
         regex: `^(\\.\\./)+(pages/)?(${features.filter(other => other !== feature).join('|')})/`,
         message: 'No feature imports another: move what both need up.',
@@ -82,7 +82,7 @@ export default defineConfig(
         },
         {
           selector:
-            'ClassDeclaration:has(Decorator Property[key.name=providedIn]) CallExpression[callee.name=inject] > Identifier[name=/^(Here|Navigator|Actions)$/]',
+            'ClassDeclaration:has(Decorator Property[key.name=providedIn]) CallExpression[callee.name=inject] > Identifier[name=/^(Here|PageNavigator|Actions)$/]',
           message:
             'A service of the whole app belongs to no page. Make it a class that the page creates as a field.',
         },

@@ -1,7 +1,7 @@
 // Whether watching a camera keeps up and stays flat in memory. `node bench/cameras.ts 600` watches each for ten minutes.
 import { type Browser, chromium } from '@playwright/test';
+import { startMockServer } from '../mock-server/server.ts';
 import { browser as findBrowser } from '../scripts/chromium.ts';
-import { startService } from '../mock-server/server.ts';
 
 const CAMERAS = [
   { what: 'H.264, 720p', name: 'Garagem', stream: 'h264', perSecond: 25 },
@@ -21,8 +21,8 @@ async function watch(
   { what, name, stream, perSecond }: (typeof CAMERAS)[number],
   seconds: number,
 ) {
-  const service = await startService({ app: 'www' });
-  for (const camera of service.data.cameras) camera['rtspUrl'] = `rtsp://camera/${stream}`;
+  const server = await startMockServer({ app: 'www' });
+  for (const camera of server.data.cameras) camera['rtspUrl'] = `rtsp://camera/${stream}`;
   const page = await browser.newPage({ viewport: { width: 390, height: 844 }, isMobile: true });
   await page.addInitScript(isH265 => {
     localStorage['notFirstAccess'] = 'true';
@@ -38,7 +38,7 @@ async function watch(
     prototype.drawImage = counted(prototype.drawImage, 'drawn');
     Object.assign(window, { counts });
   }, stream === 'h265');
-  await page.goto(`${service.url}/#/cameras`);
+  await page.goto(`${server.url}/#/cameras`);
   await page.getByRole('button', { name }).click();
   // The app's own policy runs no script that comes as text.
   await page.waitForFunction(() => Reflect.get(window, 'counts').drawn > 10);
@@ -55,7 +55,7 @@ async function watch(
     readings.push({ ...counts, size: (usedSize + backingStorageSize + embedderHeapUsedSize) / 1e6 });
   }
   await page.close();
-  await service.close();
+  await server.close();
   const [first, last] = [readings[0]!, readings[2]!];
   return {
     what,

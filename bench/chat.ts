@@ -1,6 +1,6 @@
 // What a long conversation costs the message that arrives in it.
 import type { Browser } from '@playwright/test';
-import { startService } from '../mock-server/server.ts';
+import { startMockServer } from '../mock-server/server.ts';
 import { median } from './median.ts';
 import { openAs } from './phone.ts';
 
@@ -28,15 +28,15 @@ export async function compareConversations(browser: Browser, length = 2000) {
 }
 
 async function room(browser: Browser, length: number) {
-  const service = await startService({ app: 'www' });
-  const page = await openAs(browser, service, 'julia', 'gate-chat-list');
+  const server = await startMockServer({ app: 'www' });
+  const page = await openAs(browser, server, 'julia', 'gate-chat-list');
   await page.locator('chat-bubble').first().waitFor();
-  while (!service.chat.listeners().length) await page.waitForTimeout(50);
+  while (!server.chat.listeners().length) await page.waitForTimeout(50);
 
   let count = 0;
   function say() {
-    const { _id, condo } = service.data.chatRooms[0]!;
-    const createdBy = service.data.users.find(({ firstName }) => firstName === 'Severino')!;
+    const { _id, condo } = server.data.chatRooms[0]!;
+    const createdBy = server.data.users.find(({ firstName }) => firstName === 'Severino')!;
     const fields = {
       condo,
       chatRoom: _id,
@@ -44,8 +44,8 @@ async function room(browser: Browser, length: number) {
       readBy: [],
       createdBy: createdBy._id,
     };
-    const data = { ...service.add('chatMessages', fields), chatRoom: { _id }, createdBy };
-    service.chat.send({ event: 'newMessage', data });
+    const data = { ...server.add('chatMessages', fields), chatRoom: { _id }, createdBy };
+    server.chat.send({ event: 'newMessage', data });
   }
   while (count < length) say();
   await page.getByText(`Mensagem ${length}`, { exact: true }).waitFor({ timeout: 120_000 });
@@ -76,5 +76,5 @@ async function room(browser: Browser, length: number) {
     await page.waitForTimeout(400);
     return time;
   }
-  return { receive, leave: () => Promise.all([page.close(), service.close()]) };
+  return { receive, leave: () => Promise.all([page.close(), server.close()]) };
 }

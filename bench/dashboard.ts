@@ -1,6 +1,6 @@
 // What unread notifications cost the screen that people see most.
 import type { Browser } from '@playwright/test';
-import { type Service, startService } from '../mock-server/server.ts';
+import { type MockServer, startMockServer } from '../mock-server/server.ts';
 import { median } from './median.ts';
 import { phone } from './phone.ts';
 
@@ -36,8 +36,8 @@ export async function compareDashboards(browser: Browser, unread = 5000, app = '
 }
 
 async function personWith(browser: Browser, app: string, unread: number) {
-  const service = await startService({ app });
-  fill(service, unread);
+  const server = await startMockServer({ app });
+  fill(server, unread);
   /** Gathered once: the service shares this machine, and its work is none of the phone's. */
   const replies = new Map<string, Buffer>();
 
@@ -61,7 +61,7 @@ async function personWith(browser: Browser, app: string, unread: number) {
     );
 
     const start = performance.now();
-    await page.goto(`${service.url}/?ionic:animated=false`);
+    await page.goto(`${server.url}/?ionic:animated=false`);
     const tile = page.getByRole('button', { name: 'Criar aviso' });
     await tile.click({ trial: true });
     const opened = performance.now();
@@ -74,11 +74,11 @@ async function personWith(browser: Browser, app: string, unread: number) {
   }
 
   await open();
-  return { open, leave: service.close };
+  return { open, leave: server.close };
 }
 
 /** News of every kind that the dashboard counts. */
-function fill({ data, add }: Service, unread: number) {
+function fill({ data, add }: MockServer, unread: number) {
   const user = data.users.find(({ email }) => email === PERSON)!._id;
   const condo = data.condos[0]!._id;
   const occurrences = data.occurrences.filter(one => one.condo === condo);

@@ -1,6 +1,6 @@
 // What thousands of records cost a list.
 import type { Browser } from '@playwright/test';
-import { type Service, startService } from '../mock-server/server.ts';
+import { type MockServer, startMockServer } from '../mock-server/server.ts';
 import { median } from './median.ts';
 import { openAs } from './phone.ts';
 
@@ -13,7 +13,7 @@ interface List {
   /** Something that only its rows show. */
   readonly row: string;
   readonly many: number;
-  fill(service: Service, count: number): void;
+  fill(server: MockServer, count: number): void;
 }
 
 const LISTS: readonly List[] = [
@@ -59,9 +59,9 @@ export async function compareLists(browser: Browser, few = 200) {
 }
 
 async function browse(browser: Browser, list: List, count: number) {
-  const service = await startService({ app: 'www' });
-  list.fill(service, count);
-  const page = await openAs(browser, service, 'helena', list.at);
+  const server = await startMockServer({ app: 'www' });
+  list.fill(server, count);
+  const page = await openAs(browser, server, 'helena', list.at);
   const entry = page.getByRole('button', { name: list.button });
   await entry.waitFor();
   await (await page.context().newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: 4 });
@@ -72,7 +72,7 @@ async function browse(browser: Browser, list: List, count: number) {
   const opened = performance.now() - tapped;
   const frames = await page.locator('ion-content').last().evaluate(scroll);
   await page.close();
-  await service.close();
+  await server.close();
   return {
     'to open': opened,
     'a frame while scrolling': median(frames),

@@ -1,13 +1,13 @@
 // What stays behind when pages are closed.
 import type { Browser, Locator } from '@playwright/test';
-import { startService } from '../mock-server/server.ts';
+import { startMockServer } from '../mock-server/server.ts';
 import { enter, leave, pageTiles } from '../tests/dashboard-walk.ts';
 import { openAs } from './phone.ts';
 
 /** Opens and closes every page of the manager's dashboard again and again. The first round fetches their code. */
 export async function memoryByRound(browser: Browser, rounds = 10) {
-  const service = await startService({ app: 'www', client: 'lotmira' });
-  const page = await openAs(browser, service, 'helena');
+  const server = await startMockServer({ app: 'www', client: 'lotmira' });
+  const page = await openAs(browser, server, 'helena');
   const session = await page.context().newCDPSession(page);
   async function reading(round: number) {
     await session.send('HeapProfiler.collectGarbage');
@@ -33,6 +33,6 @@ export async function memoryByRound(browser: Browser, rounds = 10) {
     readings.push(await reading(round));
   }
   await page.close();
-  await service.close();
+  await server.close();
   return readings;
 }

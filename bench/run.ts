@@ -1,11 +1,11 @@
-// Compares the app with a bare page of the same toolkit, in one run on one machine.
+// Compares the app with a bare page of the same framework, in one run on one machine.
+import { chromium } from '@playwright/test';
 import { spawnSync } from 'node:child_process';
 import { gzipSync } from 'node:zlib';
-import { chromium } from '@playwright/test';
+import { startMockServer } from '../mock-server/server.ts';
 import { browser as findBrowser } from '../scripts/chromium.ts';
-import { startService } from '../mock-server/server.ts';
-import { compareConversations } from './chat.ts';
 import { watchCameras } from './cameras.ts';
+import { compareConversations } from './chat.ts';
 import { compareDashboards } from './dashboard.ts';
 import { compareLists } from './long-lists.ts';
 import { median } from './median.ts';
@@ -38,7 +38,7 @@ interface Place {
 
 /** Milliseconds and compressed kilobytes until a fresh phone shows the first page, ready to be used. */
 async function opening({ app, first }: Place) {
-  const service = await startService({ app });
+  const server = await startMockServer({ app });
   const context = await browser.newContext(phone);
   const page = await context.newPage();
   await page.addInitScript(() => (localStorage['notFirstAccess'] = 'true'));
@@ -47,18 +47,18 @@ async function opening({ app, first }: Place) {
     if (!response.url().includes('/api/')) received.push(response.body());
   });
   const opened = performance.now();
-  await page.goto(service.url, { waitUntil: 'commit' });
+  await page.goto(server.url, { waitUntil: 'commit' });
   await page.getByRole('button', { name: first }).click({ trial: true });
   const time = performance.now() - opened;
   const bodies = await Promise.all(received);
   await context.close();
-  await service.close();
+  await server.close();
   return { time, size: bodies.reduce((sum, body) => sum + gzipSync(body).length, 0) / 1000 };
 }
 
 /** Milliseconds from a tap to the first frame with the next page's title, its code already on the phone. */
 async function tapping({ app, button, next, as }: Place) {
-  const service = await startService({ app });
+  const server = await startMockServer({ app });
   const page = await browser.newPage(phone);
   await page.addInitScript(
     credential => {
@@ -68,7 +68,7 @@ async function tapping({ app, button, next, as }: Place) {
     },
     as && btoa(`${as}:lotmira`),
   );
-  await page.goto(service.url);
+  await page.goto(server.url);
   const open = () =>
     page.getByRole('button', { name: button, exact: true }).evaluate(
       (target: HTMLElement, title) =>
@@ -91,7 +91,7 @@ async function tapping({ app, button, next, as }: Place) {
   await page.locator('ion-nav').evaluate((nav: HTMLElement & { pop(): Promise<boolean> }) => nav.pop());
   const time = await open();
   await page.close();
-  await service.close();
+  await server.close();
   return time;
 }
 

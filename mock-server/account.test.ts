@@ -1,9 +1,9 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { type Service, startService } from './server.ts';
+import { type MockServer, startMockServer } from './server.ts';
 import { speaker } from './testing.ts';
 
-let service: Service;
-beforeAll(async () => void (service = await startService()));
+let service: MockServer;
+beforeAll(async () => void (service = await startMockServer()));
 afterAll(() => service.close());
 
 test.each([

@@ -1,15 +1,15 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { type Service, startService } from './server.ts';
+import { type MockServer, startMockServer } from './server.ts';
 import { speaker } from './testing.ts';
 
-let service: Service;
+let service: MockServer;
 let condo: string;
 let expense: object;
 let account: string;
 const as = (name: string) => speaker(service, `${name}@lotmira.test`);
 
 beforeEach(async () => {
-  service = await startService();
+  service = await startMockServer();
   condo = `condos/${service.data.condos[0]!._id}`;
   const made = await as('helena')(`POST ${condo}/checking-accounts`, { name: 'Obras', initialBalance: 0.7 });
   account = String(made.body['_id']);

@@ -1,13 +1,13 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import type { Condo, User } from './records.ts';
-import { type Service, startService } from './server.ts';
+import { type MockServer, startMockServer } from './server.ts';
 import { speaker } from './testing.ts';
 
-let service: Service;
+let service: MockServer;
 let acacias: Condo;
 let vilaSolar: Condo;
 beforeEach(async () => {
-  service = await startService();
+  service = await startMockServer();
   [acacias, vilaSolar] = service.data.condos as [Condo, Condo];
 });
 afterEach(() => service.close());

@@ -1,5 +1,5 @@
-import { asList, conditionsOf, isRecord, matcher, omit, pageOf, type Query, sorted, words } from './query.ts';
 import { hidePersonal } from './masks.ts';
+import { asList, conditionsOf, isRecord, matcher, omit, pageOf, type Query, sorted, words } from './query.ts';
 import type { Collection, Data, Row, User } from './records.ts';
 import { scheduleOf } from './schedule.ts';
 import type { Store } from './store.ts';

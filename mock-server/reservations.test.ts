@@ -1,12 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { seed } from './seed.ts';
-import { type Service, startService } from './server.ts';
+import { type MockServer, startMockServer } from './server.ts';
 import { createStore } from './store.ts';
 import { speaker } from './testing.ts';
 
-let service: Service;
+let service: MockServer;
 beforeEach(async () => {
-  service = await startService();
+  service = await startMockServer();
   service.data.reservations.length = 0;
 });
 afterEach(() => service.close());

@@ -12,9 +12,9 @@ import { addHouseholds } from './seed/household.ts';
 import { addKeys } from './seed/keys.ts';
 import { addMaintenance } from './seed/maintenance.ts';
 import { addApartments, addHouses, addPerson, settleFamilies } from './seed/people.ts';
+import { addReservations } from './seed/reservations.ts';
 import { addTerms } from './seed/terms.ts';
 import { furnish } from './seed/units.ts';
-import { addReservations } from './seed/reservations.ts';
 import { addVisitors } from './seed/visitors.ts';
 import type { Store } from './store.ts';
 

@@ -2,16 +2,16 @@ import { mkdtemp, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { type Service, startService } from './server.ts';
+import { type MockServer, startMockServer } from './server.ts';
 import { speaker } from './testing.ts';
 
-let service: Service;
+let service: MockServer;
 let folder: string;
 beforeAll(async () => {
   folder = await mkdtemp(join(tmpdir(), 'app-'));
   await writeFile(join(folder, 'index.html'), '<script id="build" type="application/json">{}</script>');
   await writeFile(join(folder, 'main.js'), 'run();');
-  service = await startService({ app: folder, client: 'lotmira' });
+  service = await startMockServer({ app: folder, client: 'lotmira' });
 });
 afterAll(async () => {
   await service.close();
@@ -124,7 +124,7 @@ test('serves the app with its build stamped in, at every address that is no file
 });
 
 test('tells open windows once when the app has been built anew', async () => {
-  const live = await startService({ app: folder, live: true });
+  const live = await startMockServer({ app: folder, live: true });
   const [, script] = /<script src="(.+?)"/.exec(await (await fetch(live.url)).text())!;
   expect(await (await fetch(live.url + script)).text()).toContain("new EventSource('/live-reload')");
   const events = (await fetch(`${live.url}/live-reload`))

@@ -3,8 +3,8 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import type { AddressInfo } from 'node:net';
 import { setTimeout as wait } from 'node:timers/promises';
 import { createAppServer } from './app.ts';
-import { attachChatSocket } from './chat-socket.ts';
 import { attachCameras } from './cameras/cameras.ts';
+import { attachChatSocket } from './chat-socket.ts';
 import { createFaults, type Fault, misbehave, sendJson } from './faults.ts';
 import { type Query, readQuery } from './query.ts';
 import { badRequest, decode, notFound, Refusal } from './refusal.ts';
@@ -13,7 +13,7 @@ import { findRoute } from './routes.ts';
 import { seed } from './seed.ts';
 import { createStore } from './store.ts';
 
-export interface ServiceOptions {
+export interface MockServerOptions {
   /** 0, or none: a free one. */
   port?: number;
   /** Folder of the built app, which is then served beside the API. */
@@ -35,17 +35,17 @@ export interface ReceivedRequest {
   body: unknown;
 }
 
-export type Service = Awaited<ReturnType<typeof startService>>;
+export type MockServer = Awaited<ReturnType<typeof startMockServer>>;
 
 const largestBody = 100_000_000;
 
 /** Starts a service of its own, with its own data. */
-export async function startService({
+export async function startMockServer({
   port = 0,
   app,
   client = 'verdanil',
   live = false,
-}: ServiceOptions = {}) {
+}: MockServerOptions = {}) {
   const store = createStore();
   seed(store);
   const requests: ReceivedRequest[] = [];

@@ -1,4 +1,4 @@
-import type { Service } from './server.ts';
+import type { MockServer } from './server.ts';
 
 interface Answer<T> {
   status: number;
@@ -7,7 +7,7 @@ interface Answer<T> {
 }
 
 /** Speaks to the service as one person, or as nobody. */
-export function speaker(service: Service, email = '', password = 'lotmira') {
+export function speaker(service: MockServer, email = '', password = 'lotmira') {
   const authorization = email ? `Basic ${btoa(`${email}:${password}`)}` : 'Basic ';
   return async <T = Record<string, unknown>>(route: string, body?: unknown): Promise<Answer<T>> => {
     const [method = 'GET', path = ''] = route.split(/ (.*)/);

@@ -1,8 +1,8 @@
 // Finds a browser for the tests and installs one where there is none.
+import { chromium } from '@playwright/test';
 import { spawnSync } from 'node:child_process';
 import { existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
-import { chromium } from '@playwright/test';
 
 /** The best first: without a window to draw, tests take half the time. */
 const NAMES = [

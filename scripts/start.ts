@@ -2,7 +2,7 @@
 import { spawn } from 'node:child_process';
 import { createInterface } from 'node:readline';
 import { demoPeople } from '../mock-server/seed.ts';
-import { startService } from '../mock-server/server.ts';
+import { startMockServer } from '../mock-server/server.ts';
 
 const client = process.argv[2] ?? 'verdanil';
 const output = '.angular/app';
@@ -28,10 +28,10 @@ for await (const line of createInterface(build.stdout)) {
 async function open() {
   const options = { app: `${output}/browser`, client, live: true };
   const port = Number(process.env['PORT'] ?? 4200);
-  const service = await startService({ ...options, port }).catch((error: NodeJS.ErrnoException) => {
+  const server = await startMockServer({ ...options, port }).catch((error: NodeJS.ErrnoException) => {
     if (error.code !== 'EADDRINUSE') throw error;
-    return startService(options);
+    return startMockServer(options);
   });
-  console.log(`\nLotmira is open at ${service.url}\n`);
+  console.log(`\nLotmira is open at ${server.url}\n`);
   console.table(demoPeople, ['role', 'name', 'email', 'password']);
 }

@@ -1,7 +1,7 @@
 // Everything that must hold before a change lands. Ends with the sum of all tests.
+import type { JSONReport } from '@playwright/test/reporter';
 import { spawn } from 'node:child_process';
 import { readFileSync, rmSync } from 'node:fs';
-import type { JSONReport } from '@playwright/test/reporter';
 import { browser } from './chromium.ts';
 import { secondTries } from './second-tries.ts';
 

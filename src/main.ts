@@ -1,15 +1,15 @@
 import { bootstrapApplication } from '@angular/platform-browser';
 import { pages } from './app/pages';
+import { provideIonic } from './app/provide-ionic';
 import { AppRootComponent } from './app/root';
 import { buildSettings } from './app/settings';
-import { provideToolkit } from './app/toolkit';
 import { PAGE_TABLE } from './navigation/page-table';
 import { isIosPlatform } from './platform/platform';
 import { BUILD_SETTINGS } from './services/build-settings';
 
 bootstrapApplication(AppRootComponent, {
   providers: [
-    provideToolkit({
+    provideIonic({
       // Pages take their parameters as signal inputs.
       useSetInputAPI: true,
       // The root component decides what the back button does.

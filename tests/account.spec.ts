@@ -27,11 +27,11 @@ const slowDown = (page: Page) =>
     };
   });
 
-test('a resident changes photo, data and password and stays logged in', async ({ app, service }) => {
+test('a resident changes photo, data and password and stays logged in', async ({ app, server }) => {
   test.slow();
-  const julia = personOf(service, 'julia');
+  const julia = personOf(server, 'julia');
   julia.ids = [
-    { type: 'RG', number: '1', pictures: [service.data.files[0]!._id] },
+    { type: 'RG', number: '1', pictures: [server.data.files[0]!._id] },
     { type: 'DRIVER_LICENCE', number: '77', pictures: [] },
   ];
   julia.activated = false;
@@ -45,7 +45,7 @@ test('a resident changes photo, data and password and stays logged in', async ({
   await tap(page, 'Alterar imagem');
   await tap(page, 'Do arquivo');
   // The save waits for the picture.
-  service.fail({ path: 'files/upload', how: 'late', after: 1000 });
+  server.fail({ path: 'files/upload', how: 'late', after: 1000 });
   await (await chooser).setFiles('src/assets/img/empty-user-picture.png');
   await field(page, 'Nome').fill('Ju');
   await field(page, 'RG').fill('12.345.678-X');
@@ -67,7 +67,7 @@ test('a resident changes photo, data and password and stays logged in', async ({
   await expect(page.getByText('Dados atualizados')).toBeVisible();
   await expect(page.getByText('Juliana Ferraz')).toBeVisible();
   await expect
-    .poll(() => sent(service, 'PUT', /^users\/[^/]+$/))
+    .poll(() => sent(server, 'PUT', /^users\/[^/]+$/))
     .toEqual([
       {
         firstName: 'Juliana',
@@ -75,7 +75,7 @@ test('a resident changes photo, data and password and stays logged in', async ({
         birthDate: julia.birthDate,
         phones: ['1134567890'],
         ids: [
-          { type: 'RG', number: '12.345.678-X', pictures: [service.data.files[0]!._id] },
+          { type: 'RG', number: '12.345.678-X', pictures: [server.data.files[0]!._id] },
           { type: 'DRIVER_LICENCE', number: '77', pictures: [] },
           { type: 'CPF', number: '529.982.247-25', pictures: [] },
           { type: 'CNPJ', number: '', pictures: [] },
@@ -87,7 +87,7 @@ test('a resident changes photo, data and password and stays logged in', async ({
         specialNeeds: true,
         specialNeedsDetails: 'Cadeira de rodas',
         panicWord: '',
-        picture: service.data.files.at(-1)!._id,
+        picture: server.data.files.at(-1)!._id,
       },
     ]);
 
@@ -116,11 +116,11 @@ test('a resident changes photo, data and password and stays logged in', async ({
 
 test('what was typed before the stored data arrived stays, and so does a refused form', async ({
   app,
-  service,
+  server,
 }) => {
   const page = await app.open({ as: 'julia@lotmira.test', at: 'settings' });
   await expect(page.getByText('Meus dados')).toBeVisible();
-  personOf(service, 'julia').occupation = 'Arquiteta';
+  personOf(server, 'julia').occupation = 'Arquiteta';
   const release = await hold(page, /users\/me\?/);
   await page.getByText('Meus dados').click();
   await field(page, 'Sobrenome').fill('Ferraz Lima');
@@ -128,20 +128,20 @@ test('what was typed before the stored data arrived stays, and so does a refused
   await expect(field(page, 'Profissão:')).toHaveValue('Arquiteta');
   await expect(field(page, 'Sobrenome')).toHaveValue('Ferraz Lima');
 
-  service.fail({ method: 'PUT', path: 'users/:user', how: 'refuse' });
+  server.fail({ method: 'PUT', path: 'users/:user', how: 'refuse' });
   await tap(page, 'Salvar');
   expect(await readAlert(page)).toContain('Ocorreu uma falha ao tentar atualizar seu usuário');
   await expect(field(page, 'Sobrenome')).toHaveValue('Ferraz Lima');
   await tap(page, 'Fechar');
   await expect(page.getByText('Júlia Ferraz', { exact: true })).toBeVisible();
 
-  service.fail({ path: 'users/me', how: 'refuse' });
+  server.fail({ path: 'users/me', how: 'refuse' });
   await page.getByText('Meus dados').click();
   expect(await readAlert(page)).toContain('Falha na recuperação de seus dados');
   await expect(field(page, 'Sobrenome')).toBeHidden();
 });
 
-test('a janitor chooses what the phone tells, and a failed save loses nothing', async ({ app, service }) => {
+test('a janitor chooses what the phone tells, and a failed save loses nothing', async ({ app, server }) => {
   const page = await app.open({ as: 'adilson@lotmira.test', at: 'settings' });
   await page.getByText('Celular').click();
   await expect(page.getByRole('switch')).toHaveCount(8);
@@ -149,13 +149,13 @@ test('a janitor chooses what the phone tells, and a failed save loses nothing', 
   await expect(notices).toBeChecked();
   await notices.click();
 
-  service.fail({ method: 'PUT', path: 'users/:user', how: 'refuse' });
+  server.fail({ method: 'PUT', path: 'users/:user', how: 'refuse' });
   await tap(page, 'Salvar');
   expect(await readAlert(page)).toContain('Não foi possível atualizar suas definições de notificações');
   await expect(notices).not.toBeChecked();
   await tap(page, 'Salvar');
   await expect(page.getByText('Configurações atualizadas')).toBeVisible();
-  const { notifications } = personOf(service, 'adilson').params as { notifications: Record<string, object> };
+  const { notifications } = personOf(server, 'adilson').params as { notifications: Record<string, object> };
   expect(Object.keys(notifications)).toHaveLength(32);
   expect(notifications['NEW-ADVICE-OCCURRENCE']).toEqual({ push: false, email: false });
 
@@ -165,7 +165,7 @@ test('a janitor chooses what the phone tells, and a failed save loses nothing', 
 
 test('an account is deleted only by whoever really means it, and a failure is told', async ({
   app,
-  service,
+  server,
 }) => {
   const page = await app.open({ as: 'julia@lotmira.test', at: 'settings' });
   const confirm = async () => {
@@ -180,7 +180,7 @@ test('an account is deleted only by whoever really means it, and a failure is to
     await tap(page, 'Eu tenho certeza');
   };
   await page.getByText('Meus dados').click();
-  service.fail({ method: 'DELETE', path: 'users/me', how: 'refuse' });
+  server.fail({ method: 'DELETE', path: 'users/me', how: 'refuse' });
   await confirm();
   expect(await readAlert(page)).toContain('Não foi possível excluir sua conta');
   await expect(page.getByText('Editar dados')).toBeVisible();
@@ -188,18 +188,18 @@ test('an account is deleted only by whoever really means it, and a failure is to
   await confirm();
   await expect(page.getByRole('button', { name: 'Entrar' })).toBeVisible();
   await expect(page.getByText('Editar dados')).toBeHidden();
-  await expect.poll(() => personOf(service, 'julia')).toBeUndefined();
-  const before = service.requests.length;
+  await expect.poll(() => personOf(server, 'julia')).toBeUndefined();
+  const before = server.requests.length;
   await page.reload();
   await expect(page.getByRole('button', { name: 'Entrar' })).toBeVisible();
-  expect(service.requests.slice(before).map(({ path }) => path)).not.toContain('users/me');
+  expect(server.requests.slice(before).map(({ path }) => path)).not.toContain('users/me');
 });
 
 test('a profile is not saved with too long a phone, and outlives a choice of nothing', async ({
   app,
-  service,
+  server,
 }) => {
-  Object.assign(personOf(service, 'julia'), { phones: ['5511987654321'], maritalStatus: '' });
+  Object.assign(personOf(server, 'julia'), { phones: ['5511987654321'], maritalStatus: '' });
   const page = await app.open({ as: 'julia@lotmira.test', at: 'settings' });
   await page.getByText('Meus dados').click();
   await expect(field(page, 'Telefone 1')).toHaveValue('(55) 1198765-4321');
@@ -209,7 +209,7 @@ test('a profile is not saved with too long a phone, and outlives a choice of not
   await expect(page.getByText('* Telefone inválido')).toBeVisible();
   await field(page, 'Telefone 1').fill('11987654321');
   await tap(page, 'Salvar');
-  await expect.poll(() => sent(service, 'PUT', /^users\//)).toMatchObject([{ phones: ['11987654321'] }]);
+  await expect.poll(() => sent(server, 'PUT', /^users\//)).toMatchObject([{ phones: ['11987654321'] }]);
   await page.getByText('Meus dados').click();
   await expect(page.locator('select-field')).toContainText('Estado civil');
 });

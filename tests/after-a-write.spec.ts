@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { addToUnit } from '../mock-server/people.ts';
-import { type App, expect, type Service, test } from './app';
+import { type App, expect, type MockServer, test } from './app';
 import { act, ADMIN, books, save } from './finance-steps';
 import { OCCURRENCES, post } from './gate-steps';
 import { sign } from './signature';
@@ -13,20 +13,20 @@ interface Changed {
 }
 
 interface Case {
-  readonly open: (app: App, page: Page, service: Service) => Promise<unknown>;
+  readonly open: (app: App, page: Page, server: MockServer) => Promise<unknown>;
   readonly change: (page: Page) => Promise<Changed>;
   /** What is fetched again: its address, and its path below the service's base. */
   readonly address: RegExp;
   readonly path: string;
 }
 
-const newcomer = (service: Service, more: object) =>
-  service.add('users', { firstName: 'Rui', lastName: 'Lima', ...more });
+const newcomer = (server: MockServer, more: object) =>
+  server.add('users', { firstName: 'Rui', lastName: 'Lima', ...more });
 
 const cases: Record<string, Case> = {
   'a transaction of another value': {
-    async open(app, page, service) {
-      const { book } = await books(page, service, { Obras: 0 });
+    async open(app, page, server) {
+      const { book } = await books(page, server, { Obras: 0 });
       book('Pintura', 10);
       await app.open({ as: ADMIN, at: 'finance-transactions' });
       await expect(row(page, 'R$ 10,00')).toBeVisible();
@@ -41,8 +41,8 @@ const cases: Record<string, Case> = {
     path: 'condos/:condo/finance-transactions',
   },
   'a parcel that was handed over': {
-    async open(app, page, service) {
-      post(service, 'Caixa azul');
+    async open(app, page, server) {
+      post(server, 'Caixa azul');
       await app.open({ as: 'severino@lotmira.test', at: 'gate.delivery' });
       await expect(card(page, 'Caixa azul')).toBeVisible();
     },
@@ -59,8 +59,8 @@ const cases: Record<string, Case> = {
     path: OCCURRENCES,
   },
   'somebody who was let into the condominium': {
-    async open(app, page, service) {
-      newcomer(service, { condosRequester: [service.data.condos[0]!._id] });
+    async open(app, page, server) {
+      newcomer(server, { condosRequester: [server.data.condos[0]!._id] });
       await app.open({ as: ADMIN, at: 'residents' });
       await tap(row(page, 'Rui Lima'), 'Analisar solicitação');
     },
@@ -78,13 +78,13 @@ for (const [name, { open, change, address, path }] of Object.entries(cases))
   test(`while the list comes again, and when it fails, nobody meets the old self of ${name}`, async ({
     app,
     page,
-    service,
+    server,
   }) => {
-    await open(app, page, service);
+    await open(app, page, server);
     const release = await hold(page, address);
     const { old, now } = await change(page);
     await expect(old).toBeHidden();
-    service.fail({ method: 'GET', path, how: 'refuse' });
+    server.fail({ method: 'GET', path, how: 'refuse' });
     release();
     await expect(page.getByRole('button', { name: 'Tentar novamente' })).toBeVisible();
     await expect(old).toBeHidden();
@@ -94,9 +94,9 @@ for (const [name, { open, change, address, path }] of Object.entries(cases))
   });
 
 /** Of a unit that Rui asks to join. */
-async function openRequests(app: App, page: Page, service: Service) {
-  const rui = newcomer(service, { condos: [service.data.condos[0]!._id] });
-  addToUnit(unitNamed(service, '502B'), rui, 'requesters');
+async function openRequests(app: App, page: Page, server: MockServer) {
+  const rui = newcomer(server, { condos: [server.data.condos[0]!._id] });
+  addToUnit(unitNamed(server, '502B'), rui, 'requesters');
   await app.open({ as: ADMIN, at: 'residences' });
   await tap(page, '502B');
   const requests = section(page, 'Solicitações:');
@@ -107,10 +107,10 @@ async function openRequests(app: App, page: Page, service: Service) {
 test("a unit's people are those after the change, also when they can not be fetched again", async ({
   app,
   page,
-  service,
+  server,
 }) => {
-  const requests = await openRequests(app, page, service);
-  service.fail({ method: 'GET', path: 'condos/:condo/residences/:residence', how: 'refuse' });
+  const requests = await openRequests(app, page, server);
+  server.fail({ method: 'GET', path: 'condos/:condo/residences/:residence', how: 'refuse' });
   await tap(requests, 'Aceitar');
   await readAlert(page, 'Sim');
   await expect(page.getByText('Não foi possível atualizar os dados da(o) unidade.')).toBeVisible();
@@ -118,8 +118,8 @@ test("a unit's people are those after the change, also when they can not be fetc
   await expect(section(page, 'Condôminos:')).toContainText('Rui Lima');
 });
 
-test('a slow load brings back nobody who was answered meanwhile', async ({ app, page, service }) => {
-  const requests = await openRequests(app, page, service);
+test('a slow load brings back nobody who was answered meanwhile', async ({ app, page, server }) => {
+  const requests = await openRequests(app, page, server);
   // Whoever comes back to the page finds its people, while its lists are fetched anew.
   await tap(section(page, 'Pessoas autorizadas:'), 'Adicionar');
   await expect(title(page)).toHaveText(/visitante/i);
@@ -135,16 +135,16 @@ test('a slow load brings back nobody who was answered meanwhile', async ({ app, 
 
 test('a card offers nothing again that the service has done after the time was up', async ({
   app,
-  service,
+  server,
 }) => {
   const page = await app.open({ as: 'severino@lotmira.test', at: 'lost-and-founds' });
   const keys = card(page, 'Molho de chaves');
-  service.fail({ method: 'PUT', path: /withdraw$/, how: 'late', after: 60_000 });
+  server.fail({ method: 'PUT', path: /withdraw$/, how: 'late', after: 60_000 });
   await tap(keys, 'Encerrar');
   await field(page, 'Nome da pessoa que retirou...').fill('José Dias');
   await page.clock.install();
   await tap(page, 'Confirmar');
-  await expect.poll(() => service.requests.some(({ path }) => path.endsWith('withdraw'))).toBe(true);
+  await expect.poll(() => server.requests.some(({ path }) => path.endsWith('withdraw'))).toBe(true);
   await page.clock.fastForward(10_000);
   expect(await readAlert(page, 'OK')).toContain('Não foi possível retirar o objeto');
   await expect(keys).toHaveCount(0);

@@ -1,8 +1,8 @@
 import { test as base, type Page } from '@playwright/test';
-import { type Service, startService } from '../mock-server/server.ts';
+import { type MockServer, startMockServer } from '../mock-server/server.ts';
 
 export { expect } from '@playwright/test';
-export type { Service };
+export type { MockServer };
 
 export interface OpenOptions {
   /** E-mail of a demo person who is logged in already; without one the login page opens. */
@@ -27,20 +27,20 @@ interface Fixtures {
   /** The build variant of this test's app: test.use({ client: 'lotmira' }). */
   client: string;
   /** This test's own service, with its own data. */
-  service: Service;
+  server: MockServer;
   app: App;
 }
 
 export const test = base.extend<Fixtures>({
   client: ['verdanil', { option: true }],
 
-  service: async ({ client }, use) => {
-    const service = await startService({ app: process.env['APP'] ?? 'www', client });
-    await use(service);
-    await service.close();
+  server: async ({ client }, use) => {
+    const server = await startMockServer({ app: process.env['APP'] ?? 'www', client });
+    await use(server);
+    await server.close();
   },
 
-  app: async ({ page, service }, use) => {
+  app: async ({ page, server }, use) => {
     const otherPhones = new Set<Page>();
     await use({
       async open({ as, at = '', fresh = false, animated = false, mode, on = page }: OpenOptions = {}) {
@@ -59,7 +59,7 @@ export const test = base.extend<Fixtures>({
           'ionic:animated': String(animated),
           ...(mode && { 'ionic:mode': mode }),
         });
-        await on.goto(`${service.url}/?${settings}#/${at}`);
+        await on.goto(`${server.url}/?${settings}#/${at}`);
         return on;
       },
     });

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
-import { type App, expect, type Service, test } from './app';
+import { type App, expect, type MockServer, test } from './app';
 import { putAway, tap } from './steps';
 
-const cameraNamed = ({ data }: Service, name: string) =>
+const cameraNamed = ({ data }: MockServer, name: string) =>
   data.cameras.find(camera => camera['name'] === name)!;
 const errorCard = (page: Page) => page.getByText('Não foi possível obter a imagem da câmera...');
 
@@ -52,7 +52,7 @@ const filmCar = (page: Page) =>
 test('a resident watches each kind of camera; the player comes only with the stream', async ({
   app,
   page,
-  service,
+  server,
 }) => {
   const code: Promise<string>[] = [];
   page.on('response', reply => reply.url().endsWith('.js') && code.push(reply.text()));
@@ -67,8 +67,8 @@ test('a resident watches each kind of camera; the player comes only with the str
     await tap(page, 'Voltar');
   }
   expect(await hasPlayer()).toBe(true);
-  await expect.poll(() => service.cameras.connections).toBe(0);
-  expect(service.cameras.asked.filter(asked => !asked.startsWith('/'))).toEqual([
+  await expect.poll(() => server.cameras.connections).toBe(0);
+  expect(server.cameras.asked.filter(asked => !asked.startsWith('/'))).toEqual([
     'DESCRIBE',
     'DESCRIBE',
     'SETUP',
@@ -80,9 +80,9 @@ test('a resident watches each kind of camera; the player comes only with the str
 test('H.265 plays on a phone without a decoder for it, which is let go afterwards', async ({
   app,
   page,
-  service,
+  server,
 }) => {
-  cameraNamed(service, 'Garagem')['rtspUrl'] = 'rtsp://camera/h265';
+  cameraNamed(server, 'Garagem')['rtspUrl'] = 'rtsp://camera/h265';
   await page.addInitScript(() => (VideoDecoder.isConfigSupported = async () => ({ supported: false })));
   await watch(app, 'Garagem');
   await expectMoving(page, 'Garagem');
@@ -100,18 +100,18 @@ test('H.265 plays on a phone without a decoder for it, which is let go afterward
   await expect.poll(() => page.workers()).toEqual([]);
 });
 
-test('MJPEG plays', async ({ app, service }) => {
-  cameraNamed(service, 'Garagem')['rtspUrl'] = 'rtsp://camera/mjpeg';
+test('MJPEG plays', async ({ app, server }) => {
+  cameraNamed(server, 'Garagem')['rtspUrl'] = 'rtsp://camera/mjpeg';
   await expectMoving(await watch(app, 'Garagem'), 'Portaria');
 });
 
 test('HLS plays where the video element does not know it; its address is asked for again after a failure', async ({
   app,
   page,
-  service,
+  server,
 }) => {
   await page.addInitScript(() => (HTMLMediaElement.prototype.canPlayType = () => ''));
-  service.fail({ path: /cameras\/.*\/url/, how: 'refuse' });
+  server.fail({ path: /cameras\/.*\/url/, how: 'refuse' });
   await watch(app, 'Piscina');
   await expect(errorCard(page)).toBeVisible();
   await tap(page, 'Tentar novamente');
@@ -127,16 +127,12 @@ test('HLS plays also where the video element gives up on it', async ({ app, page
 });
 
 for (const name of ['Portaria', 'Piscina', 'Garagem'] as const) {
-  test(`${name} rests while the app is put away, and ends when it is left`, async ({
-    app,
-    page,
-    service,
-  }) => {
+  test(`${name} rests while the app is put away, and ends when it is left`, async ({ app, page, server }) => {
     await page.clock.install();
     await watch(app, name);
     const expectRest = async () => {
       await expect(page.locator('canvas, video')).toHaveCount(0);
-      await expect.poll(() => service.cameras.connections).toBe(0);
+      await expect.poll(() => server.cameras.connections).toBe(0);
       const asked: string[] = [];
       page.on('request', request => request.url().includes('/cameras/') && asked.push(request.url()));
       await page.clock.runFor(10_000);
@@ -152,29 +148,29 @@ for (const name of ['Portaria', 'Piscina', 'Garagem'] as const) {
   });
 
   for (const trouble of ['garbage', 'truncated', 'silent'] as const) {
-    test(`${name}, ${trouble}: the error card, and a new try plays`, async ({ app, page, service }) => {
+    test(`${name}, ${trouble}: the error card, and a new try plays`, async ({ app, page, server }) => {
       await page.clock.install();
-      service.cameras.trouble = trouble;
+      server.cameras.trouble = trouble;
       await watch(app, name);
-      await expect.poll(() => service.cameras.asked).not.toEqual([]);
+      await expect.poll(() => server.cameras.asked).not.toEqual([]);
       await expect(async () => {
         await page.clock.fastForward(10_000);
         expect(await errorCard(page).isVisible()).toBe(true);
       }).toPass();
-      await expect.poll(() => service.cameras.connections).toBe(0);
-      service.cameras.trouble = undefined;
+      await expect.poll(() => server.cameras.connections).toBe(0);
+      server.cameras.trouble = undefined;
       await tap(page, 'Tentar novamente');
       await expectMoving(page, name);
     });
   }
 }
 
-test('a stream that breaks is tried once more, and no more', async ({ app, service }) => {
+test('a stream that breaks is tried once more, and no more', async ({ app, server }) => {
   const page = await watch(app, 'Garagem');
   await expectMoving(page, 'Garagem');
   let sockets = 0;
   page.on('websocket', () => sockets++);
-  service.cameras.trouble = 'off';
+  server.cameras.trouble = 'off';
   await expect(errorCard(page)).toBeVisible();
   expect(sockets).toBe(1);
 });
@@ -188,9 +184,9 @@ for (const [name, fields, logged] of [
   test(`${name} with ${JSON.stringify(fields)} fails, and the console learns only "${logged}"`, async ({
     app,
     page,
-    service,
+    server,
   }) => {
-    Object.assign(cameraNamed(service, name), fields);
+    Object.assign(cameraNamed(server, name), fields);
     const logs: string[] = [];
     page.on('console', message => message.args().length && logs.push(message.text()));
     page.on('pageerror', error => logs.push(String(error)));
@@ -201,9 +197,9 @@ for (const [name, fields, logged] of [
   });
 }
 
-test('the list fails, is empty, and a camera of plain RTSP shows only its name', async ({ app, service }) => {
-  service.fail({ path: 'condos/:condo/cameras', how: 'refuse' });
-  cameraNamed(service, 'Portaria')['protocol'] = 'RTSP';
+test('the list fails, is empty, and a camera of plain RTSP shows only its name', async ({ app, server }) => {
+  server.fail({ path: 'condos/:condo/cameras', how: 'refuse' });
+  cameraNamed(server, 'Portaria')['protocol'] = 'RTSP';
   const page = await app.open({ as: 'julia@lotmira.test', at: 'cameras' });
   await expect(page.getByText('Não foi possível obter os dados das câmeras...')).toBeVisible();
   await tap(page, 'Tentar novamente');
@@ -211,7 +207,7 @@ test('the list fails, is empty, and a camera of plain RTSP shows only its name',
   await expect(page.getByRole('heading', { name: 'Portaria', level: 1 })).toBeVisible();
   await expect(page.locator('camera-frame')).toHaveCount(0);
 
-  service.data.cameras.length = 0;
+  server.data.cameras.length = 0;
   await page.reload();
   await expect(page.getByText('Não há câmeras cadastradas')).toBeVisible();
 });

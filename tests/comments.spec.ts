@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, type Service, test } from './app';
+import { expect, type MockServer, test } from './app';
 import { attach, field, hold, personOf, readAlert, receivePush, sent, takeOption, tap } from './steps';
 
 const COMMENTS = 'condos/:condo/occurrences/:occurrence/comments';
@@ -7,15 +7,16 @@ const NOTICE = 'Manutenção dos elevadores nesta quinta';
 const REPORT = 'Infiltração no teto do banheiro';
 const photo = 'src/assets/img/no-image.png';
 
-const occurrence = ({ data }: Service, title: string) => data.occurrences.find(one => one.title === title)!;
+const occurrence = ({ data }: MockServer, title: string) =>
+  data.occurrences.find(one => one.title === title)!;
 const comment = (page: Page, text: string) => page.locator('comment-bubble', { hasText: text });
 const box = (page: Page) => field(page, 'Escreva uma mensagem...');
 
 /** Somebody comments on another phone. */
-function write(service: Service, title: string, author: string, fields: object) {
-  const { _id, condo } = occurrence(service, title);
-  const createdBy = personOf(service, author)._id;
-  return service.add('comments', { occurrence: _id, condo, createdBy, ...fields });
+function write(server: MockServer, title: string, author: string, fields: object) {
+  const { _id, condo } = occurrence(server, title);
+  const createdBy = personOf(server, author)._id;
+  return server.add('comments', { occurrence: _id, condo, createdBy, ...fields });
 }
 
 /** Opens a thread from its card. */
@@ -31,7 +32,7 @@ async function press(page: Page, text: string) {
   await comment(page, text).locator('.text').click({ delay: 600 });
 }
 
-test('a resident talks about a notice, corrects a comment and takes it back', async ({ app, service }) => {
+test('a resident talks about a notice, corrects a comment and takes it back', async ({ app, server }) => {
   const page = await app.open({ as: 'julia@lotmira.test', at: 'advices' });
   await openThread(page, NOTICE);
   await expect(page.getByText('14 curtidas', { exact: true })).toBeVisible();
@@ -44,7 +45,7 @@ test('a resident talks about a notice, corrects a comment and takes it back', as
   await expect(own).toContainText('Júlia Ferraz - 204C');
   await expect(own).toContainText('há poucos segundos');
   await expect
-    .poll(() => sent(service, 'POST', /comments/))
+    .poll(() => sent(server, 'POST', /comments/))
     .toEqual([{ description: 'Obrigada!\n<b>E o bloco C?</b>' }]);
 
   await expect(box(page)).toHaveValue('');
@@ -60,13 +61,13 @@ test('a resident talks about a notice, corrects a comment and takes it back', as
   await tap(editor, 'Atualizar');
   await expect(page.getByText('* Comentário é obrigatório')).toBeVisible();
   await field(page, 'Comentário').fill('E o bloco C, quando?');
-  service.fail({ method: 'PUT', path: `${COMMENTS}/:comment`, how: 'refuse' });
+  server.fail({ method: 'PUT', path: `${COMMENTS}/:comment`, how: 'refuse' });
   await tap(editor, 'Atualizar');
   expect(await readAlert(page)).toContain('Não foi possível editar este comentário');
   await tap(editor, 'Atualizar');
   await expect(comment(page, 'E o bloco C, quando?')).toBeVisible();
   await expect
-    .poll(() => sent(service, 'PUT', /comments/).at(-1))
+    .poll(() => sent(server, 'PUT', /comments/).at(-1))
     .toEqual({
       description: 'E o bloco C, quando?',
       pictures: null,
@@ -78,7 +79,7 @@ test('a resident talks about a notice, corrects a comment and takes it back', as
   await openThread(page, NOTICE);
   await expect(box(page)).toHaveValue('Outra coisa');
   for (const works of [false, true]) {
-    if (!works) service.fail({ method: 'DELETE', path: `${COMMENTS}/:comment`, how: 'refuse' });
+    if (!works) server.fail({ method: 'DELETE', path: `${COMMENTS}/:comment`, how: 'refuse' });
     await takeOption(comment(page, 'E o bloco C, quando?'), 'Apagar');
     await tap(page.getByRole('alertdialog'), 'Apagar');
     if (!works) await expect(page.getByText(/Não foi possível apagar seu comentário/)).toBeVisible();
@@ -88,11 +89,11 @@ test('a resident talks about a notice, corrects a comment and takes it back', as
   await expect(card).toContainText('3 Comentários');
 });
 
-test('a comment that can not be sent goes back to where it was written', async ({ app, service }) => {
+test('a comment that can not be sent goes back to where it was written', async ({ app, server }) => {
   const page = await app.open({ as: 'julia@lotmira.test', at: 'advices' });
   await openThread(page, NOTICE);
   const release = await hold(page, /comments\/?$/);
-  service.fail({ method: 'POST', path: COMMENTS, how: 'refuse' });
+  server.fail({ method: 'POST', path: COMMENTS, how: 'refuse' });
   await box(page).fill('Que horas volta?');
   await tap(page, 'Enviar');
   await tap(page, 'Fechar');
@@ -108,9 +109,9 @@ test('a comment that can not be sent goes back to where it was written', async (
   await expect(comment(page, 'Que horas volta?')).toContainText('há poucos segundos');
 });
 
-test('one comment can be taken back while another is still being deleted', async ({ app, service }) => {
+test('one comment can be taken back while another is still being deleted', async ({ app, server }) => {
   const texts = ['Primeiro engano', 'Segundo engano'];
-  for (const description of texts) write(service, NOTICE, 'julia', { description });
+  for (const description of texts) write(server, NOTICE, 'julia', { description });
   const page = await app.open({ as: 'julia@lotmira.test', at: 'advices' });
   await openThread(page, NOTICE);
   const release = await hold(page, /comments\/\w+$/);
@@ -126,30 +127,30 @@ test('one comment can be taken back while another is still being deleted', async
 
 test('a long thread opens at its end, grows upwards without a jump, and lets others in', async ({
   app,
-  service,
+  server,
 }) => {
   const lines = '\nlinha'.repeat(8);
   for (let place = 1; place <= 25; place++) {
     const createdAt = new Date(Date.now() - (60 - place) * 60_000).toISOString();
-    write(service, NOTICE, 'marcos', { description: `Comentário ${place}.${lines}`, createdAt });
+    write(server, NOTICE, 'marcos', { description: `Comentário ${place}.${lines}`, createdAt });
   }
   const page = await app.open({ as: 'julia@lotmira.test', at: 'advices' });
   await openThread(page, NOTICE);
   await expect(comment(page, 'Comentário 25.')).toBeInViewport();
   await expect(page.locator('comment-bubble')).toHaveCount(10);
 
-  service.fail({ path: COMMENTS, how: 'refuse' });
+  server.fail({ path: COMMENTS, how: 'refuse' });
   await comment(page, 'Comentário 17.').scrollIntoViewIfNeeded();
   await expect(page.getByText('Erro', { exact: true })).toBeVisible();
-  service.fail({ path: COMMENTS, how: 'late', after: 500 });
+  server.fail({ path: COMMENTS, how: 'late', after: 500 });
   await tap(page, 'Tentar novamente');
   const read = comment(page, 'Comentário 17.');
   const { y } = (await read.boundingBox())!;
   await expect(comment(page, 'Comentário 6.')).toBeAttached();
   expect((await read.boundingBox())!.y).toBeCloseTo(y, 0);
 
-  const { _id, type, condo } = occurrence(service, NOTICE);
-  write(service, NOTICE, 'marcos', { description: 'Acabei de chegar.' });
+  const { _id, type, condo } = occurrence(server, NOTICE);
+  write(server, NOTICE, 'marcos', { description: 'Acabei de chegar.' });
   await receivePush(page, { _id: 'news', type: 'COMMENT-NEW', condo, occurrence: { _id, type } });
   await expect(comment(page, 'Acabei de chegar.')).toBeAttached();
   await expect(comment(page, 'Comentário 6.')).toBeAttached();
@@ -161,16 +162,16 @@ test('a long thread opens at its end, grows upwards without a jump, and lets oth
 
 test('messages on a report carry files, and lead the management to their authors', async ({
   app,
-  service,
+  server,
 }) => {
   const page = await app.open({ as: 'helena@lotmira.test', at: 'privates' });
-  service.fail({ path: COMMENTS, how: 'refuse' });
+  server.fail({ path: COMMENTS, how: 'refuse' });
   await openThread(page, REPORT);
   await expect(page.getByText(/Não foi possível recuperar as mensagens/)).toBeVisible();
   await tap(page, 'Tentar novamente');
   await expect(comment(page, 'Tudo certo, estarei em casa.')).toBeVisible();
 
-  service.fail({ method: 'POST', path: 'condos/:condo/files/upload', how: 'late', after: 700 });
+  server.fail({ method: 'POST', path: 'condos/:condo/files/upload', how: 'late', after: 700 });
   await attach(page, photo);
   await box(page).fill('O laudo do encanador.');
   await tap(page, 'Enviar');
@@ -178,7 +179,7 @@ test('messages on a report carry files, and lead the management to their authors
   await expect(message.getByRole('button', { name: 'Abrir no-image.png' })).toBeVisible();
   await expect(message).toContainText('há poucos segundos');
   await expect
-    .poll(() => sent(service, 'POST', /comments/))
+    .poll(() => sent(server, 'POST', /comments/))
     .toMatchObject([{ pictures: [{ _id: expect.any(String) }] }]);
 
   await takeOption(comment(page, 'O laudo do encanador.'), 'Editar');
@@ -189,7 +190,7 @@ test('messages on a report carry files, and lead the management to their authors
   await tap(page, 'Remover no-image.png');
   await tap(page.locator('ion-modal').last(), 'Atualizar');
   await expect(message.getByRole('button', { name: 'Abrir no-image.png' })).toBeHidden();
-  await expect.poll(() => sent(service, 'PUT', /comments/)).toMatchObject([{ pictures: [] }]);
+  await expect.poll(() => sent(server, 'PUT', /comments/)).toMatchObject([{ pictures: [] }]);
 
   await comment(page, 'Tudo certo, estarei em casa.').getByRole('button', { name: 'Júlia Ferraz' }).click();
   await expect(page.getByRole('heading', { level: 1 }).last()).toHaveText('Júlia Ferraz');

@@ -1,11 +1,11 @@
 import type { Page } from '@playwright/test';
-import { expect, type Service, test } from './app';
+import { expect, type MockServer, test } from './app';
 import { attach, card, field, personOf, readAlert, select, sent, takeOption, tap, unitNamed } from './steps';
 
 const PICTURE = 'src/assets/img/doc-icon.png';
 
 const modal = (page: Page) => page.locator('ion-modal').last();
-const adNamed = ({ data }: Service, title: string) => data.advertises.find(ad => ad['title'] === title)!;
+const adNamed = ({ data }: MockServer, title: string) => data.advertises.find(ad => ad['title'] === title)!;
 
 /** The addresses that the app hands to the phone's other apps. */
 async function watchOtherApps(page: Page) {
@@ -15,7 +15,7 @@ async function watchOtherApps(page: Page) {
 }
 
 test.describe('classified ads', () => {
-  test('a resident posts, finds, edits and removes an ad', async ({ app, service }) => {
+  test('a resident posts, finds, edits and removes an ad', async ({ app, server }) => {
     const page = await app.open({ as: 'julia@lotmira.test', at: 'classificados' });
     await expect(page.getByText('Não existem mais classificados')).toBeVisible();
     await tap(page, 'Criar anúncio');
@@ -31,15 +31,15 @@ test.describe('classified ads', () => {
     await field(page, 'Descrição').fill('De madeira maciça.');
     await select(page, 'Categoria', 'Móveis e eletrodomésticos', 'Selecionar');
     await field(page, 'Número de contato').pressSequentially('11987654321');
-    service.fail({ method: 'POST', path: 'condos/:condo/files/upload', how: 'late', after: 500 });
+    server.fail({ method: 'POST', path: 'condos/:condo/files/upload', how: 'late', after: 500 });
     await attach(page, PICTURE);
     await field(page, 'Valor').pressSequentially('123456');
     await tap(page, 'Criar');
     // The public list: the other condominium's ad stands there too.
     await expect(card(page, 'Notebook')).toBeVisible();
     await expect(card(page, 'Mesa (4 lugares)')).toContainText('R$ 1.234,56');
-    const ad = adNamed(service, 'Mesa (4 lugares)');
-    const residence = unitNamed(service, '204C')._id;
+    const ad = adNamed(server, 'Mesa (4 lugares)');
+    const residence = unitNamed(server, '204C')._id;
     expect(ad).toMatchObject({
       price: 1234.56,
       phone: '11987654321',
@@ -60,7 +60,7 @@ test.describe('classified ads', () => {
     await modal(page)
       .getByRole('button', { name: /^Remover/ })
       .click();
-    service.fail({ method: 'PUT', path: 'condos/:condo/advertises/:id', how: 'refuse' });
+    server.fail({ method: 'PUT', path: 'condos/:condo/advertises/:id', how: 'refuse' });
     await tap(page, 'Salvar');
     expect(await readAlert(page)).toContain('Não foi possível criar seu anúncio, tente novmente');
     await tap(page, 'Salvar');
@@ -79,9 +79,9 @@ test.describe('classified ads', () => {
 
   test('an administrator without a unit posts none, and an ad that he edits keeps its own', async ({
     app,
-    service,
+    server,
   }) => {
-    const ad = adNamed(service, 'Bicicleta aro 26');
+    const ad = adNamed(server, 'Bicicleta aro 26');
     const { residence } = ad;
     const page = await app.open({ as: 'rogerio@lotmira.test', at: 'classificados' });
     await tap(page, 'Criar anúncio');
@@ -89,18 +89,18 @@ test.describe('classified ads', () => {
     await tap(page, 'Bicicleta aro 26');
     await tap(page, 'Editar anúncio');
     await tap(page, 'Salvar');
-    await expect.poll(() => sent(service, 'PUT', /advertises/)).toMatchObject([{ residence, price: 650 }]);
+    await expect.poll(() => sent(server, 'PUT', /advertises/)).toMatchObject([{ residence, price: 650 }]);
   });
 
   test('an ad leads to its advertiser; a public one with bare identifiers shows no unit and no "undefined"', async ({
     app,
     page,
-    service,
+    server,
   }) => {
     const opened = await watchOtherApps(page);
-    const { _id, condo } = adNamed(service, 'Bicicleta aro 26');
-    const julia = personOf(service, 'julia')._id;
-    const news = service.add('notifications', { type: 'ADVERTISE-NEW', condo: String(condo), user: julia });
+    const { _id, condo } = adNamed(server, 'Bicicleta aro 26');
+    const julia = personOf(server, 'julia')._id;
+    const news = server.add('notifications', { type: 'ADVERTISE-NEW', condo: String(condo), user: julia });
     await app.open({ as: 'julia@lotmira.test' });
     await page
       .getByRole('button', { name: /Classificados/ })
@@ -130,7 +130,7 @@ test.describe('classified ads', () => {
       residence: '3',
       category: 'NEWER',
     };
-    service.fail({ path: /^advertises/, how: 'malformed', body: JSON.stringify([bare]) });
+    server.fail({ path: /^advertises/, how: 'malformed', body: JSON.stringify([bare]) });
     await tap(page, 'Qual produto você procura?');
     await page.getByRole('radio', { name: 'Todos' }).first().click();
     await page.getByRole('button', { name: 'Filtrar' }).first().click();
@@ -144,7 +144,7 @@ test.describe('lost and found', () => {
   test('the gate registers a key late in the evening, corrects it and hands it over', async ({
     app,
     page,
-    service,
+    server,
   }) => {
     await page.clock.setFixedTime('2026-03-10T22:30:00-03:00');
     await app.open({ as: 'severino@lotmira.test', at: 'lost-and-founds' });
@@ -158,7 +158,7 @@ test.describe('lost and found', () => {
     await tap(page, 'Adicionar');
     const key = card(page, 'Chave (tetra)');
     await expect(key).toContainText('10/03/2026');
-    const stored = service.data.lostAndFounds.at(-1)!;
+    const stored = server.data.lostAndFounds.at(-1)!;
     expect(stored).toMatchObject({ foundAt: '2026-03-11T01:30:00.000Z', picture: expect.any(String) });
 
     await key.getByText('Calçada').click({ delay: 600 });
@@ -184,11 +184,11 @@ test.describe('lost and found', () => {
     await tap(page, 'Confirmar');
     await expect(key).toContainText('José Dias');
     await expect(key.getByRole('button', { name: 'Encerrar' })).toBeHidden();
-    expect(sent(service, 'PUT', /withdraw$/)).toEqual([{ withdrawBy: 'José Dias' }]);
+    expect(sent(server, 'PUT', /withdraw$/)).toEqual([{ withdrawBy: 'José Dias' }]);
   });
 
-  test('a resident sees only what still waits, by period, and changes nothing', async ({ app, service }) => {
-    service.fail({ path: 'condos/:condo/lost-and-founds', how: 'refuse' });
+  test('a resident sees only what still waits, by period, and changes nothing', async ({ app, server }) => {
+    server.fail({ path: 'condos/:condo/lost-and-founds', how: 'refuse' });
     const page = await app.open({ as: 'julia@lotmira.test', at: 'lost-and-founds' });
     await expect(page.getByText('Não foi possível obter os dados dos objetos...')).toBeVisible();
     await tap(page, 'Tentar novamente');
@@ -204,7 +204,7 @@ test.describe('lost and found', () => {
 test('an administrator opens the pool to ratings, a resident rates it, and he reads it', async ({
   app,
   browser,
-  service,
+  server,
 }) => {
   const page = await app.open({ as: 'rogerio@lotmira.test', at: 'condo-rating-local' });
   await tap(page, 'Adicionar local');
@@ -242,14 +242,14 @@ test('an administrator opens the pool to ratings, a resident rates it, and he re
   await field(hers, 'Escreva aqui sua opinião').fill('Falta água quente.');
   await tap(hers, 'Salvar');
   await expect(card(hers, 'Piscina').getByRole('button', { name: '3.5 (1)' })).toBeDisabled();
-  expect(sent(service, 'POST', /rating$/)).toEqual([
+  expect(sent(server, 'POST', /rating$/)).toEqual([
     {
       description: 'Falta água quente.',
       ratings: [
         { item: 'Água', rating: 4 },
         { item: 'Vestiário', rating: 3 },
       ],
-      residence: { _id: unitNamed(service, '204C')._id, identification: '204C' },
+      residence: { _id: unitNamed(server, '204C')._id, identification: '204C' },
     },
   ]);
   await hers.close();
@@ -261,7 +261,7 @@ test('an administrator opens the pool to ratings, a resident rates it, and he re
   await field(page, 'Nome').fill('Guarita');
   await tap(page, 'Salvar');
   await expect(card(page, 'Guarita')).toContainText('4.2 (3)');
-  service.fail({ method: 'DELETE', path: /rating-local/, how: 'refuse' });
+  server.fail({ method: 'DELETE', path: /rating-local/, how: 'refuse' });
   await takeOption(card(page, 'Guarita'), 'Remover local de avaliação');
   await readAlert(page, 'Sim');
   expect(await readAlert(page, 'OK')).toContain('Não foi possível remover este local');
@@ -300,9 +300,9 @@ test('a question is written, found, read as text with its link, and deleted', as
   await expect(rows).toHaveCount(4);
 });
 
-test("a partner's phone is revealed and called, and stays revealed", async ({ app, page, service }) => {
+test("a partner's phone is revealed and called, and stays revealed", async ({ app, page, server }) => {
   const opened = await watchOtherApps(page);
-  const [phone] = service.data.partners[0]!['phones'] as string[];
+  const [phone] = server.data.partners[0]!['phones'] as string[];
   await app.open({ as: 'helena@lotmira.test', at: 'partner' });
   await tap(page, 'Verde Vivo Jardinagem');
   await page.getByText(/\*.*@verdevivo/).click();

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, type Service, test } from './app';
+import { expect, type MockServer, test } from './app';
 import { installCamera } from './camera';
 import { OCCURRENCES, pickUnits, post, push, tell } from './gate-steps';
 import { sign } from './signature';
@@ -21,7 +21,7 @@ const GATE = { as: 'severino@lotmira.test', at: 'gate.delivery' };
 const JULIA = 'julia@lotmira.test';
 const photo = 'src/assets/img/no-image.png';
 
-const lists = ({ requests }: Service) =>
+const lists = ({ requests }: MockServer) =>
   requests.filter(({ method, path }) => method === 'GET' && path.endsWith('/occurrences'));
 
 async function chooseRecipient(page: Page, name: string) {
@@ -36,7 +36,7 @@ async function chooseRecipient(page: Page, name: string) {
 test('a parcel is registered with a photo and a scanned code, seen by the resident and handed over by signature', async ({
   app,
   page,
-  service,
+  server,
   browser,
 }) => {
   test.slow();
@@ -66,16 +66,16 @@ test('a parcel is registered with a photo and a scanned code, seen by the reside
   const parcel = card(page, 'AB123456789BR');
   await expect(parcel).toContainText(/Enviado para: 204C\s*Destinatário: Júlia Ferraz/);
   await expect(parcel).toContainText(/Protocolo: \d{7}/);
-  expect(sent(service, 'POST', /occurrences$/)).toEqual([
+  expect(sent(server, 'POST', /occurrences$/)).toEqual([
     {
       title: 'Recebimento de encomenda',
       description: expect.stringContaining('Chegou encomenda'),
-      viewers: { residences: [unitNamed(service, '204C')._id] },
+      viewers: { residences: [unitNamed(server, '204C')._id] },
       type: 'GATE',
-      pictures: [service.data.files.at(-1)!._id],
+      pictures: [server.data.files.at(-1)!._id],
       subType: 'DELIVERY',
       trackingNumbers: ['AB123456789BR', 'XY9'],
-      destUser: personOf(service, 'julia')._id,
+      destUser: personOf(server, 'julia')._id,
       destDependent: null,
       tags: ['Caixa azul', 'pesada'],
     },
@@ -100,15 +100,15 @@ test('a parcel is registered with a photo and a scanned code, seen by the reside
   await sign(page);
   await tap(page, 'Salvar');
   await expect(section(page, 'Assinatura:')).toBeInViewport({ ratio: 0.99 });
-  service.fail({ method: 'PUT', path: `${OCCURRENCES}/:id`, how: 'refuse' });
+  server.fail({ method: 'PUT', path: `${OCCURRENCES}/:id`, how: 'refuse' });
   await tap(page, 'Confirmar');
   store();
   await expect(page.getByText('Não foi possível sincronizar com o servidor')).toBeVisible();
   await tap(page, 'Confirmar');
   await expect(parcel).toBeHidden();
-  expect(sent(service, 'PUT', /occurrences\//).at(-1)).toEqual({
+  expect(sent(server, 'PUT', /occurrences\//).at(-1)).toEqual({
     status: 'CLOSED',
-    signature: service.data.files.at(-1)!._id,
+    signature: server.data.files.at(-1)!._id,
     receivedBy: 'Júlia',
     subTypeAttachments: [],
     closingDetails: 'A encomenda foi retirada.',
@@ -128,11 +128,11 @@ test('a parcel is registered with a photo and a scanned code, seen by the reside
 test("the resident picks a parcel up by reading the code on the gate's screen", async ({
   app,
   page,
-  service,
+  server,
   browser,
 }) => {
   test.slow();
-  const parcel = post(service, 'Bicicleta');
+  const parcel = post(server, 'Bicicleta');
   await app.open(GATE);
   await tap(card(page, 'Bicicleta'), 'QR Code');
   await expect(page.getByRole('heading', { name: 'Unidade(s): 204C' })).toBeVisible();
@@ -159,11 +159,11 @@ test("the resident picks a parcel up by reading the code on the gate's screen", 
 test('an edit starts from the parcel, changes nothing until it is saved, and survives a refusal', async ({
   app,
   page,
-  service,
+  server,
 }) => {
-  const child = service.data.dependents[0]!;
-  const units = ['101A', '102A'].map(name => unitNamed(service, name)._id);
-  const parcel = post(service, 'Patins', {
+  const child = server.data.dependents[0]!;
+  const units = ['101A', '102A'].map(name => unitNamed(server, name)._id);
+  const parcel = post(server, 'Patins', {
     tags: ['Rosa'],
     destDependent: child._id,
     viewers: { users: [], residences: units },
@@ -190,14 +190,14 @@ test('an edit starts from the parcel, changes nothing until it is saved, and sur
   await field(page, 'Descrição*').fill('Chegou.');
   await tap(page.locator('addressed-units'), 'Selecionar');
   await pickUnits(page, '303B');
-  service.fail({ method: 'PUT', path: `${OCCURRENCES}/:id`, how: 'refuse' });
+  server.fail({ method: 'PUT', path: `${OCCURRENCES}/:id`, how: 'refuse' });
   await field(page, 'Título*').press('Enter');
   expect(await readAlert(page)).toMatch(
     /Problema ao submeter\s+Não foi possível postar esta ocorrência.\nTente novamente./,
   );
   await tap(page, 'Salvar');
   await expect(card(page, 'Patins novos')).toContainText('Enviado para: 303B, 102A');
-  expect(sent(service, 'PUT', /occurrences\//).at(-1)).toMatchObject({
+  expect(sent(server, 'PUT', /occurrences\//).at(-1)).toMatchObject({
     _id: parcel._id,
     destUser: null,
     destDependent: child._id,
@@ -205,8 +205,8 @@ test('an edit starts from the parcel, changes nothing until it is saved, and sur
   });
 });
 
-test('a dependent brings the unit along; closing the picker clears both', async ({ app, page, service }) => {
-  const child = service.data.dependents[0]!;
+test('a dependent brings the unit along; closing the picker clears both', async ({ app, page, server }) => {
+  const child = server.data.dependents[0]!;
   await app.open({ ...GATE, at: 'gate.new.delivery' });
   await chooseRecipient(page, String(child['name']));
   await expect(page.getByRole('button', { name: 'Remover 101A' })).toBeVisible();
@@ -249,9 +249,9 @@ test('the phone keeps its own text for new parcels, and says so when it cannot',
   await startsWith(/^Chegou encomenda/);
 });
 
-test('further pages keep the filter of the first, and list nothing twice', async ({ app, page, service }) => {
-  for (let number = 1; number <= 12; number++) post(service, `Caixa nº ${number}.`);
-  service.fail({ method: 'GET', path: OCCURRENCES, how: 'refuse' });
+test('further pages keep the filter of the first, and list nothing twice', async ({ app, page, server }) => {
+  for (let number = 1; number <= 12; number++) post(server, `Caixa nº ${number}.`);
+  server.fail({ method: 'GET', path: OCCURRENCES, how: 'refuse' });
   await app.open(GATE);
   await expect(page.getByText('Erro ao sincronizar com o servidor')).toBeVisible();
   await page.getByText('Não foi possível obter os dados das encomendas').click();
@@ -261,35 +261,35 @@ test('further pages keep the filter of the first, and list nothing twice', async
   await page.getByRole('checkbox', { name: 'Fechada' }).click();
   await field(page, 'Residência:').click();
   await pickUnits(page, '204C');
-  post(service, 'Chegou agora');
+  post(server, 'Chegou agora');
   await card(page, 'Caixa nº 3.').scrollIntoViewIfNeeded();
   await expect(page.getByText('Não há mais encomendas.')).toBeAttached();
   await expect(card(page, 'Caixa nº 3.')).toHaveCount(1);
-  const [first, next] = lists(service).slice(-2);
+  const [first, next] = lists(server).slice(-2);
   expect(next!.query).toEqual({ ...first!.query, $page: '1' });
 
   await tap(page, 'Filtrar');
   await expect(card(page, 'Chegou agora')).toBeVisible();
-  expect(decodeURIComponent(lists(service).at(-1)!.search)).toContain('$and[3][$or][3][status]=CLOSED');
+  expect(decodeURIComponent(lists(server).at(-1)!.search)).toContain('$and[3][$or][3][status]=CLOSED');
 });
 
 test("each card's marks are its own, and the list reads only what is about parcels it could have shown", async ({
   app,
   page,
-  service,
+  server,
 }) => {
   const [one, other, gone] = [
-    post(service, 'Primeira'),
-    post(service, 'Segunda', {}, '101A'),
-    post(service, 'Retirada', { status: 'CLOSED' }),
+    post(server, 'Primeira'),
+    post(server, 'Segunda', {}, '101A'),
+    post(server, 'Retirada', { status: 'CLOSED' }),
   ];
-  const news = tell(service, 'severino', one);
-  const comment = tell(service, 'severino', one, 'COMMENT-NEW');
+  const news = tell(server, 'severino', one);
+  const comment = tell(server, 'severino', one, 'COMMENT-NEW');
   const untouched = [
-    tell(service, 'severino', other),
-    tell(service, 'severino', post(service, 'Visita', { subType: 'ACCESS' })),
+    tell(server, 'severino', other),
+    tell(server, 'severino', post(server, 'Visita', { subType: 'ACCESS' })),
   ];
-  const stale = tell(service, 'severino', gone);
+  const stale = tell(server, 'severino', gone);
   await app.open({ as: GATE.as });
   await page
     .getByRole('button', { name: /Encomendas/ })
@@ -304,7 +304,7 @@ test("each card's marks are its own, and the list reads only what is about parce
   await tap(page, 'Fechar');
   await expect(card(page, 'Primeira')).toContainText(/NOVA.*1 mensagens/s);
 
-  const later = tell(service, 'severino', one, 'COMMENT-NEW');
+  const later = tell(server, 'severino', one, 'COMMENT-NEW');
   await push(page, later, one);
   await expect(card(page, 'Primeira').locator('count-button .new')).toBeVisible();
   await page.getByRole('heading', { name: 'Primeira' }).click();
@@ -326,10 +326,10 @@ test("each card's marks are its own, and the list reads only what is about parce
 test('a janitor registers and hands over, against a signed protocol too, but does not edit', async ({
   app,
   page,
-  service,
+  server,
 }) => {
-  const parcel = post(service, 'Geladeira');
-  personOf(service, 'severino').lastName = 'Barros Lima';
+  const parcel = post(server, 'Geladeira');
+  personOf(server, 'severino').lastName = 'Barros Lima';
   await app.open({ ...GATE, as: 'adilson@lotmira.test' });
   await expect(page.getByRole('button', { name: 'Nova encomenda' })).toBeVisible();
   await expect(page.getByRole('button', { name: /Configuração de encomendas|Severino/ })).toHaveCount(0);
@@ -344,7 +344,7 @@ test('a janitor registers and hands over, against a signed protocol too, but doe
   await (await chooser).setFiles(photo);
   await tap(page, 'Confirmar');
   await expect(card(page, 'Geladeira')).toBeHidden();
-  expect(parcel).toMatchObject({ status: 'CLOSED', signature: service.data.files.at(-1)!._id });
+  expect(parcel).toMatchObject({ status: 'CLOSED', signature: server.data.files.at(-1)!._id });
 
   await tap(page, 'Nova encomenda');
   await tap(section(page, 'Enviar aviso para...'), 'Selecionar');
@@ -356,27 +356,27 @@ test('a janitor registers and hands over, against a signed protocol too, but doe
 test('an administrator without a unit has no parcels of his own, and asks for none', async ({
   app,
   page,
-  service,
+  server,
 }) => {
   await app.open({ as: 'rogerio@lotmira.test', at: 'deliveries' });
   await expect(page.getByText('Você ainda não recebeu encomendas')).toBeVisible();
-  expect(lists(service)).toEqual([]);
+  expect(lists(server)).toEqual([]);
 });
 
 test("a síndica sees her own parcels, with a locker's code and their way so far", async ({
   app,
   page,
-  service,
+  server,
 }) => {
   const otherData = { cliqueRetireId: '7', smartLockerQrCode: 'locker-7' };
-  post(service, 'No armário', { otherData, protocolYear: 2026, protocolMonth: 3, protocolSeq: 9 }, '302A');
+  post(server, 'No armário', { otherData, protocolYear: 2026, protocolMonth: 3, protocolSeq: 9 }, '302A');
   await app.open({ as: 'helena@lotmira.test', at: 'deliveries' });
   await expect(page.locator('delivery-card')).toHaveText([
     /No armário.*Protocolo: 202639/s,
     /Enviado para: 302A/,
   ]);
   await expect(page.getByRole('img', { name: 'QR Code' })).toBeVisible();
-  service.fail({ path: /history$/, how: 'refuse' });
+  server.fail({ path: /history$/, how: 'refuse' });
   await tap(card(page, 'No armário'), 'Rastrear');
   await expect(page.getByText('Ocorreu um erro ao carregar os dados')).toBeVisible();
   await tap(page, 'Tentar novamente');
@@ -384,7 +384,7 @@ test("a síndica sees her own parcels, with a locker's code and their way so far
 });
 
 test.describe('moving parcels by their codes', () => {
-  const moves = (service: Service) => sent(service, 'POST', /history$/);
+  const moves = (server: MockServer) => sent(server, 'POST', /history$/);
   const deliveryCode = ({ _id }: { _id: string }) => `{"_id":"${_id}","feature":"DELIVERY"}`;
   const STEP = '2 - Na sala de encomendas';
 
@@ -394,29 +394,29 @@ test.describe('moving parcels by their codes', () => {
     await tap(page, 'Ler QR Code');
   }
 
-  test('fifty in a row are each moved once', async ({ app, page, service }) => {
+  test('fifty in a row are each moved once', async ({ app, page, server }) => {
     test.slow();
-    const parcels = Array.from({ length: 50 }, (_, number) => post(service, `Caixa ${number}`));
+    const parcels = Array.from({ length: 50 }, (_, number) => post(server, `Caixa ${number}`));
     const camera = await installCamera(page);
     await app.open({ ...GATE, at: 'deliveries-tracking' });
     await startScanning(page);
     for (const [place, parcel] of parcels.entries()) {
       await camera.show(deliveryCode(parcel));
-      await expect.poll(() => moves(service).length, { intervals: [50] }).toBe(place + 1);
+      await expect.poll(() => moves(server).length, { intervals: [50] }).toBe(place + 1);
     }
     await expect(
       page.getByText('Essa encomenda já foi processada. Por favor, utilize outro código.').first(),
     ).toBeVisible();
-    expect(service.data.trackingEntries.slice(-50).map(({ delivery }) => delivery)).toEqual(
+    expect(server.data.trackingEntries.slice(-50).map(({ delivery }) => delivery)).toEqual(
       parcels.map(({ _id }) => _id),
     );
-    expect(moves(service)).toHaveLength(50);
-    expect(moves(service)[0]).toEqual({
+    expect(moves(server)).toHaveLength(50);
+    expect(moves(server)[0]).toEqual({
       condo: parcels[0]!.condo,
-      residence: unitNamed(service, '204C')._id,
-      sequence: service.data.trackingSteps[1]!._id,
+      residence: unitNamed(server, '204C')._id,
+      sequence: server.data.trackingSteps[1]!._id,
       date: expect.stringMatching(/\.\d{3}Z$/),
-      createdBy: personOf(service, 'severino')._id,
+      createdBy: personOf(server, 'severino')._id,
       obs: `${STEP} - Guardada na sala ao lado do salão de festas.`,
     });
   });
@@ -424,9 +424,9 @@ test.describe('moving parcels by their codes', () => {
   test('one that was not moved says why, and the history tells of those that were', async ({
     app,
     page,
-    service,
+    server,
   }) => {
-    const parcel = post(service, 'Sofá');
+    const parcel = post(server, 'Sofá');
     await installCamera(page);
     await app.open({ ...GATE, at: 'deliveries-tracking' });
     await startScanning(page);
@@ -437,11 +437,11 @@ test.describe('moving parcels by their codes', () => {
     };
     await read('QB482910337BR', 'QR Code Inválido');
     await readAlert(page);
-    service.fail({ method: 'GET', path: `${OCCURRENCES}/:id`, how: 'refuse' });
+    server.fail({ method: 'GET', path: `${OCCURRENCES}/:id`, how: 'refuse' });
     await read(deliveryCode(parcel), 'Não foi possível transferir a encomenda.');
-    expect(moves(service)).toEqual([]);
+    expect(moves(server)).toEqual([]);
     await read(
-      deliveryCode(post(service, 'Já foi', { status: 'CLOSED' })),
+      deliveryCode(post(server, 'Já foi', { status: 'CLOSED' })),
       'Essa encomenda já foi entregue ao morador.',
     );
     await read(deliveryCode(parcel), `Encomenda transferida para a etapa '${STEP}'`);

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { addToUnit } from '../mock-server/people.ts';
-import { type App, expect, type Service, test } from './app';
+import { type App, expect, type MockServer, test } from './app';
 import { pickUnits } from './gate-steps';
 import {
   changes,
@@ -20,14 +20,14 @@ const REQUESTS = /device-requests$/;
 const open = (app: App, who: string) => app.open({ as: `${who}@lotmira.test`, at: 'request.devices' });
 const cards = (page: Page) => page.locator('item-card');
 const options = (page: Page, text: string) => cards(page).filter({ hasText: text }).getByRole('button');
-const queries = ({ requests }: Service) =>
+const queries = ({ requests }: MockServer) =>
   requests.filter(({ method, path }) => method === 'GET' && REQUESTS.test(path)).map(({ query }) => query);
 
 /** A pending request of Júlia's for her car. */
-function addRequest(service: Service, fields: object = {}) {
-  const { _id: residence, condo } = unitNamed(service, '204C');
-  const user = personOf(service, 'julia')._id;
-  const condoVehicle = service.add('vehicles', {
+function addRequest(server: MockServer, fields: object = {}) {
+  const { _id: residence, condo } = unitNamed(server, '204C');
+  const user = personOf(server, 'julia')._id;
+  const condoVehicle = server.add('vehicles', {
     condo,
     residence,
     type: 'CAR',
@@ -41,7 +41,7 @@ function addRequest(service: Service, fields: object = {}) {
     requestDescription: 'Tag (nova)',
     ...fields,
   };
-  return service.add('deviceRequests', { condo, residence, user, createdBy: user, condoVehicle, ...request });
+  return server.add('deviceRequests', { condo, residence, user, createdBy: user, condoVehicle, ...request });
 }
 
 async function decide(page: Page, card: string, action: string, reason: string) {
@@ -51,10 +51,10 @@ async function decide(page: Page, card: string, action: string, reason: string) 
   await tap(page, 'Continuar');
 }
 
-test('a resident asks for a tag, which staff approve', async ({ app, browser, service }) => {
-  const { _id: residence, condo } = unitNamed(service, '204C');
-  const car = service.add('vehicles', { condo, residence, type: 'CAR', model: 'Fusca', plate: 'ABC1D23' });
-  service.data.deviceRequests.length = 0;
+test('a resident asks for a tag, which staff approve', async ({ app, browser, server }) => {
+  const { _id: residence, condo } = unitNamed(server, '204C');
+  const car = server.add('vehicles', { condo, residence, type: 'CAR', model: 'Fusca', plate: 'ABC1D23' });
+  server.data.deviceRequests.length = 0;
   const page = await app.open({ as: 'julia@lotmira.test' });
   await tap(page, 'Dispositivos de acesso');
   await expect(page.getByText('Não existe nenhuma solicitação criada')).toBeVisible();
@@ -69,15 +69,15 @@ test('a resident asks for a tag, which staff approve', async ({ app, browser, se
   await expect(page.getByRole('button', { name: 'Criar' })).toBeDisabled();
   await field(page, 'Quantidade').fill('2');
   await expectAccessible(page);
-  service.fail({ method: 'POST', path: REQUESTS, how: 'refuse' });
+  server.fail({ method: 'POST', path: REQUESTS, how: 'refuse' });
   await tap(page, 'Criar');
   expect(await readAlert(page)).toContain('Não foi possível criar a solicitação');
   await tap(page, 'Criar');
   await expect(cards(page)).toHaveText(
     /Júlia Ferraz.*Pendente\s*Unidade: 204C\s*Usuario: Júlia Ferraz\s*Veiculo: Fusca - ABC1D23\s*Tipo: Tag passivo \(veícular\)\s*Quantidade: 2/,
   );
-  const user = personOf(service, 'julia')._id;
-  expect(changes(service)[1]).toEqual([
+  const user = personOf(server, 'julia')._id;
+  expect(changes(server)[1]).toEqual([
     'POST',
     `residences/${residence}/device-requests`,
     { type: 'TP', user, requestDescription: 'Carro novo', residence, quantity: 2, condoVehicle: car._id },
@@ -94,13 +94,13 @@ test('a resident asks for a tag, which staff approve', async ({ app, browser, se
 
 test('a resident sees all requests of each unit at once, edits one, and cancels it with a reason', async ({
   app,
-  service,
+  server,
 }) => {
-  const second = unitNamed(service, '101A');
-  addToUnit(second, personOf(service, 'julia'), 'users');
+  const second = unitNamed(server, '101A');
+  addToUnit(second, personOf(server, 'julia'), 'users');
   for (let more = 0; more < 3; more++)
-    addRequest(service, { requestStatus: 'APPROVED', requestDescription: '' });
-  const { _id, residence, user, condoVehicle } = addRequest(service, { type: 'TA' });
+    addRequest(server, { requestStatus: 'APPROVED', requestDescription: '' });
+  const { _id, residence, user, condoVehicle } = addRequest(server, { type: 'TA' });
   const page = await open(app, 'julia');
   await expect(cards(page)).toHaveCount(6);
   await expect(cards(page).last()).toContainText('101A');
@@ -113,7 +113,7 @@ test('a resident sees all requests of each unit at once, edits one, and cancels 
     'Editar solicitação',
     'Cancelar',
   ]);
-  expect(queries(service).map(query => query['$page'] ?? query['$limit'])).toEqual([undefined, undefined]);
+  expect(queries(server).map(query => query['$page'] ?? query['$limit'])).toEqual([undefined, undefined]);
   await tap(page, 'Editar solicitação');
   await expect(page.getByRole('button', { name: /Fusca/ })).toBeVisible();
   await field(page, 'Quantidade').fill('3');
@@ -126,7 +126,7 @@ test('a resident sees all requests of each unit at once, edits one, and cancels 
   await decide(page, 'Tag (nova)', 'Cancelar', 'Vendi');
   await expect(cards(page).filter({ hasText: 'Tag (nova)' })).toContainText('Cancelado');
   const path = `residences/${residence}/device-requests/${_id}`;
-  expect(changes(service)).toEqual([
+  expect(changes(server)).toEqual([
     [
       'PUT',
       path,
@@ -139,10 +139,10 @@ test('a resident sees all requests of each unit at once, edits one, and cancels 
 test('another unit clears person and vehicle, and the late reply of the former one is dropped', async ({
   app,
   page,
-  service,
+  server,
 }) => {
-  const request = addRequest(service);
-  const [slow, last] = [unitNamed(service, '101A'), unitNamed(service, '302A')];
+  const request = addRequest(server);
+  const [slow, last] = [unitNamed(server, '101A'), unitNamed(server, '302A')];
   const late = Promise.withResolvers<void>();
   await page.route(`**/residences/${slow._id}/*`, route => late.promise.then(() => route.continue()));
   await open(app, 'severino');
@@ -154,7 +154,7 @@ test('another unit clears person and vehicle, and the late reply of the former o
   await expect(page.locator('new-request-devices-page').getByText(/Júlia|Fusca/)).toHaveCount(0);
   await expect(page.getByRole('button', { name: 'Editar', exact: true })).toBeDisabled();
 
-  service.fail({ path: /residences\/.*\/users$/, how: 'refuse' });
+  server.fail({ path: /residences\/.*\/users$/, how: 'refuse' });
   await tap(page, 'Alterar');
   await pickUnits(page, '302A');
   await tap(page, 'Tentar novamente');
@@ -163,11 +163,11 @@ test('another unit clears person and vehicle, and the late reply of the former o
   await expect(field(page, 'Veiculo')).toHaveValue('Nenhum veículo cadastrado na(o) unidade');
   await tap(page, 'Editar');
   await expect(cards(page).first()).toContainText('302A');
-  expect(changes(service)).toMatchObject([
+  expect(changes(server)).toMatchObject([
     [
       'PUT',
       `device-requests/${request._id}`,
-      { residence: last._id, user: personOf(service, 'helena')._id, condoVehicle: null },
+      { residence: last._id, user: personOf(server, 'helena')._id, condoVehicle: null },
     ],
   ]);
 });
@@ -175,11 +175,11 @@ test('another unit clears person and vehicle, and the late reply of the former o
 test('a request for facial access waits for its picture; only there a resident chooses the unit', async ({
   app,
   page,
-  service,
+  server,
 }) => {
-  service.data.condos[0]!['hikvision'] = { enabled: true };
-  const second = unitNamed(service, '101A');
-  addToUnit(second, personOf(service, 'julia'), 'users');
+  server.data.condos[0]!['hikvision'] = { enabled: true };
+  const second = unitNamed(server, '101A');
+  addToUnit(second, personOf(server, 'julia'), 'users');
   const store = await hold(page, /files\/upload/);
   await open(app, 'julia');
   await tap(page, 'Solicitar dispositivo');
@@ -199,23 +199,23 @@ test('a request for facial access waits for its picture; only there a resident c
   await expect(page.getByLabel('Enviando arquivos')).toBeVisible();
   store();
   await expect(cards(page).filter({ hasText: /Pendente.*Biometria/s })).toBeVisible();
-  expect(changes(service).at(-1)).toMatchObject([
+  expect(changes(server).at(-1)).toMatchObject([
     'POST',
     `residences/${second._id}/device-requests`,
-    { type: 'BM', picture: { _id: service.data.files.at(-1)!._id, url: expect.any(String) } },
+    { type: 'BM', picture: { _id: server.data.files.at(-1)!._id, url: expect.any(String) } },
   ]);
 });
 
 test('staff page through the requests with the filter that was applied, and search for what they typed', async ({
   app,
-  service,
+  server,
 }) => {
-  addRequest(service);
-  for (let more = 0; more < 12; more++) addRequest(service, { requestDescription: `Pedido ${more}` });
+  addRequest(server);
+  for (let more = 0; more < 12; more++) addRequest(server, { requestDescription: `Pedido ${more}` });
   const page = await open(app, 'helena');
   await expect(cards(page).first()).toBeVisible();
   const year = new Date().getFullYear();
-  expect(queries(service)[0]).toMatchObject({
+  expect(queries(server)[0]).toMatchObject({
     $page: '0',
     $limit: '5',
     createdAt: { $gte: `${year}-01-01T03:00:00.000Z` },
@@ -232,9 +232,9 @@ test('staff page through the requests with the filter that was applied, and sear
   await pickUnits(page, '204C');
   await tap(page, 'Buscar');
   await expect(cards(page)).toHaveText([/Tag \(nova\)/]);
-  expect(queries(service).at(-1)).toMatchObject({
+  expect(queries(server).at(-1)).toMatchObject({
     requestStatus: 'PENDING',
-    residence: unitNamed(service, '204C')._id,
+    residence: unitNamed(server, '204C')._id,
   });
 
   // The reply to the search that was overtaken comes last, and counts for nothing.
@@ -242,7 +242,7 @@ test('staff page through the requests with the filter that was applied, and sear
   for (const button of ['Filtros', 'Buscar', 'Filtros', 'Resetar']) await tap(page, button);
   await expect(cards(page).nth(4)).toBeVisible();
   release();
-  expect(Object.keys(queries(service).at(-1)!)).toEqual([
+  expect(Object.keys(queries(server).at(-1)!)).toEqual([
     '$select',
     '$populate',
     'condo',
@@ -251,7 +251,7 @@ test('staff page through the requests with the filter that was applied, and sear
     '$limit',
   ]);
 
-  service.fail({ path: REQUESTS, how: 'refuse', times: 9 });
+  server.fail({ path: REQUESTS, how: 'refuse', times: 9 });
   await pullDown(page);
   await expect(page.getByText('Erro ao sincronizar com o servidor')).toBeVisible();
   await expect(cards(page).nth(4)).toBeAttached();
@@ -260,12 +260,12 @@ test('staff page through the requests with the filter that was applied, and sear
 test('a card takes no second decision while one is on its way, and a late one closes only its own page', async ({
   app,
   page,
-  service,
+  server,
 }) => {
-  addRequest(service);
+  addRequest(server);
   await app.open({ as: 'rogerio@lotmira.test' });
   await page.getByRole('button', { name: 'Dispositivos de acesso' }).first().click();
-  service.fail({ path: /reject$/, how: 'refuse' });
+  server.fail({ path: /reject$/, how: 'refuse' });
   await decide(page, 'Tag (nova)', 'Recusar', 'Não há tags');
   await expect(page.getByText('Não foi possível atualizar a solicitação')).toBeVisible();
   await readAlert(page);
@@ -280,20 +280,20 @@ test('a card takes no second decision while one is on its way, and a late one cl
   release();
   await expect(page.locator('request-devices-page')).toHaveCount(0);
   await expect(field(page, 'Unidade')).toHaveValue('204C');
-  expect(changes(service).at(-1)![2]).toEqual({ requestStatusDescription: '' });
+  expect(changes(server).at(-1)![2]).toEqual({ requestStatusDescription: '' });
 });
 
-test("a unit's passages come ten at a time, with a dash for what is not known", async ({ app, service }) => {
-  const { _id: residence, condo } = unitNamed(service, '502B');
-  const createdBy = personOf(service, 'severino')._id;
-  service.add('hardwareEvents', {
+test("a unit's passages come ten at a time, with a dash for what is not known", async ({ app, server }) => {
+  const { _id: residence, condo } = unitNamed(server, '502B');
+  const createdBy = personOf(server, 'severino')._id;
+  server.add('hardwareEvents', {
     condo,
     residence,
     createdBy,
     deviceType: 'NFC',
     createdAt: '2024-02-03T17:05:09.000Z',
   });
-  service.fail({ path: /hardware-events/, how: 'refuse' });
+  server.fail({ path: /hardware-events/, how: 'refuse' });
   const page = await app.open({ as: 'marcos@lotmira.test' });
   await tap(page, 'Minhas Unidades');
   await tap(page, 'Opções');
@@ -313,7 +313,7 @@ test("a unit's passages come ten at a time, with a dash for what is not known", 
   await expect(passages.last()).toHaveText(
     /Severino Lima\s*-\s*Veículo: -\s*Serial: -\s*Tipo de dispositivo: NFC\s*Local: -\s*Data: 03\/02\/24 - 14:05:09/,
   );
-  const pages = service.requests
+  const pages = server.requests
     .filter(({ path }) => path.endsWith('hardware-events'))
     .map(({ query }) => query['$page']);
   expect(pages).toEqual(['0', '0', '1', '2']);

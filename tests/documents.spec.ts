@@ -1,13 +1,13 @@
-import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
-import { expect, type Service, test } from './app';
+import { readFile } from 'node:fs/promises';
+import { expect, type MockServer, test } from './app';
 import { attach, expectAccessible, field, readAlert, row, select, sent, takeOption, tap } from './steps';
 
 const FOLDER = 'condos/:condo/folders/:folder';
 const names = (page: Page) => page.locator('documents-page item-row .heading');
 const openFolder = (page: Page) => page.locator('folder-bar h2');
 const search = (page: Page) => page.getByRole('searchbox');
-const fileNamed = ({ data }: Service, name: string) => data.files.find(file => file.name === name)!;
+const fileNamed = ({ data }: MockServer, name: string) => data.files.find(file => file.name === name)!;
 
 const choose = (page: Page, name: string, option: string) => takeOption(row(page, name), option);
 
@@ -26,7 +26,7 @@ async function rename(page: Page, name: string) {
 
 test('a file is uploaded into a new folder, moved, renamed, and opened by a resident', async ({
   app,
-  service,
+  server,
   browser,
 }) => {
   const page = await app.open({ as: 'rogerio@lotmira.test', at: 'documents' });
@@ -41,16 +41,16 @@ test('a file is uploaded into a new folder, moved, renamed, and opened by a resi
   await tap(page, 'Salvar');
   await tap(page, 'Obras');
   await expect(page.getByText('Toque no botão + para adicionar um arquivo.')).toBeVisible();
-  const [condo, minutes] = [service.data.condos[0]!._id, service.data.folders[0]!._id];
-  expect(sent(service, 'POST', /folders$/)).toEqual([
+  const [condo, minutes] = [server.data.condos[0]!._id, server.data.folders[0]!._id];
+  expect(sent(server, 'POST', /folders$/)).toEqual([
     { name: 'Obras', canAccess: ['USER'], color: '#28a745', parent: { condo }, parentFolder: minutes },
   ]);
 
-  service.fail({ path: /upload$/, how: 'refuse' });
+  server.fail({ path: /upload$/, how: 'refuse' });
   await upload(page, 'scan.pdf');
   expect(await readAlert(page)).toContain('Não foi efetuar o upload');
   // Cancelled when the service has it already, it is there to be seen and deleted.
-  service.fail({ path: /upload$/, how: 'late', after: 60_000 });
+  server.fail({ path: /upload$/, how: 'late', after: 60_000 });
   await upload(page, 'engano.pdf');
   await expect(page.getByText('Fazendo o upload... 100%')).toBeVisible();
   const aborted = page.waitForEvent('requestfailed', request => request.url().endsWith('/upload'));
@@ -97,7 +97,7 @@ test('a file is uploaded into a new folder, moved, renamed, and opened by a resi
 
 test('a search finds what was typed, belongs to its folder, and the chosen order holds', async ({
   app,
-  service,
+  server,
   page,
 }) => {
   await page.clock.install();
@@ -130,13 +130,13 @@ test('a search finds what was typed, belongs to its folder, and the chosen order
   await expect(search(page)).toHaveValue('');
   await page.clock.runFor(1000);
   await expect(names(page)).toHaveText(['Ata (2023).pdf', 'Listas de presença']);
-  expect(service.requests.filter(({ search }) => search.includes('zzz'))).toEqual([]);
+  expect(server.requests.filter(({ search }) => search.includes('zzz'))).toEqual([]);
 });
 
-test('going up skips no folder, and a failed fetch is told', async ({ app, service }) => {
+test('going up skips no folder, and a failed fetch is told', async ({ app, server }) => {
   const page = await app.open({ as: 'helena@lotmira.test', at: 'documents' });
   for (const name of ['Atas', 'Anos anteriores', 'Listas de presença']) await tap(page, name);
-  service.fail({ path: FOLDER, how: 'refuse' });
+  server.fail({ path: FOLDER, how: 'refuse' });
   await tap(page, 'Pasta anterior');
   expect(await readAlert(page)).toContain('Não foi possível realizar a ação');
   await expect(openFolder(page)).toHaveText('Listas de presença');
@@ -146,19 +146,19 @@ test('going up skips no folder, and a failed fetch is told', async ({ app, servi
     .evaluate((arrow: HTMLElement) => [arrow.click(), arrow.click()]);
   await expect(openFolder(page)).toHaveText('Anos anteriores');
   await expect(row(page, 'Listas de presença')).toBeVisible();
-  service.fail({ path: /folders$/, how: 'refuse' });
+  server.fail({ path: /folders$/, how: 'refuse' });
   await tap(page, 'Pasta anterior');
   await expect(page.getByText('Não foi possível carregar os arquivos')).toBeVisible();
   await expect(names(page)).toHaveCount(0);
   await tap(page, 'Tentar novamente');
   await expect(openFolder(page)).toHaveText('Atas');
 
-  service.fail({ path: FOLDER, how: 'refuse' });
+  server.fail({ path: FOLDER, how: 'refuse' });
   await choose(page, 'Anos anteriores', 'Editar');
   expect(await readAlert(page)).toContain('Não foi possível realizar a ação');
   await choose(page, 'Anos anteriores', 'Mover para...');
   await tap(page.locator('ion-action-sheet'), 'Documentos');
-  await expect.poll(() => sent(service, 'PUT', /folders/)).toEqual([{ parentFolder: null }]);
+  await expect.poll(() => sent(server, 'PUT', /folders/)).toEqual([{ parentFolder: null }]);
   await expect(names(page)).toHaveCount(2);
   await choose(page, 'Ata (2024)', 'Mover para...');
   await expect(page.getByText('Não há para onde mover esse(a) arquivo/pasta.')).toBeVisible();
@@ -166,7 +166,7 @@ test('going up skips no folder, and a failed fetch is told', async ({ app, servi
   await expect(names(page)).toHaveText(['Anos anteriores', 'Atas', 'Contratos', 'Regulamentos']);
 });
 
-test('a folder is edited and deleted from its details', async ({ app, service }) => {
+test('a folder is edited and deleted from its details', async ({ app, server }) => {
   const page = await app.open({ as: 'rogerio@lotmira.test', at: 'documents' });
   await choose(page, 'Contratos', 'Informações');
   const details = page.locator('documents-details-page');
@@ -178,11 +178,11 @@ test('a folder is edited and deleted from its details', async ({ app, service })
   await select(page, 'Quem tem acesso', 'Administradores e moradores');
   await tap(page, 'Salvar');
   await expect(details).toContainText(/Fornecedores.*Administradores e moradores.*Helena Duarte/);
-  expect(sent(service, 'PUT', /folders/)).toEqual([
+  expect(sent(server, 'PUT', /folders/)).toEqual([
     { name: 'Fornecedores', canAccess: ['USER'], color: '#dc3545' },
   ]);
 
-  service.fail({ method: 'DELETE', path: FOLDER, how: 'refuse' });
+  server.fail({ method: 'DELETE', path: FOLDER, how: 'refuse' });
   const confirm = () => tap(page.getByRole('alertdialog'), 'Apagar');
   await tap(details, 'Apagar');
   await expect(page.getByText('Tem certeza que deseja apagar a pasta "Fornecedores"?')).toBeVisible();
@@ -196,10 +196,10 @@ test('a folder is edited and deleted from its details', async ({ app, service })
 
 test('a picture is shown, a broken download is told, and a resident only reads the details', async ({
   app,
-  service,
+  server,
 }) => {
   const long = `${'Convenção'.repeat(22)}.pdf`;
-  Object.assign(fileNamed(service, 'Convenção.pdf'), { name: long, bytes: 1536, url: '/media/gone.pdf' });
+  Object.assign(fileNamed(server, 'Convenção.pdf'), { name: long, bytes: 1536, url: '/media/gone.pdf' });
   const page = await app.open({ as: 'julia@lotmira.test', at: 'documents' });
   await tap(page, 'Regulamentos');
   await tap(page, 'Padrão da fachada.svg');

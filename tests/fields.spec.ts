@@ -4,7 +4,7 @@ import { card, compose, field, readAlert, select, sent, takeOption, tap, turnWhe
 
 const HELENA = 'helena@lotmira.test';
 
-test('a mask keeps the caret, and drops what it refuses', async ({ app, service }) => {
+test('a mask keeps the caret, and drops what it refuses', async ({ app, server }) => {
   const page = await app.open({ as: HELENA, at: 'condo.admin' });
   const phone = field(page, 'Telefone');
   await phone.clear();
@@ -16,11 +16,11 @@ test('a mask keeps the caret, and drops what it refuses', async ({ app, service 
   await expect(phone).toHaveValue('(12) 98765-4321');
   await tap(page, 'Salvar');
   await expect
-    .poll(() => (service.data.condos[0]!['phones'] as string[])[0]?.replace(/\D/g, ''))
+    .poll(() => (server.data.condos[0]!['phones'] as string[])[0]?.replace(/\D/g, ''))
     .toBe('12987654321');
 });
 
-test('words that the keyboard composes are laid out once they are finished', async ({ app, service }) => {
+test('words that the keyboard composes are laid out once they are finished', async ({ app, server }) => {
   const page = await app.open({ as: 'rogerio@lotmira.test', at: 'vehicles' });
   await tap(page, 'Adicionar veículo');
   const form = page.locator('page-create-vehicle');
@@ -48,7 +48,7 @@ test('words that the keyboard composes are laid out once they are finished', asy
     '1 - ABC',
     '2 - DE',
   ]);
-  expect(sent(service, 'POST', /./)).toEqual([]);
+  expect(sent(server, 'POST', /./)).toEqual([]);
 });
 
 test('what is pasted is laid out before it is cut', async ({ app }) => {
@@ -63,7 +63,7 @@ test('what is pasted is laid out before it is cut', async ({ app }) => {
   }
 });
 
-test('an amount is a number with its sign, and a sign alone is none', async ({ app, service }) => {
+test('an amount is a number with its sign, and a sign alone is none', async ({ app, server }) => {
   const page = await app.open({ as: HELENA, at: 'create.checking.account' });
   const balance = field(page, 'Saldo inicial*');
   await balance.pressSequentially('5');
@@ -80,9 +80,7 @@ test('an amount is a number with its sign, and a sign alone is none', async ({ a
   await balance.pressSequentially('5000');
   await tap(page, 'Tornar negativo');
   await balance.press('Enter');
-  await expect
-    .poll(() => sent(service, 'POST', /checking-accounts/))
-    .toMatchObject([{ initialBalance: -50 }]);
+  await expect.poll(() => sent(server, 'POST', /checking-accounts/)).toMatchObject([{ initialBalance: -50 }]);
 });
 
 test('a price takes no sign, and a number its separators', async ({ app }) => {
@@ -121,7 +119,7 @@ test('a price takes no sign, and a number its separators', async ({ app }) => {
 
 test('only the latest postal code fills the address, and takes back only what another one has filled', async ({
   app,
-  service,
+  server,
 }) => {
   const page = await app.open({ as: HELENA, at: 'condo.admin' });
   const [cep, address] = [field(page, 'CEP'), field(page, 'Endereço')];
@@ -154,7 +152,7 @@ test('only the latest postal code fills the address, and takes back only what an
     await expect(address).toHaveValue(after);
   }
   await expect(field(page, 'Cidade')).toHaveValue('');
-  const asked = service.requests.flatMap(({ path }) => /^ws\/(\d+)/.exec(path)?.[1] ?? []);
+  const asked = server.requests.flatMap(({ path }) => /^ws\/(\d+)/.exec(path)?.[1] ?? []);
   expect(asked).toEqual(['01310100', '99999999', '88888888', '18130000', '01310100']);
 });
 
@@ -170,9 +168,9 @@ test('a choice that is confirmed with nothing chosen stays in its form, and refu
 
 test('the wheels show the time that the field holds, also one that they do not offer', async ({
   app,
-  service,
+  server,
 }) => {
-  const area = service.data.reservationLocals.find(({ name }) => name === 'Salão de Festas')!;
+  const area = server.data.reservationLocals.find(({ name }) => name === 'Salão de Festas')!;
   area.periods = [{ _id: 'p', weekDay: 0, startHour: '05:20', endHour: '22:00' }];
   const page = await app.open({ as: HELENA, at: 'locals.list' });
   await takeOption(card(page, area.name), 'Editar');

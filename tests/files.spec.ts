@@ -13,42 +13,42 @@ test.beforeEach(async ({ app }) => {
 for (const how of ['refuse', 'lost'] as const) {
   test(`an upload that ends badly (${how}) holds the form back and leaves it as it was`, async ({
     page,
-    service,
+    server,
   }) => {
     await attach(page, photo);
     await expect(page.getByRole('button', { name: 'Remover no-image.png' })).toBeVisible();
 
     // A browser tries a lost request again by itself.
-    const repair = service.fail({ method: 'POST', path: UPLOAD, how, times: 20 });
+    const repair = server.fail({ method: 'POST', path: UPLOAD, how, times: 20 });
     const release = await hold(page, /files\/upload/);
     await attach(page, photo);
     await tap(page, 'Criar');
     release();
     expect(await readAlert(page)).toContain('Falha ao enviar arquivo, tente novamente.');
-    expect(sent(service, 'POST', /occurrences/)).toEqual([]);
+    expect(sent(server, 'POST', /occurrences/)).toEqual([]);
     await expect(page.getByRole('button', { name: 'Remover no-image.png' })).toHaveCount(1);
 
     repair();
     await attach(page, photo);
     await expect(page.getByRole('button', { name: 'Remover no-image.png' })).toHaveCount(2);
     await tap(page, 'Criar');
-    await expect.poll(() => sent(service, 'POST', /occurrences/)).toMatchObject([{ pictures: [{}, {}] }]);
+    await expect.poll(() => sent(server, 'POST', /occurrences/)).toMatchObject([{ pictures: [{}, {}] }]);
   });
 }
 
-test('cancelling the only upload lets the waiting form go', async ({ page, service }) => {
-  service.fail({ method: 'POST', path: UPLOAD, how: 'silent' });
+test('cancelling the only upload lets the waiting form go', async ({ page, server }) => {
+  server.fail({ method: 'POST', path: UPLOAD, how: 'silent' });
   await attach(page, photo);
   await tap(page, 'Criar');
   await expect(page.getByRole('progressbar', { name: 'Enviando no-image.png' })).toBeVisible();
-  expect(sent(service, 'POST', /occurrences/)).toEqual([]);
+  expect(sent(server, 'POST', /occurrences/)).toEqual([]);
   await tap(page, 'Cancelar envio de no-image.png');
-  await expect.poll(() => sent(service, 'POST', /occurrences/)).toMatchObject([{ pictures: [] }]);
+  await expect.poll(() => sent(server, 'POST', /occurrences/)).toMatchObject([{ pictures: [] }]);
 });
 
 test('only pictures from the gallery are sent small, and each file opens in its own way', async ({
   page,
-  service,
+  server,
 }) => {
   const large = await page.evaluate(async () => {
     const canvas = new OffscreenCanvas(3000, 4000);
@@ -98,5 +98,5 @@ test('only pictures from the gallery are sent small, and each file opens in its 
   await expect(page.getByRole('link', { name: 'Ata.pdf' })).toHaveAttribute('href', /^http.*\.pdf$/);
   await tap(page, 'Remover Ata.pdf');
   await tap(page, 'Criar');
-  await expect.poll(() => sent(service, 'POST', /occurrences/)).toMatchObject([{ pictures: [{}, {}, {}] }]);
+  await expect.poll(() => sent(server, 'POST', /occurrences/)).toMatchObject([{ pictures: [{}, {}, {}] }]);
 });

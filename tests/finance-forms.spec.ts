@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, type Service, test } from './app';
+import { expect, type MockServer, test } from './app';
 import {
   ACCOUNTS,
   act,
@@ -30,10 +30,10 @@ test.describe('a transaction', () => {
   test('is refused until it is whole, unfolding its quotas; one digit is so many reais', async ({
     app,
     page,
-    service,
+    server,
   }) => {
-    await books(page, service, { Banco: 0, Caixa: 0 });
-    service.fail({ path: ACCOUNTS, how: 'refuse', times: 8 });
+    await books(page, server, { Banco: 0, Caixa: 0 });
+    server.fail({ path: ACCOUNTS, how: 'refuse', times: 8 });
     await app.open({ as: ADMIN, at: 'finance-transactions' });
     await tap(page, 'Criar transação');
     await expect(page.getByText('Não possível listas as contas do(a) condomínio')).toBeVisible();
@@ -53,22 +53,22 @@ test.describe('a transaction', () => {
     ).toBeVisible();
     await select(page, 'Se repete?', 'Não');
 
-    service.fail({ method: 'POST', path: TRANSACTIONS, how: 'refuse' });
+    server.fail({ method: 'POST', path: TRANSACTIONS, how: 'refuse' });
     await field(page, 'Número do documento').press('Enter');
     expect(await readAlert(page)).toContain('Não foi possível criar esta transação');
     await save(page, 'Criar');
     await expect(row(page, 'Água')).toContainText('R$ 5,00');
-    expect(sent(service, 'POST', /recurrent/)).toEqual([]);
+    expect(sent(server, 'POST', /recurrent/)).toEqual([]);
   });
 
   test('keeps its day and its deleted account when corrected, and loses what was emptied', async ({
     app,
     page,
-    service,
+    server,
   }) => {
-    const { book, ids } = await books(page, service, { Antiga: 0, Única: 0 });
-    service.data.checkingAccounts[0]!['deleted'] = true;
-    const [condoContact, files] = [service.data.contacts[0]!._id, [service.data.files[0]!._id]];
+    const { book, ids } = await books(page, server, { Antiga: 0, Única: 0 });
+    server.data.checkingAccounts[0]!['deleted'] = true;
+    const [condoContact, files] = [server.data.contacts[0]!._id, [server.data.files[0]!._id]];
     // Eleven at night on the ninth.
     book('Água', 1234.5, {
       date: march(10, 2),
@@ -79,7 +79,7 @@ test.describe('a transaction', () => {
       files,
     });
     await app.open({ as: ADMIN, at: 'finance-transactions' });
-    service.fail({ path: `${TRANSACTIONS}/:id`, how: 'refuse' });
+    server.fail({ path: `${TRANSACTIONS}/:id`, how: 'refuse' });
     await act(page, 'Água', 'Editar transação');
     expect(await readAlert(page)).toContain('Não foi possível obter os dados para editar esta transação');
 
@@ -93,7 +93,7 @@ test.describe('a transaction', () => {
     await field(page, 'Observação').clear();
     await page.getByRole('button', { name: /^Remover/ }).click();
     await save(page);
-    expect(sent(service, 'PUT', /finance/)).toEqual([
+    expect(sent(server, 'PUT', /finance/)).toEqual([
       {
         ...{ description: 'Conta', checkingAccount: ids[0], direction: 'OUT', paid: true, date: march(9) },
         ...{ value: 1234.5, category: 'Água', subCategory: 'Poço', documentNumber: '7' },
@@ -105,9 +105,9 @@ test.describe('a transaction', () => {
   test('takes its category from the list of its direction, which keeps what others add meanwhile', async ({
     app,
     page,
-    service,
+    server,
   }) => {
-    const { customParams } = service.data;
+    const { customParams } = server.data;
     customParams.shift();
     const expenses = Object.assign(customParams[0]!, { values: ['Água', 'Luz'] });
     await app.open({ as: ADMIN, at: 'create.finance.transaction' });
@@ -124,7 +124,7 @@ test.describe('a transaction', () => {
     await expect(picker.locator('item-row')).toHaveText(['Água']);
     await search.fill('agua');
     expenses.values.push('Obras');
-    service.fail({ method: 'PUT', path: /custom-params/, how: 'refuse' });
+    server.fail({ method: 'PUT', path: /custom-params/, how: 'refuse' });
     await tap(page, 'Cadastrar');
     expect(await readAlert(page)).toContain('Não foi possível adicionar este campo, tente novamente.');
     await save(page, 'Cadastrar');
@@ -138,16 +138,16 @@ test.describe('a transaction', () => {
     await expect(page.getByText('Cadastre uma categoria logo acima.')).toBeVisible();
     await search.fill('Multas');
     await save(page, 'Cadastrar');
-    expect(sent(service, 'POST', /custom-params/)).toEqual([
+    expect(sent(server, 'POST', /custom-params/)).toEqual([
       { type: 'FINANCE_TRANSACTION_CATEGORY_IN', values: ['Multas'] },
     ]);
   });
 });
 
 test.describe('suppliers', () => {
-  const supplier = (service: Service, firstName: string, more = {}) =>
-    service.add('contacts', {
-      condo: service.data.condos[0]!._id,
+  const supplier = (server: MockServer, firstName: string, more = {}) =>
+    server.add('contacts', {
+      condo: server.data.condos[0]!._id,
       type: 'SUPPLIER',
       firstName,
       lastName: 'Reis',
@@ -161,17 +161,17 @@ test.describe('suppliers', () => {
     await tap(page, 'Editar');
   }
 
-  test.beforeEach(({ service }) => void (service.data.contacts.length = 0));
+  test.beforeEach(({ server }) => void (server.data.contacts.length = 0));
 
-  test('are sorted, found and removed', async ({ app, page, service }) => {
-    for (let made = 0; made < 72; made++) supplier(service, `Zeca ${made}`);
-    for (const name of ['bruno', 'Álvaro', 'Ana']) supplier(service, name, { company: 'Obras Ltda' });
+  test('are sorted, found and removed', async ({ app, page, server }) => {
+    for (let made = 0; made < 72; made++) supplier(server, `Zeca ${made}`);
+    for (const name of ['bruno', 'Álvaro', 'Ana']) supplier(server, name, { company: 'Obras Ltda' });
     await app.open({ as: ADMIN, at: 'suppliers' });
     await expect(title(page)).toHaveText('Fornecedores (75)');
     await page.getByRole('searchbox').fill('LTDA');
     await expect(page.locator('item-row')).toHaveText([/^Álvaro/, /^Ana/, /^bruno/]);
 
-    service.fail({ method: 'DELETE', path: /contacts/, how: 'refuse' });
+    server.fail({ method: 'DELETE', path: /contacts/, how: 'refuse' });
     for (const outcome of [
       'Não foi possível excluir o fornecedor, tente novamente.',
       'Fornecedor removido com sucesso',
@@ -190,9 +190,9 @@ test.describe('suppliers', () => {
   test('keep what is masked, lose what was emptied, and wait for their picture', async ({
     app,
     page,
-    service,
+    server,
   }) => {
-    supplier(service, 'Ana', { company: 'Obras', phones: ['11987654321'] });
+    supplier(server, 'Ana', { company: 'Obras', phones: ['11987654321'] });
     await app.open({ as: ADMIN, at: 'suppliers' });
     await edit(page);
     await expect(field(page, 'Telefone: *')).not.toBeEditable();
@@ -214,8 +214,8 @@ test.describe('suppliers', () => {
     await tap(page, 'Salvar');
     arrive();
     await expect(page.locator('ion-modal')).toHaveCount(0);
-    const picture = service.data.files.at(-1)!._id;
-    expect(sent(service, 'PUT', /contacts/)).toEqual([
+    const picture = server.data.files.at(-1)!._id;
+    expect(sent(server, 'PUT', /contacts/)).toEqual([
       {
         firstName: 'Ana',
         lastName: 'Reis',
@@ -230,9 +230,9 @@ test.describe('suppliers', () => {
   test('keep their further phones and e-mails, also when the first could not be revealed', async ({
     app,
     page,
-    service,
+    server,
   }) => {
-    const ana = supplier(service, 'Ana', {
+    const ana = supplier(server, 'Ana', {
       phones: ['11987654321', '1932140000'],
       emails: ['ana@obras.test', 'reis@obras.test'],
     });
@@ -241,7 +241,7 @@ test.describe('suppliers', () => {
     await tap(page, 'Editar email');
     await expect(field(page, 'Email')).toHaveValue('ana@obras.test');
     await field(page, 'Email').clear();
-    service.fail({ path: /lgpd\/phones/, how: 'refuse', times: 2 });
+    server.fail({ path: /lgpd\/phones/, how: 'refuse', times: 2 });
     await tap(page, 'Editar telefone');
     await field(page, 'Telefone: *').fill('1191111');
     await tap(page, 'Salvar');
@@ -253,19 +253,19 @@ test.describe('suppliers', () => {
     expect(ana).toMatchObject({ phones: ['11911112222', '1932140000'], emails: ['reis@obras.test'] });
   });
 
-  test('keep their phone when the answer to revealing it is empty', async ({ app, page, service }) => {
-    const ana = supplier(service, 'Ana', { phones: ['11987654321'] });
+  test('keep their phone when the answer to revealing it is empty', async ({ app, page, server }) => {
+    const ana = supplier(server, 'Ana', { phones: ['11987654321'] });
     await app.open({ as: ADMIN, at: 'suppliers' });
     await edit(page);
-    service.fail({ path: /lgpd\/phones/, how: 'malformed', body: '{"phones":[]}' });
+    server.fail({ path: /lgpd\/phones/, how: 'malformed', body: '{"phones":[]}' });
     await Promise.all([page.waitForResponse(/lgpd/), tap(page, 'Editar telefone')]);
     await expect(field(page, 'Telefone: *')).toHaveValue(/\*/);
     await save(page);
     expect(ana).toMatchObject({ phones: ['11987654321'] });
   });
 
-  test('keep what was typed while the real value was on its way', async ({ app, page, service }) => {
-    supplier(service, 'Ana', { emails: ['ana@obras.test'] });
+  test('keep what was typed while the real value was on its way', async ({ app, page, server }) => {
+    supplier(server, 'Ana', { emails: ['ana@obras.test'] });
     await app.open({ as: ADMIN, at: 'suppliers' });
     await edit(page);
     await page.route(/lgpd/, async route => {
@@ -274,6 +274,6 @@ test.describe('suppliers', () => {
     });
     await Promise.all([page.waitForResponse(/lgpd/), tap(page, 'Editar email')]);
     await save(page);
-    expect(sent(service, 'PUT', /contacts/)).toMatchObject([{ emails: ['nova@obras.test'] }]);
+    expect(sent(server, 'PUT', /contacts/)).toMatchObject([{ emails: ['nova@obras.test'] }]);
   });
 });

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, type Service } from './app';
+import { expect, type MockServer } from './app';
 import { field, personOf, row, tap } from './steps';
 
 export const ADMIN = 'rogerio@lotmira.test';
@@ -12,13 +12,13 @@ export const TRANSACTIONS = 'condos/:condo/finance-transactions';
 export const march = (day: number, hour = 3) => new Date(Date.UTC(2024, 2, day, hour)).toISOString();
 
 /** Books without a transaction, on 15 March 2024 unless told, with accounts of these names and initial balances. */
-export async function books(page: Page, service: Service, accounts: Record<string, number>, day = 15) {
+export async function books(page: Page, server: MockServer, accounts: Record<string, number>, day = 15) {
   await page.clock.setSystemTime(march(day, 15));
-  service.data.checkingAccounts.length = service.data.financeTransactions.length = 0;
-  const own = { condo: service.data.condos[0]!._id, createdBy: personOf(service, 'helena')._id };
+  server.data.checkingAccounts.length = server.data.financeTransactions.length = 0;
+  const own = { condo: server.data.condos[0]!._id, createdBy: personOf(server, 'helena')._id };
   const ids = Object.entries(accounts).map(
     ([name, initialBalance]) =>
-      service.add('checkingAccounts', { ...own, name, initialBalance, type: 'CHECKING' })._id,
+      server.add('checkingAccounts', { ...own, name, initialBalance, type: 'CHECKING' })._id,
   );
   const usual = {
     checkingAccount: ids[0],
@@ -28,7 +28,7 @@ export async function books(page: Page, service: Service, accounts: Record<strin
     description: 'Conta',
   };
   const book = (category: string, value: number, more: object = {}) =>
-    service.add('financeTransactions', { ...own, ...usual, category, value, ...more });
+    server.add('financeTransactions', { ...own, ...usual, category, value, ...more });
   return { ids, book };
 }
 

@@ -1,5 +1,5 @@
-import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
+import { readFile } from 'node:fs/promises';
 import { expect, test } from './app';
 import {
   ACCOUNTS,
@@ -48,10 +48,10 @@ async function enter(page: Page, entry: string) {
 test('an administrator keeps the books, and summary, chart and both reports agree to the cent', async ({
   app,
   page,
-  service,
+  server,
 }) => {
   test.slow();
-  await books(page, service, {});
+  await books(page, server, {});
   await app.open({ as: ADMIN });
   await page.getByRole('button', { name: 'Financeiro' }).first().click();
 
@@ -94,10 +94,10 @@ test('an administrator keeps the books, and summary, chart and both reports agre
   await act(page, '22/março', 'Marcar como paga');
   await expect(row(page, '22/março').locator('status-chip')).toHaveText('Pago');
 
-  const { checkingAccounts, contacts, files, financeTransactions } = service.data;
+  const { checkingAccounts, contacts, files, financeTransactions } = server.data;
   const expense = { checkingAccount: checkingAccounts[0]!._id, direction: 'OUT', date: march(15) };
   expect(
-    changes(service)
+    changes(server)
       .filter(([, path]) => path !== 'files/upload')
       .map(([, , body]) => body),
   ).toEqual([
@@ -150,9 +150,9 @@ test('an administrator keeps the books, and summary, chart and both reports agre
   expect(await readFile(chart.path, 'latin1')).toContain('/Subtype /Image');
 });
 
-test('a resident looks, and can change nothing', async ({ app, page, service }) => {
-  const { book } = await books(page, service, { Banco: 10 });
-  const bill = book('Jardinagem', 80, { paid: false, obs: 'Com nota', files: [service.data.files[0]!._id] });
+test('a resident looks, and can change nothing', async ({ app, page, server }) => {
+  const { book } = await books(page, server, { Banco: 10 });
+  const bill = book('Jardinagem', 80, { paid: false, obs: 'Com nota', files: [server.data.files[0]!._id] });
   await app.open({ as: RESIDENT });
   await tap(page, 'Financeiro');
   await expect(page.locator('page-financial item-row')).toHaveCount(4);
@@ -164,7 +164,7 @@ test('a resident looks, and can change nothing', async ({ app, page, service }) 
   await enter(page, 'Transações');
   await expect(row(page, 'Jardinagem')).toBeVisible();
   await expect(page.getByRole('button', { name: /Criar|opções/ })).toHaveCount(0);
-  service.fail({ path: `${TRANSACTIONS}/:id`, how: 'refuse' });
+  server.fail({ path: `${TRANSACTIONS}/:id`, how: 'refuse' });
   await tap(page, 'Jardinagem');
   await expect(page.locator('value-row:visible')).toHaveText([
     ...['Tipo: Despesa', 'Situação: A pagar', 'Categoria: Jardinagem', 'Descrição: Conta', 'Valor: R$ 80,00'],
@@ -184,28 +184,28 @@ test('a resident looks, and can change nothing', async ({ app, page, service }) 
     ...['Tipo: Despesa', 'Situação: A pagar', 'Categoria: Jardinagem', 'Descrição: -', 'Valor: R$ 80,00'],
     ...['Data: 10/03/2024', 'Conta: -', 'Observação: Com nota'],
   ]);
-  expect(changes(service)).toEqual([]);
+  expect(changes(server)).toEqual([]);
 });
 
 test.describe('accounts', () => {
   test('one failed balance voids all; a null one is nothing, and one for a stranger is not available', async ({
     app,
     page,
-    service,
+    server,
   }) => {
-    const { ids } = await books(page, service, { A: -1234.5, B: 1, C: 2 });
+    const { ids } = await books(page, server, { A: -1234.5, B: 1, C: 2 });
     const balanceOf = (place: number) => `${ACCOUNTS}/${ids[place]}/balance`;
-    service.fail({ path: balanceOf(1), how: 'refuse' });
+    server.fail({ path: balanceOf(1), how: 'refuse' });
     await app.open({ as: ADMIN, at: 'checking.accounts' });
     await expect(row(page, 'Não disponível')).toHaveCount(3);
     await expect(page.getByText('Não foi possível calcular o saldo das contas')).toBeVisible();
 
-    service.fail({
+    server.fail({
       path: balanceOf(1),
       how: 'malformed',
       body: JSON.stringify({ _id: ids[1], balance: null }),
     });
-    service.fail({
+    server.fail({
       path: balanceOf(2),
       how: 'malformed',
       body: JSON.stringify({ _id: 'other', balance: 9 }),
@@ -214,8 +214,8 @@ test.describe('accounts', () => {
     await expect(page.locator('item-row')).toContainText(['R$ -1.234,50', 'R$ 0,00', 'Não disponível']);
   });
 
-  test('an account is corrected and removed, and each refusal is told', async ({ app, page, service }) => {
-    await books(page, service, { Banco: -50 });
+  test('an account is corrected and removed, and each refusal is told', async ({ app, page, server }) => {
+    await books(page, server, { Banco: -50 });
     await app.open({ as: ADMIN, at: 'checking.accounts' });
     await tap(page, 'Criar conta');
     await tap(page, 'Criar');
@@ -225,13 +225,13 @@ test.describe('accounts', () => {
     await act(page, 'Banco', 'Editar');
     await expect(field(page, 'Saldo inicial*')).toHaveValue('R$ -50,00');
     await tap(page, 'Tornar positivo');
-    service.fail({ method: 'PUT', path: `${ACCOUNTS}/:id`, how: 'refuse' });
+    server.fail({ method: 'PUT', path: `${ACCOUNTS}/:id`, how: 'refuse' });
     await tap(page, 'Salvar');
     expect(await readAlert(page)).toMatch(/Ops\.\.\.\s+Não foi possível alterar +esta conta/);
     await save(page);
     await expect(row(page, 'Banco')).toContainText('R$ 50,00');
 
-    service.fail({ method: 'DELETE', path: `${ACCOUNTS}/:id`, how: 'refuse' });
+    server.fail({ method: 'DELETE', path: `${ACCOUNTS}/:id`, how: 'refuse' });
     await act(page, 'Banco', 'Excluir');
     expect(await readAlert(page, 'Sim')).toContain('Excluir conta Banco');
     expect(await readAlert(page)).toContain('Não foi possível apagar esta conta, tente novamente');
@@ -248,9 +248,9 @@ test.describe('a month', () => {
   test('is stepped from the 31st, and offers its report only once it has loaded', async ({
     app,
     page,
-    service,
+    server,
   }) => {
-    const { book, ids } = await books(page, service, { Banco: 0, Caixa: 0 }, 31);
+    const { book, ids } = await books(page, server, { Banco: 0, Caixa: 0 }, 31);
     book('Água', 1);
     book('Luz', 2, { date: march(1, 2), direction: 'IN' });
     await app.open({ as: ADMIN, at: 'finance-transactions' });
@@ -258,7 +258,7 @@ test.describe('a month', () => {
       /10\/março - Despesas\s*Pago\s*Conta: Banco\s*Cadastrada por : Helena Duarte/,
     );
 
-    service.fail({ path: TRANSACTIONS, how: 'refuse' });
+    server.fail({ path: TRANSACTIONS, how: 'refuse' });
     await tap(page, 'Mês anterior');
     await expect(page.getByText('fevereiro/2024')).toBeVisible();
     await expect(page.getByText('Não foi possível obter as transações...')).toBeVisible();
@@ -268,7 +268,7 @@ test.describe('a month', () => {
     await tap(page, 'Tentar novamente');
     await expect(page.locator('item-row')).toContainText(['29/fevereiro - Recebimentos']);
 
-    const asked = () => service.requests.filter(({ path }) => path.endsWith('finance-transactions'));
+    const asked = () => server.requests.filter(({ path }) => path.endsWith('finance-transactions'));
     const before = asked().length;
     await page
       .getByRole('button', { name: 'Próximo mês' })
@@ -302,10 +302,10 @@ test.describe('a month', () => {
     await expect(page.getByText('Conta:').first()).toBeVisible();
   });
 
-  test('keeps a row whose change is refused', async ({ app, page, service }) => {
-    (await books(page, service, { Banco: 0 })).book('Água', 1);
+  test('keeps a row whose change is refused', async ({ app, page, server }) => {
+    (await books(page, server, { Banco: 0 })).book('Água', 1);
     await app.open({ as: ADMIN, at: 'finance-transactions' });
-    service.fail({ path: `${TRANSACTIONS}/:id`, how: 'refuse', times: 2 });
+    server.fail({ path: `${TRANSACTIONS}/:id`, how: 'refuse', times: 2 });
     await act(page, 'Água', 'Marcar como não paga');
     expect(await readAlert(page)).toContain('Não foi possível atualiza a transação, tente novamente.');
     await act(page, 'Água', 'Excluir transação');
@@ -321,10 +321,10 @@ test.describe('a month', () => {
   test('of thousands draws few rows and reports all, also those whose people and account are gone', async ({
     app,
     page,
-    service,
+    server,
   }) => {
     test.slow();
-    const { book } = await books(page, service, { Banco: 0 });
+    const { book } = await books(page, server, { Banco: 0 });
     for (let made = 1; made < 3000; made++) book('Água', 1.15);
     book('Órfã', 7, {
       date: march(14),
@@ -362,13 +362,13 @@ test.describe('the summary', () => {
   test('counts the accounts that are chosen now, also when their figures come later', async ({
     app,
     page,
-    service,
+    server,
   }) => {
-    const { book, ids } = await books(page, service, { Banco: 100, Caixa: 20, Muda: 3 });
+    const { book, ids } = await books(page, server, { Banco: 100, Caixa: 20, Muda: 3 });
     book('Água', 10);
     book('Taxa', 4, { checkingAccount: ids[1], direction: 'IN' });
     book('Multa', 12, { checkingAccount: ids[1], direction: 'IN', paid: false, date: march(16) });
-    service.fail({ path: `${ACCOUNTS}/${ids[2]}/balance`, how: 'malformed', body: '{}' });
+    server.fail({ path: `${ACCOUNTS}/${ids[2]}/balance`, how: 'malformed', body: '{}' });
     const held = [await hold(page, /balance/), await hold(page, /finance-transactions.*gte/)];
     await app.open({ as: RESIDENT, at: 'finance.summary' });
     await tap(page, 'Saldo atual');
@@ -386,10 +386,10 @@ test.describe('the summary', () => {
     await expect(row(page, 'Saldo atual')).toContainText(/R\$ 0,00\s*Nenhuma conta selecionada/);
   });
 
-  test('recovers from a failure, and follows a bill that is paid', async ({ app, page, service }) => {
-    (await books(page, service, { Banco: 100 })).book('Água', 10, { paid: false });
-    service.fail({ path: ACCOUNTS, how: 'refuse' });
-    service.fail({ path: TRANSACTIONS, how: 'refuse' });
+  test('recovers from a failure, and follows a bill that is paid', async ({ app, page, server }) => {
+    (await books(page, server, { Banco: 100 })).book('Água', 10, { paid: false });
+    server.fail({ path: ACCOUNTS, how: 'refuse' });
+    server.fail({ path: TRANSACTIONS, how: 'refuse' });
     await app.open({ as: ADMIN, at: 'finance.summary' });
     await expect(
       page.getByText('Não foi possível obter os dados das finanças de seu(sua) condomínio'),
@@ -406,13 +406,9 @@ test.describe('the summary', () => {
   });
 });
 
-test('a report is made of what was chosen, and says when there is nothing', async ({
-  app,
-  page,
-  service,
-}) => {
-  const { book, ids } = await books(page, service, { Banco: 0, Caixa: 0 });
-  const payer = service.data.contacts[0]!;
+test('a report is made of what was chosen, and says when there is nothing', async ({ app, page, server }) => {
+  const { book, ids } = await books(page, server, { Banco: 0, Caixa: 0 });
+  const payer = server.data.contacts[0]!;
   book('Taxa', 30, {
     direction: 'IN',
     checkingAccount: ids[1],
@@ -421,7 +417,7 @@ test('a report is made of what was chosen, and says when there is nothing', asyn
   });
   book('Taxa', 99, { direction: 'IN' });
   await app.open({ as: RESIDENT, at: 'finance.reports' });
-  service.fail({ path: ACCOUNTS, how: 'refuse' });
+  server.fail({ path: ACCOUNTS, how: 'refuse' });
   await field(page, 'Conta:').click();
   expect(await readAlert(page)).toContain(
     'Não foi possível obter as contas do seu(sua) condomínio, tente novamente',
@@ -435,7 +431,7 @@ test('a report is made of what was chosen, and says when there is nothing', asyn
 
   for (const name of ['Recebimentos', 'Pagos', 'Recebido de'])
     await page.getByRole('radio', { name, exact: true }).click();
-  service.fail({ path: TRANSACTIONS, how: 'refuse' });
+  server.fail({ path: TRANSACTIONS, how: 'refuse' });
   await tap(page, 'Gerar relatório');
   await expect(page.getByText('Não foi possível gerar o relatório...')).toBeVisible();
   await tap(page, 'Tentar novamente');
@@ -452,8 +448,8 @@ test('a report is made of what was chosen, and says when there is nothing', asyn
   await expect(page.getByText('Data inicial não pode ser maior que a data final')).toBeVisible();
 });
 
-test('without an account, each page says where to make one', async ({ app, page, service }) => {
-  await books(page, service, {});
+test('without an account, each page says where to make one', async ({ app, page, server }) => {
+  await books(page, server, {});
   const advice = 'não ainda possui nenhuma conta financeira, crie a primeira em contas do(a) condomínio';
   await app.open({ as: ADMIN, at: 'financial' });
   await tap(page, 'Resumo financeiro');
@@ -466,5 +462,5 @@ test('without an account, each page says where to make one', async ({ app, page,
   await expect(title(page)).toHaveText('Todas as contas');
   await tap(page, 'Selecionar conta');
   expect(await readAlert(page)).toContain(advice);
-  expect(sent(service, 'POST', /finance/)).toEqual([]);
+  expect(sent(server, 'POST', /finance/)).toEqual([]);
 });

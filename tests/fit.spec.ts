@@ -101,14 +101,14 @@ const CASES: Record<string, Case> = {
 
 for (const [name, { on, open, parts, ...options }] of Object.entries(CASES)) {
   for (const kind of on) {
-    test(`${name} fits a ${kind} screen, clear of the phone's own bars`, async ({ app, page, service }) => {
+    test(`${name} fits a ${kind} screen, clear of the phone's own bars`, async ({ app, page, server }) => {
       const { text, ...size } = SCREENS[kind];
       const isFlat = size.width > size.height;
       const free = isFlat
         ? { left: NOTCH, right: size.width - NOTCH, top: 0, bottom: size.height - FOOT }
         : { left: 0, right: size.width, top: NOTCH, bottom: size.height - FOOT };
-      if (name.includes('terms')) service.data.terms[0]!.acceptedBy = [];
-      post(service, 'Bicicleta');
+      if (name.includes('terms')) server.data.terms[0]!.acceptedBy = [];
+      post(server, 'Bicicleta');
       await installCamera(page);
       await page.setViewportSize(size);
       await app.open(options);

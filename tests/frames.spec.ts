@@ -3,16 +3,16 @@ import { field, hold, sent, tap } from './steps';
 
 test('a load says that it is under way, and one that fails over old rows is seen however far they are scrolled', async ({
   app,
-  service,
+  server,
 }) => {
   const path = 'condos/:condo/occurrences';
-  service.fail({ method: 'GET', path, how: 'late', after: 1500 });
+  server.fail({ method: 'GET', path, how: 'late', after: 1500 });
   const page = await app.open({ as: 'julia@lotmira.test', at: 'advices' });
   await expect(page.getByText('Por favor aguarde')).toBeVisible();
   const cards = page.locator('occurrence-card');
   await expect(cards).toHaveCount(5);
 
-  service.fail({ method: 'GET', path, how: 'refuse' });
+  server.fail({ method: 'GET', path, how: 'refuse' });
   await tap(page, 'Filtros');
   await tap(page, 'Buscar');
   const failure = page.getByText('Não foi possível obter os dados, puxe');
@@ -47,7 +47,7 @@ test('a long search text without a blank leaves the page as wide as it was', asy
   await expect(page.getByText('Nenhum condomínio encontrado')).toBeInViewport({ ratio: 1 });
 });
 
-test('a form that is refused shows the field that refuses, far as it may be', async ({ app, service }) => {
+test('a form that is refused shows the field that refuses, far as it may be', async ({ app, server }) => {
   const page = await app.open({ as: 'helena@lotmira.test', at: 'residents' });
   await page.setViewportSize({ width: 390, height: 500 });
   await tap(page, 'Adicionar usuário');
@@ -58,7 +58,7 @@ test('a form that is refused shows the field that refuses, far as it may be', as
   await expect(page.getByText('* Telefone inválido.')).not.toBeInViewport();
   await tap(page, 'Salvar');
   await expect(page.getByText('* Telefone inválido.')).toBeInViewport();
-  expect(sent(service, 'POST', /users/)).toEqual([]);
+  expect(sent(server, 'POST', /users/)).toEqual([]);
 });
 
 test('a toast leaves the buttons at the foot of the page free', async ({ app }) => {

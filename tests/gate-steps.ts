@@ -1,26 +1,26 @@
 import type { Page } from '@playwright/test';
 import type { Occurrence } from '../mock-server/records.ts';
-import { expect, type Service } from './app';
+import { expect, type MockServer } from './app';
 import { personOf, receivePush, tap, unitNamed } from './steps';
 
 export const OCCURRENCES = 'condos/:condo/occurrences';
 
 /** What the gatekeeper has posted to a unit: a parcel, unless told. */
-export const post = (service: Service, title: string, fields: Partial<Occurrence> = {}, unit = '204C') =>
-  service.add('occurrences', {
+export const post = (server: MockServer, title: string, fields: Partial<Occurrence> = {}, unit = '204C') =>
+  server.add('occurrences', {
     type: 'GATE',
     subType: 'DELIVERY',
     title,
     description: 'Chegou.',
-    condo: service.data.condos[0]!._id,
-    viewers: { users: [], residences: [unitNamed(service, unit)._id] },
-    createdBy: personOf(service, 'severino')._id,
+    condo: server.data.condos[0]!._id,
+    viewers: { users: [], residences: [unitNamed(server, unit)._id] },
+    createdBy: personOf(server, 'severino')._id,
     ...fields,
   });
 
 /** An unread notification about it. */
-export const tell = (service: Service, name: string, { _id, condo }: Occurrence, type = 'OCCURRENCE-NEW') =>
-  service.add('notifications', { type, condo, occurrence: _id, user: personOf(service, name)._id });
+export const tell = (server: MockServer, name: string, { _id, condo }: Occurrence, type = 'OCCURRENCE-NEW') =>
+  server.add('notifications', { type, condo, occurrence: _id, user: personOf(server, name)._id });
 
 /** The same, pushed while the app is open. */
 export const push = (page: Page, notification: object, occurrence: Occurrence) =>

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, type Service, test } from './app';
+import { expect, type MockServer, test } from './app';
 import { OCCURRENCES, pickUnits, post, push, tell } from './gate-steps';
 import { attach, card, expectAccessible, field, hold, personOf, select, sent, tap, unitNamed } from './steps';
 
@@ -12,7 +12,7 @@ test.describe('notices', () => {
   test('one is written from its preset, changed, closed with a photo, and shows how', async ({
     app,
     page,
-    service,
+    server,
   }) => {
     await app.open({ as, at });
     await tap(page, 'Novo aviso portaria');
@@ -36,11 +36,11 @@ test.describe('notices', () => {
     await tap(page, 'Criar');
     const notice = card(page, 'Janela aberta');
     await expect(notice).toContainText('Enviado para: 101A, 204C');
-    expect(sent(service, 'POST', /occurrences$/)).toEqual([
+    expect(sent(server, 'POST', /occurrences$/)).toEqual([
       {
         title: 'Janela aberta',
         description: 'Vai chover.',
-        viewers: { residences: ['101A', '204C'].map(name => unitNamed(service, name)._id) },
+        viewers: { residences: ['101A', '204C'].map(name => unitNamed(server, name)._id) },
         type: 'GATE',
         pictures: [],
         subType: 'OTHER',
@@ -66,10 +66,10 @@ test.describe('notices', () => {
     release();
     await expect(page.locator('close-generic-page')).toBeHidden();
     await expect(notice).toBeHidden();
-    expect(sent(service, 'PUT', /occurrences\//).at(-1)).toEqual({
+    expect(sent(server, 'PUT', /occurrences\//).at(-1)).toEqual({
       status: 'CLOSED',
       closingDetails: 'A moradora fechou.',
-      subTypeAttachments: [service.data.files.at(-1)!._id],
+      subTypeAttachments: [server.data.files.at(-1)!._id],
     });
 
     await tap(page, 'Filtros');
@@ -81,7 +81,7 @@ test.describe('notices', () => {
     await expect(page.getByRole('button', { name: /Confirmar|Remover|Anexos/ })).toHaveCount(0);
   });
 
-  test("a parcel's notice takes along a whole code that was only typed", async ({ app, page, service }) => {
+  test("a parcel's notice takes along a whole code that was only typed", async ({ app, page, server }) => {
     await app.open({ as, at });
     await tap(page, 'Novo aviso portaria');
     await select(page, /Tipo/, 'Recebimento de encomenda');
@@ -90,16 +90,16 @@ test.describe('notices', () => {
     await field(page, 'Adicione um código de rastreio').fill('ab123456789br');
     await tap(page, 'Criar');
     await expect(card(page, 'AB123456789BR')).toContainText('Chegou encomenda para sua residência');
-    expect(sent(service, 'POST', /occurrences$/)[0]).not.toHaveProperty('tags');
+    expect(sent(server, 'POST', /occurrences$/)[0]).not.toHaveProperty('tags');
   });
 
-  test('each kind offers its own actions', async ({ app, page, service }) => {
-    const residence = unitNamed(service, '204C')._id;
+  test('each kind offers its own actions', async ({ app, page, server }) => {
+    const residence = unitNamed(server, '204C')._id;
     const offers = [
-      [post(service, 'Festa', { subType: 'NOISE' }), ['Mensagens', 'Fechar', 'Cancelar']],
-      [post(service, 'Convidados', { subType: 'ACCESS', residence }), ['Mensagens', 'Cancelar']],
-      [post(service, 'Recado', { subType: 'OTHER', residence }), ['Mensagens', 'Fechar', 'Cancelar']],
-      [post(service, 'Pacote'), ['Mensagens', 'Fechar', 'Editar', 'Cancelar']],
+      [post(server, 'Festa', { subType: 'NOISE' }), ['Mensagens', 'Fechar', 'Cancelar']],
+      [post(server, 'Convidados', { subType: 'ACCESS', residence }), ['Mensagens', 'Cancelar']],
+      [post(server, 'Recado', { subType: 'OTHER', residence }), ['Mensagens', 'Fechar', 'Cancelar']],
+      [post(server, 'Pacote'), ['Mensagens', 'Fechar', 'Editar', 'Cancelar']],
     ] as const;
     await app.open({ as, at });
     for (const [{ title }, entries] of offers) {
@@ -113,13 +113,13 @@ test.describe('notices', () => {
   test('what is pushed comes into the list with its marks, and each mark is read by itself', async ({
     app,
     page,
-    service,
+    server,
   }) => {
-    service.data.occurrences.length = 0;
+    server.data.occurrences.length = 0;
     await app.open({ as, at });
     await expect(page.getByText('Não existem ocorrências em aberto.')).toBeVisible();
-    const word = post(service, 'Recado', { subType: 'OTHER' });
-    const [news, comment] = [tell(service, 'severino', word), tell(service, 'severino', word, 'COMMENT-NEW')];
+    const word = post(server, 'Recado', { subType: 'OTHER' });
+    const [news, comment] = [tell(server, 'severino', word), tell(server, 'severino', word, 'COMMENT-NEW')];
     for (const notification of [news, comment]) await push(page, notification, word);
     await expect(card(page, 'Recado').getByText('!')).toBeVisible();
     await tap(page, 'Outros: marcar como lida');
@@ -133,14 +133,14 @@ test.describe('notices', () => {
   test("a liberation's visitors stay unfolded, and one of them is let in from there", async ({
     app,
     page,
-    service,
+    server,
   }) => {
-    Object.assign(service.data.contacts[0]!, { firstName: 'Ana', lastName: 'de Souza Lima' });
-    const condoContacts = service.data.contacts.slice(0, 5).map(({ _id }) => _id);
+    Object.assign(server.data.contacts[0]!, { firstName: 'Ana', lastName: 'de Souza Lima' });
+    const condoContacts = server.data.contacts.slice(0, 5).map(({ _id }) => _id);
     const days = { startDate: '2026-03-05T03:00:00Z', endDate: '2026-03-06T02:59:00Z' };
-    post(service, 'Churrasco', {
+    post(server, 'Churrasco', {
       subType: 'ACCESS',
-      residence: unitNamed(service, '204C')._id,
+      residence: unitNamed(server, '204C')._id,
       condoContacts,
       ...days,
     });
@@ -150,21 +150,21 @@ test.describe('notices', () => {
     await expect(liberation.locator('item-row')).toHaveCount(3);
     await expect(liberation.locator('item-row').first()).toHaveText('Ana Lima');
     await tap(liberation, 'Ver mais');
-    post(service, 'Chegou depois');
+    post(server, 'Chegou depois');
     await tap(page, 'Filtros');
     await tap(page, 'Filtrar');
     await expect(card(page, 'Chegou depois')).toBeVisible();
     await liberation.locator('item-row').nth(4).click();
     await tap(page, 'Criar acesso');
     await expect(page.getByRole('heading', { level: 1, name: 'Portaria' })).toBeHidden();
-    await expect(page.getByText(String(service.data.contacts[4]!['firstName'])).last()).toBeVisible();
+    await expect(page.getByText(String(server.data.contacts[4]!['firstName'])).last()).toBeVisible();
   });
 
-  test('a failed further page keeps the list', async ({ app, page, service }) => {
-    for (let number = 1; number <= 10; number++) post(service, `Aviso nº ${number}.`, { subType: 'NOISE' });
+  test('a failed further page keeps the list', async ({ app, page, server }) => {
+    for (let number = 1; number <= 10; number++) post(server, `Aviso nº ${number}.`, { subType: 'NOISE' });
     await app.open({ as, at });
     await expect(page.locator('item-card')).toHaveCount(10);
-    service.fail({ method: 'GET', path: OCCURRENCES, how: 'refuse' });
+    server.fail({ method: 'GET', path: OCCURRENCES, how: 'refuse' });
     await card(page, 'Aviso nº 1.').scrollIntoViewIfNeeded();
     await expect(page.getByText('Não foi possível sincronizar com o servidor')).toBeVisible();
     await tap(page, 'Tentar novamente');
@@ -176,21 +176,21 @@ test.describe("the gate's book", () => {
   const at = 'gate.notebook';
   const BOOK = 'condos/:condo/gate-notebook';
   const entries = (page: Page) => page.locator('notebook-entry');
-  const write = (service: Service, description: string, fields: object = {}) =>
-    service.add('notebook', {
-      condo: service.data.condos[0]!._id,
+  const write = (server: MockServer, description: string, fields: object = {}) =>
+    server.add('notebook', {
+      condo: server.data.condos[0]!._id,
       type: 'MESSAGE',
       description,
-      createdBy: personOf(service, 'helena')._id,
+      createdBy: personOf(server, 'helena')._id,
       ...fields,
     });
-  const asked = ({ requests }: Service) =>
+  const asked = ({ requests }: MockServer) =>
     requests.findLast(({ method, path }) => method === 'GET' && path.endsWith('gate-notebook'))!.query;
 
-  test('grows upwards, each entry once, also after one was written', async ({ app, page, service }) => {
-    service.data.notebook.length = 0;
+  test('grows upwards, each entry once, also after one was written', async ({ app, page, server }) => {
+    server.data.notebook.length = 0;
     const numbers = Array.from({ length: 25 }, (_, place) => `Registro ${place + 1}.`);
-    for (const text of numbers) write(service, text);
+    for (const text of numbers) write(server, text);
     await app.open({ as, at });
     await expect(page.getByText('Registro 25.')).toBeInViewport();
 
@@ -201,7 +201,7 @@ test.describe("the gate's book", () => {
     await tap(page, 'Enviar');
     await tap(page, 'Confirmar');
     await expect(page.getByText('Selecione a prioridade do ocorrido e tente novamente!')).toBeVisible();
-    service.fail({ method: 'POST', path: BOOK, how: 'refuse' });
+    server.fail({ method: 'POST', path: BOOK, how: 'refuse' });
     await page.getByRole('radio', { name: 'Alta' }).click();
     await tap(page, 'Confirmar');
     await expect(page.getByText('Não foi possível registrar sua mensagem')).toBeVisible();
@@ -214,7 +214,7 @@ test.describe("the gate's book", () => {
       /Severino Lima\s*Porteiro - .*Alta prioridade\s*Portão consertado./,
     );
     await expect(box).toHaveValue('');
-    expect(sent(service, 'POST', /notebook/).at(-1)).toEqual({
+    expect(sent(server, 'POST', /notebook/).at(-1)).toEqual({
       description: 'Portão consertado.',
       type: 'MESSAGE',
       priority: 'HIGH',
@@ -231,9 +231,9 @@ test.describe("the gate's book", () => {
   test('shows shifts, formatted text and all that was typed, and runs nothing', async ({
     app,
     page,
-    service,
+    server,
   }) => {
-    write(service, '<b>Atenção</b><img src="x" onerror="document.title=1"><a href="javascript:1">aqui</a>', {
+    write(server, '<b>Atenção</b><img src="x" onerror="document.title=1"><a href="javascript:1">aqui</a>', {
       role: 'SYSTEM_ADMIN',
       priority: 'URGENT',
     });
@@ -247,19 +247,19 @@ test.describe("the gate's book", () => {
     await expect(entries(page).nth(-2)).toContainText('Saída do posto');
     await expect(entries(page).nth(-4)).toContainText('Entrada no posto');
 
-    write(service, typed);
+    write(server, typed);
     await tap(page, 'Atualizar');
     await expect.poll(() => last.locator('formatted-text').innerText()).toBe(typed);
   });
 
-  test('is filtered by priority and by a day of the phone', async ({ app, page, service }) => {
+  test('is filtered by priority and by a day of the phone', async ({ app, page, server }) => {
     await page.clock.setFixedTime(new Date('2020-05-11T15:00:00Z'));
     await app.open({ as, at });
     await tap(page, 'Filtros');
     await select(page, /Prioridade/, 'Alta');
     await tap(page, 'Buscar');
     await expect(entries(page)).toHaveText([/Elevador do bloco C/]);
-    expect(asked(service)).not.toHaveProperty('$and');
+    expect(asked(server)).not.toHaveProperty('$and');
 
     await tap(page, 'Filtros');
     await expect(page.getByRole('button', { name: 'Data inicial: um dia antes' })).toBeDisabled();
@@ -270,12 +270,12 @@ test.describe("the gate's book", () => {
     await expect(
       page.getByText('os administradores e porteiros do(a) condomínio terão acesso'),
     ).toBeVisible();
-    expect(asked(service)).toMatchObject({
+    expect(asked(server)).toMatchObject({
       priority: 'HIGH',
       $and: [{ createdAt: { $gte: '2020-05-10T03:00:00.000Z', $lte: '2020-05-11T02:59:59.999Z' } }],
     });
     await tap(page, 'Buscar novas mensagens');
     await expect(entries(page).last()).toBeInViewport();
-    expect(asked(service)).not.toHaveProperty('priority');
+    expect(asked(server)).not.toHaveProperty('priority');
   });
 });

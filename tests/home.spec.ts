@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, type Service, test } from './app';
+import { expect, type MockServer, test } from './app';
 import { personOf, readAlert, receivePush, tap } from './steps';
 
 const tile = (page: Page, name: string) => page.getByRole('button', { name, exact: false }).first();
@@ -13,10 +13,10 @@ async function readAll(page: Page) {
   await tap(page, 'Sim');
 }
 
-function tell(service: Service, firstName: string, news: object) {
-  const user = personOf(service, firstName);
-  const condo = service.data.condos[0]!._id;
-  return service.add('notifications', { type: 'SOMETHING-OF-TOMORROW', user: user._id, condo, ...news });
+function tell(server: MockServer, firstName: string, news: object) {
+  const user = personOf(server, firstName);
+  const condo = server.data.condos[0]!._id;
+  return server.add('notifications', { type: 'SOMETHING-OF-TOMORROW', user: user._id, condo, ...news });
 }
 
 test.describe('each person finds the tiles of their work and the pages behind them', () => {
@@ -45,19 +45,19 @@ test.describe('each person finds the tiles of their work and the pages behind th
 });
 
 test.describe('whoever has not accepted the terms of use', () => {
-  test.beforeEach(async ({ app, service }) => {
-    service.data.terms[0]!.acceptedBy = [];
+  test.beforeEach(async ({ app, server }) => {
+    server.data.terms[0]!.acceptedBy = [];
     const page = await app.open({ as: 'julia@lotmira.test' });
     await expect(page.getByRole('button', { name: 'Discordar' })).toBeVisible();
     await page.goBack();
     await tap(page, 'Discordar');
   });
 
-  test('may think again', async ({ page, service }) => {
+  test('may think again', async ({ page, server }) => {
     await tap(page, 'Não');
     await tap(page, 'Aceitar');
     await expect(page.getByText('Trate os vizinhos com respeito')).toBeHidden();
-    await expect.poll(() => service.data.terms[0]!.acceptedBy).toHaveLength(1);
+    await expect.poll(() => server.data.terms[0]!.acceptedBy).toHaveLength(1);
     await expect(tile(page, 'Avisos')).toBeVisible();
   });
 
@@ -70,18 +70,18 @@ test.describe('whoever has not accepted the terms of use', () => {
 test.describe('the bell', () => {
   const rows = (page: Page) => page.locator('notifications-popover item-row');
 
-  test('lists page after page, each notification once', async ({ app, service }) => {
-    service.data.notifications.length = 0;
+  test('lists page after page, each notification once', async ({ app, server }) => {
+    server.data.notifications.length = 0;
     for (let minute = 10; minute < 55; minute++) {
-      tell(service, 'julia', { heading: `Notícia ${minute}`, createdAt: `2025-01-01T12:${minute}:00Z` });
+      tell(server, 'julia', { heading: `Notícia ${minute}`, createdAt: `2025-01-01T12:${minute}:00Z` });
     }
     const page = await app.open({ as: 'julia@lotmira.test' });
     await expect(bell(page)).toHaveAccessibleName('Notificações, 45 não lidas');
     await bell(page).click();
     await expect(rows(page)).toHaveCount(20);
     // What happens meanwhile moves the pages of the service on.
-    tell(service, 'julia', { heading: 'Notícia 55' });
-    service.fail({ path: list, how: 'refuse' });
+    tell(server, 'julia', { heading: 'Notícia 55' });
+    server.fail({ path: list, how: 'refuse' });
     await tap(page, 'Carregar mais');
     await tap(page, 'Tentar novamente');
     await expect(rows(page)).toHaveCount(39);
@@ -98,11 +98,11 @@ test.describe('the bell', () => {
     await expect(page.locator('notifications-popover item-row:has([aria-label="Não lido"])')).toHaveCount(44);
   });
 
-  test('shows what has just been pushed, and reads everything at once', async ({ app, service }) => {
+  test('shows what has just been pushed, and reads everything at once', async ({ app, server }) => {
     const page = await app.open({ as: 'julia@lotmira.test' });
     await expect(tile(page, 'Avisos')).toContainText('2');
     const occurrence = { _id: 'o', type: 'ADVICE' };
-    const condo = service.data.condos[0]!._id;
+    const condo = server.data.condos[0]!._id;
     await receivePush(page, {
       _id: 'n',
       type: 'OCCURRENCE-NEW',
@@ -112,7 +112,7 @@ test.describe('the bell', () => {
     });
     await expect(tile(page, 'Avisos')).toContainText('3');
 
-    service.fail({ method: 'PUT', path: list, how: 'refuse' });
+    server.fail({ method: 'PUT', path: list, how: 'refuse' });
     await readAll(page);
     await expect(page.getByText('Não foi possível ler as notificações')).toBeVisible();
     await expect(bell(page)).toHaveAccessibleName('Notificações, 6 não lidas');
@@ -124,9 +124,9 @@ test.describe('the bell', () => {
     await expect(tile(page, 'Avisos')).toHaveText('Avisos');
   });
 
-  test("leads to another condominium, where the person's units are known", async ({ app, service }) => {
-    const condo = service.data.condos.find(({ name }) => name.includes('Vila'))!._id;
-    tell(service, 'marcos', { type: 'RESERVATION-APPROVED', heading: 'Reserva aprovada', condo });
+  test("leads to another condominium, where the person's units are known", async ({ app, server }) => {
+    const condo = server.data.condos.find(({ name }) => name.includes('Vila'))!._id;
+    tell(server, 'marcos', { type: 'RESERVATION-APPROVED', heading: 'Reserva aprovada', condo });
     const page = await app.open({ as: 'marcos@lotmira.test' });
     await expect(tile(page, 'Botão de Pânico')).toBeVisible();
     await bell(page).click();
@@ -136,7 +136,7 @@ test.describe('the bell', () => {
     await expect(tile(page, 'Condomínio Vila Solar')).toBeVisible();
     await expect(tile(page, 'Casas')).toBeVisible();
     await expect(tile(page, 'Botão de Pânico')).toBeHidden();
-    expect(service.requests.some(({ path }) => path.includes('defaultCondo'))).toBe(false);
+    expect(server.requests.some(({ path }) => path.includes('defaultCondo'))).toBe(false);
   });
 });
 
@@ -174,19 +174,19 @@ test('the search finds pages by words typed and said', async ({ app, page }) => 
 
 test('the panic button calls only when it is held, and says so when nobody was called', async ({
   app,
-  service,
+  server,
 }) => {
   const page = await app.open({ as: 'julia@lotmira.test' });
   const panic = tile(page, 'Botão de Pânico');
-  const calls = () => service.requests.filter(({ path }) => path.startsWith('panics/')).length;
+  const calls = () => server.requests.filter(({ path }) => path.startsWith('panics/')).length;
 
   await panic.click();
   await expect(page.getByText('Pressione e segure para registrar o pânico')).toBeVisible();
   expect(calls()).toBe(0);
   // Whatever else is under way may not hold it up.
-  service.fail({ method: 'PUT', path: list, how: 'silent' });
+  server.fail({ method: 'PUT', path: list, how: 'silent' });
   await readAll(page);
-  service.fail({ path: 'panics/:condo', how: 'refuse' });
+  server.fail({ path: 'panics/:condo', how: 'refuse' });
   await panic.click({ delay: 700 });
   expect(await readAlert(page)).toContain('Erro ao registrar pânico, tente novamente!');
   await panic.press('Enter', { delay: 700 });
@@ -194,9 +194,9 @@ test('the panic button calls only when it is held, and says so when nobody was c
   expect(calls()).toBe(2);
 });
 
-test('a resident without a unit is led to choose one', async ({ app, service }) => {
-  for (const unit of service.data.residences) unit.users = [];
-  const julia = service.data.users.find(({ email }) => email === 'julia@lotmira.test')!;
+test('a resident without a unit is led to choose one', async ({ app, server }) => {
+  for (const unit of server.data.residences) unit.users = [];
+  const julia = server.data.users.find(({ email }) => email === 'julia@lotmira.test')!;
   Object.assign(julia, { residencesUser: [], residencesVoter: [], defaultResidence: undefined });
   const page = await app.open({ as: 'julia@lotmira.test' });
   await expect(page.getByText('Sair', { exact: true })).toBeAttached();

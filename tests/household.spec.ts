@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { addToUnit } from '../mock-server/people.ts';
-import { type App, expect, type Service, test } from './app';
+import { type App, expect, type MockServer, test } from './app';
 import {
   changes,
   expectAccessible,
@@ -26,13 +26,13 @@ async function pickUnit(page: Page, name: string) {
   await tap(page, 'Selecionar');
 }
 
-const motorcycle = ({ data }: Service) => data.vehicles.find(({ plate }) => plate === 'FZR4E21')!;
+const motorcycle = ({ data }: MockServer) => data.vehicles.find(({ plate }) => plate === 'FZR4E21')!;
 
 test('an administrator registers a vehicle of a brand that the app does not know', async ({
   app,
-  service,
+  server,
 }) => {
-  const { _id: residence } = unitNamed(service, '101A');
+  const { _id: residence } = unitNamed(server, '101A');
   const page = await app.open({ as: 'rogerio@lotmira.test', at: 'vehicles' });
   await tap(page, 'Adicionar veículo');
   const form = openForm(page);
@@ -59,7 +59,7 @@ test('an administrator registers a vehicle of a brand that the app does not know
   await field(form, 'Vaga de garagem:').fill('g7');
   await pickUnit(page, '101A');
 
-  service.fail({ method: 'POST', path: /vehicles$/, how: 'refuse' });
+  server.fail({ method: 'POST', path: /vehicles$/, how: 'refuse' });
   await tap(form, 'Adicionar');
   await expect(page.getByText('Não foi possível cadastrar o veículo, tente novamente')).toBeVisible();
   await tap(form, 'Adicionar');
@@ -74,7 +74,7 @@ test('an administrator registers a vehicle of a brand that the app does not know
     parkingSpot: 'G7',
     residence,
   };
-  expect(changes(service)).toEqual(Array(2).fill(['POST', `residences/${residence}/vehicles`, body]));
+  expect(changes(server)).toEqual(Array(2).fill(['POST', `residences/${residence}/vehicles`, body]));
 
   await tap(page, 'Adicionar veículo');
   await select(page, 'Tipo', 'Caminhão');
@@ -83,10 +83,10 @@ test('an administrator registers a vehicle of a brand that the app does not know
 
 test('what is cleared in a vehicle is taken back, and a refused removal keeps it', async ({
   app,
-  service,
+  server,
 }) => {
-  const { voter: user, documents: pictures } = unitNamed(service, '502B');
-  const vehicle = Object.assign(motorcycle(service), { user, pictures: [...pictures], color: 'Furta-cor' });
+  const { voter: user, documents: pictures } = unitNamed(server, '502B');
+  const vehicle = Object.assign(motorcycle(server), { user, pictures: [...pictures], color: 'Furta-cor' });
   const page = await app.open({ as: 'rogerio@lotmira.test', at: 'vehicles' });
   await page.getByRole('searchbox', { name: 'Veículo' }).fill('fzr4');
   await expect(page.locator('item-row')).toHaveCount(1);
@@ -106,7 +106,7 @@ test('what is cleared in a vehicle is taken back, and a refused removal keeps it
     await tap(page, 'Remover veículo');
     expect(await readAlert(page, 'Sim')).toContain('Deseja remover este veículo?');
   };
-  service.fail({ method: 'DELETE', path: /vehicles/, how: 'refuse' });
+  server.fail({ method: 'DELETE', path: /vehicles/, how: 'refuse' });
   await remove();
   expect(await readAlert(page)).toContain('Não foi possível remover este veículo');
   await remove();
@@ -129,8 +129,14 @@ async function choose(page: Page, record: string, option: string) {
 }
 
 /** Sends the form twice: the service refuses the first time. */
-async function saveAfterRefusal(page: Page, service: Service, button: string, refusal: string, news: string) {
-  service.fail({
+async function saveAfterRefusal(
+  page: Page,
+  server: MockServer,
+  button: string,
+  refusal: string,
+  news: string,
+) {
+  server.fail({
     method: button === 'Adicionar' && !/contato/.test(refusal) ? 'POST' : 'PUT',
     path: /^condos/,
     how: 'refuse',
@@ -158,8 +164,8 @@ async function switchTo(page: Page, unit: string) {
   await page.getByRole('radio', { name: unit }).click();
 }
 
-test('a resident adds, changes and removes a pet', async ({ app, service }) => {
-  const { _id: residence } = unitNamed(service, '502B');
+test('a resident adds, changes and removes a pet', async ({ app, server }) => {
+  const { _id: residence } = unitNamed(server, '502B');
   const page = await openHome(app);
   await tap(section(page, 'Pets:'), 'Adicionar');
   await expect(field(page, 'Nome:')).toBeVisible();
@@ -170,7 +176,7 @@ test('a resident adds, changes and removes a pet', async ({ app, service }) => {
   await openForm(page).getByText('Fêmea').click({ force: true });
   await saveAfterRefusal(
     page,
-    service,
+    server,
     'Adicionar',
     'Não foi possível cadastrar o Pet, tente novamente',
     'Pet cadastrado com sucesso.',
@@ -184,12 +190,12 @@ test('a resident adds, changes and removes a pet', async ({ app, service }) => {
   await tap(page, 'Atualizar');
   await expect(row(page, 'Bolota')).toHaveText(/Bolota - Gato\s*Fêmea/);
   const pet = { name: 'Bolota', specie: 'CAT', sex: 'FEMALE', residence };
-  expect(changes(service).slice(1)).toEqual([
+  expect(changes(server).slice(1)).toEqual([
     ['POST', `residences/${residence}/pets`, { ...pet, breed: 'Persa' }],
-    ['PUT', `residences/${residence}/pets/${service.data.pets.at(-1)!._id}`, { ...pet, breed: '' }],
+    ['PUT', `residences/${residence}/pets/${server.data.pets.at(-1)!._id}`, { ...pet, breed: '' }],
   ]);
 
-  service.fail({ method: 'DELETE', path: /pets/, how: 'refuse', message: 'Este pet tem pendências.' });
+  server.fail({ method: 'DELETE', path: /pets/, how: 'refuse', message: 'Este pet tem pendências.' });
   await choose(page, 'Bolota', 'Remover Gato');
   expect(await readAlert(page, 'Sim')).toContain('Você realmente deseja excluir este Gato da(o) unidade?');
   expect(await readAlert(page, 'OK')).toContain('Este pet tem pendências.');
@@ -204,17 +210,17 @@ for (const [kind, heading, method, choose] of [
 ] as const)
   test(`a ${kind} that was stored although its answer came too late is on the list`, async ({
     app,
-    service,
+    server,
   }) => {
     const page = await openHome(app);
     const list = section(page, heading);
     await tap(list, 'Adicionar');
     await field(page, 'Nome:').fill('Bolota');
     await choose(page);
-    service.fail({ method, path: /^condos/, how: 'late', after: 60_000 });
+    server.fail({ method, path: /^condos/, how: 'late', after: 60_000 });
     await page.clock.install();
     await tap(openForm(page), 'Adicionar');
-    await expect.poll(() => changes(service)).toHaveLength(1);
+    await expect.poll(() => changes(server)).toHaveLength(1);
     await page.clock.fastForward(30_000);
     await expect(page.getByText(/^Não foi possível cadastrar/)).toBeVisible();
     await tap(openForm(page), 'Fechar');
@@ -222,7 +228,7 @@ for (const [kind, heading, method, choose] of [
     await expect(list).toContainText('Bolota');
   });
 
-test('a photo that comes after its form has closed is dropped', async ({ app, page, service }) => {
+test('a photo that comes after its form has closed is dropped', async ({ app, page, server }) => {
   const errors: string[] = [];
   page.on('pageerror', error => errors.push(error.message));
   page.on('console', message => message.type() === 'error' && errors.push(message.text()));
@@ -237,12 +243,12 @@ test('a photo that comes after its form has closed is dropped', async ({ app, pa
   await tap(page, 'Adicionar veículo');
   await expect(openForm(page)).toBeVisible();
   expect(errors).toEqual([]);
-  expect(sent(service, 'POST', /upload/)).toEqual([]);
+  expect(sent(server, 'POST', /upload/)).toEqual([]);
 });
 
 test('a resident adds a car, the gate finds it by its plate, and the resident removes it', async ({
   app,
-  service,
+  server,
   browser,
 }) => {
   const page = await openHome(app);
@@ -261,9 +267,9 @@ test('a resident adds a car, the gate finds it by its plate, and the resident re
   );
 
   // Neither of them has a unit or a person any more, and a visitor's car is not listed.
-  const { condo } = unitNamed(service, '502B');
-  service.add('vehicles', { condo, plate: 'LRV0000', residence: 'gone', user: 'gone' });
-  service.add('vehicles', { condo, plate: 'LRV1111' });
+  const { condo } = unitNamed(server, '502B');
+  server.add('vehicles', { condo, plate: 'LRV0000', residence: 'gone', user: 'gone' });
+  server.add('vehicles', { condo, plate: 'LRV1111' });
   const gate = await app.open({ as: 'severino@lotmira.test', at: 'vehicles', on: await browser.newPage() });
   await gate.getByRole('searchbox').fill('lrv');
   await expect(gate.locator('item-row')).toHaveText([/LRV9Z88 - Defender.*502B/, 'LRV0000']);
@@ -278,12 +284,12 @@ test('a resident adds a car, the gate finds it by its plate, and the resident re
   await tap(page, 'Remover veículo');
   await tap(page, 'Sim');
   await expect(row(page, 'LRV9Z88')).toBeHidden();
-  expect(service.data.vehicles.some(({ plate }) => plate === 'LRV9Z88')).toBe(false);
+  expect(server.data.vehicles.some(({ plate }) => plate === 'LRV9Z88')).toBe(false);
 });
 
 test('a dependent is checked when it is added, and in an edit also where it was empty', async ({
   app,
-  service,
+  server,
 }) => {
   const page = await openHome(app);
   await tap(section(page, 'Dependentes:'), 'Adicionar');
@@ -297,14 +303,14 @@ test('a dependent is checked when it is added, and in an edit also where it was 
   await page.getByText('Possui necessidades especiais?').click();
   await saveAfterRefusal(
     page,
-    service,
+    server,
     'Adicionar',
     'Não foi possível cadastrar o dependente, tente novamente',
     'Dependente cadastrado com sucesso.',
   );
   await expect(row(page, 'Nina Andrade')).toContainText('Parentesco: Não informado - Idade: Não informado');
   await expect(row(page, 'Nina Andrade').getByRole('img', { name: 'Telefone' })).toBeVisible();
-  const stored = service.data.dependents.at(-1)!;
+  const stored = server.data.dependents.at(-1)!;
   expect(stored).toMatchObject({ phone: '19987654321', specialNeedsDetails: '', picture: null });
 
   await choose(page, 'Nina Andrade', 'Editar dependente');
@@ -318,14 +324,14 @@ test('a dependent is checked when it is added, and in an edit also where it was 
   await choose(page, 'Nina Andrade', 'Remover dependente');
   expect(await readAlert(page, 'Sim')).toContain('Você realmente deseja excluir este dependente da unidade?');
   await expect(row(page, 'Nina Andrade')).toBeHidden();
-  expect(service.data.dependents).not.toContain(stored);
+  expect(server.data.dependents).not.toContain(stored);
 });
 
 test('hidden data of a dependent goes back hidden, and a revealed value never replaces what was typed', async ({
   app,
-  service,
+  server,
 }) => {
-  const stored = service.data.dependents.find(({ name }) => name === 'Otília Andrade')!;
+  const stored = server.data.dependents.find(({ name }) => name === 'Otília Andrade')!;
   const before = { ...stored };
   const page = await openHome(app);
   await expect(row(page, 'Otília')).toContainText('Idade: ** anos');
@@ -343,7 +349,7 @@ test('hidden data of a dependent goes back hidden, and a revealed value never re
   await expect(page.getByLabel('Buscando RG')).toBeHidden();
   await tap(page, 'Atualizar');
   await expect(page.getByText('Dependente atualizado com sucesso.')).toBeVisible();
-  expect(sent(service, 'PUT', /dependents/)).toMatchObject([
+  expect(sent(server, 'PUT', /dependents/)).toMatchObject([
     { birthDate: '3000-01-01', phone: expect.stringMatching(/^\*+\d+$/), picture: before['picture'] },
   ]);
   expect(stored).toMatchObject({
@@ -353,11 +359,8 @@ test('hidden data of a dependent goes back hidden, and a revealed value never re
   });
 });
 
-test('a hidden value that cannot be fetched stays hidden, and can be typed over', async ({
-  app,
-  service,
-}) => {
-  service.fail({ path: /lgpd/, how: 'refuse', times: 2 });
+test('a hidden value that cannot be fetched stays hidden, and can be typed over', async ({ app, server }) => {
+  server.fail({ path: /lgpd/, how: 'refuse', times: 2 });
   const page = await openHome(app);
   await choose(page, 'Otília', 'Editar dependente');
   await tap(page, 'Editar CPF');
@@ -372,8 +375,8 @@ test('a hidden value that cannot be fetched stays hidden, and can be typed over'
   await expect(field(page, 'Data de nascimento')).toHaveValue(/^\d\d\/\d\d\/20\d\d$/);
 });
 
-test('emergency contacts travel as a whole list, each of them once', async ({ app, service }) => {
-  const home = unitNamed(service, '502B');
+test('emergency contacts travel as a whole list, each of them once', async ({ app, server }) => {
+  const home = unitNamed(server, '502B');
   const paula = home.emergencyContacts[0];
   const page = await openHome(app);
   await tap(section(page, 'Contatos de emergência:'), 'Adicionar');
@@ -383,7 +386,7 @@ test('emergency contacts travel as a whole list, each of them once', async ({ ap
   await field(page, 'Telefone').fill('1932145500');
   await saveAfterRefusal(
     page,
-    service,
+    server,
     'Adicionar',
     'Não foi possível cadastrar o contato, tente novamente',
     'Contato cadastrado com sucesso.',
@@ -397,7 +400,7 @@ test('emergency contacts travel as a whole list, each of them once', async ({ ap
   await expect(row(page, 'Paula')).toContainText('Parentesco: Prima');
   expect(home.emergencyContacts).toEqual([{ ...paula, parentage: 'Prima' }, rui]);
 
-  service.fail({ path: /emergency-contacts/, how: 'refuse' });
+  server.fail({ path: /emergency-contacts/, how: 'refuse' });
   await choose(page, 'Paula', 'Remover contato de emergência');
   expect(await readAlert(page, 'Sim')).toContain(
     'Deseja remover o Paula Andrade da lista de contato de emergência?',
@@ -411,7 +414,7 @@ test('emergency contacts travel as a whole list, each of them once', async ({ ap
 
 test('a document is listed also when its page was closed and opened again meanwhile', async ({
   app,
-  service,
+  server,
 }) => {
   const page = await openHome(app);
   const release = await hold(page, /files\/upload/);
@@ -425,12 +428,12 @@ test('a document is listed also when its page was closed and opened again meanwh
   await expect(row(page, 'Contrato').getByLabel('Enviando')).toBeVisible();
   release();
   await expect(page.getByRole('button', { name: 'Abrir Contrato' })).toBeVisible();
-  expect(service.data.files.at(-1)!.tags).toEqual(['Contrato']);
+  expect(server.data.files.at(-1)!.tags).toEqual(['Contrato']);
 });
 
-test('each document ends its own upload, in the unit where it was started', async ({ app, service }) => {
-  const [home, other] = [unitNamed(service, '502B'), unitNamed(service, '101A')];
-  addToUnit(other, personOf(service, 'marcos'), 'users');
+test('each document ends its own upload, in the unit where it was started', async ({ app, server }) => {
+  const [home, other] = [unitNamed(server, '502B'), unitNamed(server, '101A')];
+  addToUnit(other, personOf(server, 'marcos'), 'users');
   const page = await openHome(app);
   const documents = section(page, 'Documentos:');
   await switchTo(page, '502B');
@@ -447,7 +450,7 @@ test('each document ends its own upload, in the unit where it was started', asyn
   expect(other.documents).toEqual([]);
   await switchTo(page, '502B');
   await expect(documents.locator('item-row')).toHaveText(['Vistoria da varanda', 'Exame', 'Contrato']);
-  expect(service.data.files.slice(-2).map(({ tags, condo }) => [tags, condo])).toEqual([
+  expect(server.data.files.slice(-2).map(({ tags, condo }) => [tags, condo])).toEqual([
     [['Exame'], undefined],
     [['Contrato'], home.condo],
   ]);
@@ -458,7 +461,7 @@ test('each document ends its own upload, in the unit where it was started', asyn
   expect(await readAlert(page, 'Sim')).toContain('Remover documento Contrato');
   await expect(row(page, 'Contrato')).toBeHidden();
 
-  service.fail({ method: 'PUT', path: /documents$/, how: 'refuse' });
+  server.fail({ method: 'PUT', path: /documents$/, how: 'refuse' });
   await addDocument(page, 'Planta');
   expect(await readAlert(page)).toContain('Falha ao enviar arquivo, tente novamente.');
   await expect(documents.locator('item-row')).toHaveText(['Vistoria da varanda', 'Exame']);
@@ -466,18 +469,18 @@ test('each document ends its own upload, in the unit where it was started', asyn
 
 test("a unit shows its own visitors only, and one visitor's cancellation ends the liberation", async ({
   app,
-  service,
+  server,
 }) => {
-  const [home, other] = [unitNamed(service, '502B'), unitNamed(service, '101A')];
-  const marcos = personOf(service, 'marcos');
+  const [home, other] = [unitNamed(server, '502B'), unitNamed(server, '101A')];
+  const marcos = personOf(server, 'marcos');
   addToUnit(other, marcos, 'users');
   const liberate = ({ _id: residence, condo }: typeof home, ...names: string[]) =>
-    service.add('occurrences', {
+    server.add('occurrences', {
       ...{ condo, residence, createdBy: marcos._id, type: 'GATE', subType: 'ACCESS', description: 'Reforma' },
       ...{ startDate: '2030-03-01T12:00:00Z', endDate: '2030-03-09T12:00:00Z' },
       daysAllowed: [{ day: 'MONDAY', startTime: '08:00', endTime: '18:00' }],
       condoContacts: names.map(
-        firstName => service.add('contacts', { condo, firstName, lastName: 'Pintor' })._id,
+        firstName => server.add('contacts', { condo, firstName, lastName: 'Pintor' })._id,
       ),
     });
   liberate(other, 'Zeca');
@@ -492,7 +495,7 @@ test("a unit shows its own visitors only, and one visitor's cancellation ends th
   );
   release();
 
-  service.fail({ method: 'PUT', path: /occurrences/, how: 'refuse' });
+  server.fail({ method: 'PUT', path: /occurrences/, how: 'refuse' });
   await choose(page, 'Nino', 'Cancelar liberação');
   expect(await readAlert(page, 'Sim')).toContain(
     'Você deseja cancelar a liberação de acesso de Nino Pintor?',
@@ -505,29 +508,29 @@ test("a unit shows its own visitors only, and one visitor's cancellation ends th
   expect(liberation.status).toBe('CANCELED');
 });
 
-test('an administrator lets a visitor in for the unit on show, not for her own', async ({ app, service }) => {
-  const unit = unitNamed(service, '101A');
+test('an administrator lets a visitor in for the unit on show, not for her own', async ({ app, server }) => {
+  const unit = unitNamed(server, '101A');
   const page = await app.open({ as: 'helena@lotmira.test', at: 'residences' });
   await tap(page, '101A');
   await tap(section(page, 'Pessoas autorizadas:'), 'Adicionar');
   await tap(section(page, 'Lista de pessoas'), 'Adicionar');
-  const { firstName, lastName } = service.data.contacts[0]!;
+  const { firstName, lastName } = server.data.contacts[0]!;
   const name = `${firstName} ${lastName}`;
   await page.locator('contacts-picker-page').getByRole('searchbox').fill(name);
   await page.getByRole('checkbox', { name }).click();
   await tap(page, 'Selecionar');
   await tap(page, 'Criar');
   await expect(section(page, 'Pessoas autorizadas:')).toContainText(name);
-  expect(sent(service, 'POST', /occurrences$/)).toMatchObject([{ residence: unit._id }]);
+  expect(sent(server, 'POST', /occurrences$/)).toMatchObject([{ residence: unit._id }]);
 });
 
 test('an administrator looks a dependent up, reveals its age, moves it and removes it', async ({
   app,
-  service,
+  server,
 }) => {
-  Object.assign(service.data.condos[0]!, { type: 'BUSINESS', customLabels: { dependent: {} } });
-  const stored = service.data.dependents.find(({ name }) => name === 'Otília Andrade')!;
-  service.fail({ path: 'condos/:condo/dependents', how: 'refuse' });
+  Object.assign(server.data.condos[0]!, { type: 'BUSINESS', customLabels: { dependent: {} } });
+  const stored = server.data.dependents.find(({ name }) => name === 'Otília Andrade')!;
+  server.fail({ path: 'condos/:condo/dependents', how: 'refuse' });
   const page = await app.open({ as: 'rogerio@lotmira.test', at: 'dependents' });
   await expect(page.getByText('Não foi possível obter os dados dos funcionários')).toBeVisible();
   await page.getByRole('searchbox').fill('otilia');
@@ -543,8 +546,8 @@ test('an administrator looks a dependent up, reveals its age, moves it and remov
   await pickUnit(page, '101A');
   await tap(page, 'Atualizar');
   await expect(page.locator('dependent-details-page')).toContainText('101A');
-  expect(changes(service)).toMatchObject([
-    ['PUT', `dependents/${stored._id}`, { residence: unitNamed(service, '101A')._id }],
+  expect(changes(server)).toMatchObject([
+    ['PUT', `dependents/${stored._id}`, { residence: unitNamed(server, '101A')._id }],
   ]);
   await tap(page, 'Voltar');
   await expect(page.locator('item-row')).toHaveText([/Otília Andrade.*101A/]);
@@ -556,9 +559,9 @@ test('an administrator looks a dependent up, reveals its age, moves it and remov
   await expect(page.getByText('Nenhum funcionário encontrado.')).toBeVisible();
 });
 
-test('a pet that has lost its unit is listed, and needs a new one to be saved', async ({ app, service }) => {
-  const { _id: residence, condo } = unitNamed(service, '101A');
-  const stray = service.add('pets', { condo, name: 'Alf', specie: 'DOG', residence: 'gone' });
+test('a pet that has lost its unit is listed, and needs a new one to be saved', async ({ app, server }) => {
+  const { _id: residence, condo } = unitNamed(server, '101A');
+  const stray = server.add('pets', { condo, name: 'Alf', specie: 'DOG', residence: 'gone' });
   const page = await app.open({ as: 'rogerio@lotmira.test', at: 'pets' });
   await expect(row(page, 'Alf')).toContainText('Não informada');
   await choose(page, 'Cão - Alf', 'Editar Cão');
@@ -570,7 +573,7 @@ test('a pet that has lost its unit is listed, and needs a new one to be saved', 
   await choose(page, 'Cão - Alf', 'Remover Cão');
   await tap(page, 'Sim');
   await expect(page.getByText('Pet removido com sucesso')).toBeVisible();
-  expect(changes(service)).toEqual([
+  expect(changes(server)).toEqual([
     ['PUT', `pets/${stray._id}`, { name: 'Alf', specie: 'DOG', residence }],
     ['DELETE', `pets/${stray._id}`, undefined],
   ]);

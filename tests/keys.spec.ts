@@ -17,49 +17,49 @@ const cards = (page: Page) => page.locator('item-card');
 
 const choose = (page: Page, key: string, option: string) => takeOption(card(page, key), option);
 
-test('an administrator creates, edits and removes keys', async ({ app, service }) => {
+test('an administrator creates, edits and removes keys', async ({ app, server }) => {
   const page = await app.open({ as: 'rogerio@lotmira.test', at: 'keys' });
   await tap(page, 'Nova chave');
   await tap(page, 'Criar');
   await expect(page.getByText('Nome é obrigatório')).toBeVisible();
   await field(page, 'Nome*').fill('Terraço');
-  service.fail({ method: 'POST', path: KEYS, how: 'refuse' });
+  server.fail({ method: 'POST', path: KEYS, how: 'refuse' });
   await tap(page, 'Criar');
   await expect(page.getByText('Não foi possível executar sua solicitação')).toBeVisible();
   await tap(page, 'Criar');
   await expect(cards(page).first()).toHaveText(/^\s*Terraço\s*Disponível\s*$/);
-  expect(sent(service, 'POST', /keys$/).at(-1)).toEqual({ name: 'Terraço', gate: true, code: '' });
+  expect(sent(server, 'POST', /keys$/).at(-1)).toEqual({ name: 'Terraço', gate: true, code: '' });
 
   await choose(page, 'Churrasqueira', 'Editar chave');
   await field(page, 'Código (opcional)').fill('Z9');
   await tap(page, 'Salvar');
   await expect(cards(page).nth(3)).toContainText(/Z9 - Churrasqueira\s*Indisponível\s*502B\s*Marcos Andrade/);
 
-  service.fail({ method: 'DELETE', path: /keys/, how: 'refuse' });
+  server.fail({ method: 'DELETE', path: /keys/, how: 'refuse' });
   await choose(page, 'Terraço', 'Remover chave');
   await readAlert(page, 'Sim');
   expect(await readAlert(page, 'OK')).toContain('Não foi possível remover esta chave');
   await choose(page, 'Terraço', 'Remover chave');
   await readAlert(page, 'Sim');
   await expect(cards(page)).toHaveCount(5);
-  expect(service.data.keys).toHaveLength(5);
+  expect(server.data.keys).toHaveLength(5);
 });
 
 test('the keys on show answer the search, through a failed refresh and a good one', async ({
   app,
-  service,
+  server,
 }) => {
   const page = await app.open({ as: 'severino@lotmira.test', at: 'keys' });
   await page.getByRole('searchbox').fill('s1');
   await expect(cards(page)).toHaveText([/Salão de festas/]);
   await expect(page.getByRole('button', { name: 'Nova chave' })).toBeHidden();
 
-  service.fail({ path: KEYS, how: 'refuse' });
+  server.fail({ path: KEYS, how: 'refuse' });
   await pullDown(page);
   await expect(page.getByText('Erro ao sincronizar com o servidor')).toBeVisible();
   await expect(cards(page)).toHaveText([/Salão de festas/]);
-  service.add('keys', {
-    condo: service.data.condos[0]!._id,
+  server.add('keys', {
+    condo: server.data.condos[0]!._id,
     code: 'S10',
     name: 'Sauna',
     status: 'AVAILABLE',
@@ -68,16 +68,45 @@ test('the keys on show answer the search, through a failed refresh and a good on
   await expect(cards(page)).toHaveText([/Salão de festas/, /Sauna/]);
 });
 
+test('the gate lends a key, takes it back and finds both in its history', async ({ app, server }) => {
+  const gate = await app.open({ as: 'severino@lotmira.test', at: 'keys' });
+  await tap(gate, 'S1 - Salão de festas');
+  await field(gate, 'Unidade').click();
+  await gate.locator('residence-picker-modal').getByText('101A').click();
+  await tap(gate, 'Selecionar');
+  await field(gate, 'Pessoa *').fill('Dona Vera');
+  await tap(gate, 'Salvar');
+  await expect(card(gate, 'S1')).toContainText(
+    /Indisponível\s*101A\s*Dona Vera\s*\d\d\/\d\d\/\d\d - \d\d:\d\d/,
+  );
+  await tap(gate, 'S1 - Salão de festas');
+  await field(gate, 'Observação').fill('Sem o chaveiro');
+  await tap(gate, 'Salvar');
+  await expect(card(gate, 'S1')).toHaveText(/Disponível$/);
+
+  await tap(card(gate, 'S1'), 'Opções');
+  await expect(gate.locator('ion-action-sheet button')).toHaveText(['Visualizar histórico', 'Cancelar']);
+  await tap(gate, 'Visualizar histórico');
+  await expect(gate.locator('item-row')).toHaveText([
+    /Devolveu\s*101A\s*Dona Vera.*Sem o chaveiro/,
+    /Retirou\s*101A\s*Dona Vera/,
+  ]);
+  expect(sent(server, 'PUT', /keys/)).toEqual([
+    { person: 'Dona Vera', residence: server.data.residences[0]!._id },
+    { obs: 'Sem o chaveiro' },
+  ]);
+});
+
 test('a refused withdrawal or return keeps what was typed, and the key as it was', async ({
   app,
-  service,
+  server,
 }) => {
   const page = await app.open({ as: 'severino@lotmira.test', at: 'keys' });
   await tap(page, 'A1 - Academia');
   await tap(page, 'Salvar');
   await expect(page.getByText('Preencha a pessoa que está retirando a chave')).toBeVisible();
   await field(page, 'Pessoa *').fill('Caio');
-  service.fail({ path: /borrow$/, how: 'refuse' });
+  server.fail({ path: /borrow$/, how: 'refuse' });
   await tap(page, 'Salvar');
   await expect(page.getByText('Não foi possível registrar a retirada')).toBeVisible();
   await expect(field(page, 'Pessoa *')).toHaveValue('Caio');
@@ -89,19 +118,19 @@ test('a refused withdrawal or return keeps what was typed, and the key as it was
   await tap(page, 'Salvar');
   await expect(page.getByText('* Observação muito curta')).toBeVisible();
   await field(page, 'Observação').fill('');
-  service.fail({ path: /return$/, how: 'refuse' });
+  server.fail({ path: /return$/, how: 'refuse' });
   await tap(page, 'Salvar');
   expect(await readAlert(page)).toContain('Não foi possível registrar a devoluçao');
   await tap(page, 'Fechar');
   await expect(cards(page).filter({ hasText: 'Indisponível' })).toHaveText([/Churrasqueira/]);
-  expect(sent(service, 'PUT', /keys/)).toEqual([{ person: 'Caio' }, { obs: '' }]);
+  expect(sent(server, 'PUT', /keys/)).toEqual([{ person: 'Caio' }, { obs: '' }]);
 });
 
-test('the history shows the month that is picked', async ({ app, service, page }) => {
+test('the history shows the month that is picked', async ({ app, server, page }) => {
   await page.clock.setFixedTime('2025-03-15T12:00:00Z');
-  service.data.keyHistory[0]!.createdAt = '2025-02-10T12:00:00.000Z';
+  server.data.keyHistory[0]!.createdAt = '2025-02-10T12:00:00.000Z';
   await app.open({ as: 'severino@lotmira.test', at: 'keys' });
-  service.fail({ path: /history$/, how: 'malformed', body: '{}' });
+  server.fail({ path: /history$/, how: 'malformed', body: '{}' });
   await choose(page, 'Churrasqueira', 'Visualizar histórico');
   await tap(page, 'Tentar novamente');
   await expect(page.getByText('Não existe dados de histórico para o mês selecionado')).toBeVisible();

@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test';
-import { expect, type Service, test } from './app';
-import { field, personOf, receivePush, sent, tap } from './steps';
+import { expect, type MockServer, test } from './app';
+import { card, field, personOf, readAlert, receivePush, sent, tap } from './steps';
+
+const NOTICE = 'Manutenção dos elevadores nesta quinta';
 
 interface Form {
   readonly form: string;
@@ -23,7 +25,7 @@ const FORMS: Form[] = [
 ];
 
 const SAVE = { method: 'POST', path: /^condos\/\w+\/[^/]+$/ } as const;
-const saves = (service: Service) => sent(service, SAVE.method, SAVE.path);
+const saves = (server: MockServer) => sent(server, SAVE.method, SAVE.path);
 const BUSY = 'Aguarde, a ação anterior ainda está em andamento.';
 
 async function fillIn(page: Page, opener?: string) {
@@ -34,7 +36,7 @@ async function fillIn(page: Page, opener?: string) {
 }
 
 for (const { form, at, opener, action, lands = at } of FORMS) {
-  test(`a form ${form} saves once, however often Enter is pressed`, async ({ app, service }) => {
+  test(`a form ${form} saves once, however often Enter is pressed`, async ({ app, server }) => {
     const page = await app.open({ as: 'rogerio@lotmira.test', at, animated: true });
     await fillIn(page, opener);
     const form = page.locator('form-frame');
@@ -44,13 +46,13 @@ for (const { form, at, opener, action, lands = at } of FORMS) {
       await page.evaluate(() => new Promise(requestAnimationFrame));
     }
     await expect(page).toHaveURL(new RegExp(`#/${lands}$`));
-    expect(saves(service)).toHaveLength(1);
+    expect(saves(server)).toHaveLength(1);
   });
 
-  test(`a form ${form} can't be left while it sends`, async ({ app, service }) => {
+  test(`a form ${form} can't be left while it sends`, async ({ app, server }) => {
     const page = await app.open({ as: 'rogerio@lotmira.test', at, animated: true });
     await fillIn(page, opener);
-    service.fail({ ...SAVE, how: 'late', after: 3000 });
+    server.fail({ ...SAVE, how: 'late', after: 3000 });
     await tap(page, action);
     await expect(page.locator('ion-loading')).toBeVisible();
     await page.goBack();
@@ -65,22 +67,22 @@ for (const { form, at, opener, action, lands = at } of FORMS) {
     // Its opener hears of it.
     await expect(page).toHaveURL(new RegExp(`#/${lands}$`));
     if (opener) await expect(page.getByText('Bombas', { exact: true })).toBeVisible();
-    expect(saves(service)).toHaveLength(1);
+    expect(saves(server)).toHaveLength(1);
   });
 }
 
 test('whoever is removed from the condominium starts anew, also from a form that sends', async ({
   app,
-  service,
+  server,
 }) => {
   const page = await app.open({ as: 'rogerio@lotmira.test', at: 'condo-rating-local' });
   await fillIn(page, 'Adicionar local');
-  service.fail({ ...SAVE, how: 'silent' });
+  server.fail({ ...SAVE, how: 'silent' });
   await tap(page, 'Adicionar');
-  await expect.poll(() => saves(service)).toHaveLength(1);
-  personOf(service, 'rogerio').condosAdmin = [];
+  await expect.poll(() => saves(server)).toHaveLength(1);
+  personOf(server, 'rogerio').condosAdmin = [];
   // Which fetches the person anew.
-  await receivePush(page, { type: 'USER-NEW-RESIDENCE-USER', condo: service.data.condos[0]!._id });
+  await receivePush(page, { type: 'USER-NEW-RESIDENCE-USER', condo: server.data.condos[0]!._id });
   await expect(page).toHaveURL(/#\/dashboard$/);
   await expect(page.locator('ion-modal')).toHaveCount(0);
 });
@@ -108,4 +110,43 @@ test('a press of back while a saved form slides away leaves its list open', asyn
   await page.waitForTimeout(1000);
   await expect(page.getByText('Bombas', { exact: true })).toBeVisible();
   await expect(page).toHaveURL(/#\/maintenance-plan$/);
+});
+
+test('with the loading overlay taken away, other pages work and the busy one says why it waits', async ({
+  app,
+  server,
+}) => {
+  const page = await app.open({ as: 'rogerio@lotmira.test', at: 'advices' });
+  const choose = async (option: string) => {
+    await tap(card(page, NOTICE), 'Opções');
+    await tap(page, option);
+  };
+  server.fail({ method: 'DELETE', path: 'condos/:condo/occurrences/:occurrence', how: 'silent' });
+  await choose('Apagar');
+  await readAlert(page, 'Apagar');
+  await expect.poll(() => server.requests.some(({ method }) => method === 'DELETE')).toBe(true);
+  await page.goBack();
+  await expect(page.getByText('Apagando...')).toBeHidden();
+
+  await choose('Bloquear comentários');
+  await expect(page.getByText('Aguarde, a ação anterior ainda está em andamento.')).toBeVisible();
+  await choose('Editar');
+  await tap(page, 'Salvar');
+  await expect
+    .poll(() =>
+      server.requests.some(({ method, path }) => method === 'PUT' && /occurrences\/\w+$/.test(path)),
+    )
+    .toBe(true);
+});
+
+test('two quick presses of the back button stop at the first page', async ({ app, page }) => {
+  const errors: string[] = [];
+  page.on('pageerror', error => errors.push(error.message));
+  page.on('console', message => message.type() === 'error' && errors.push(message.text()));
+  await app.open({ as: 'julia@lotmira.test', at: 'advices', animated: true });
+  await expect(card(page, NOTICE)).toBeVisible();
+  await page.evaluate(() => [1, 2].forEach(() => dispatchEvent(new PopStateEvent('popstate'))));
+  await expect(page.getByText('Pressione novamente para sair')).toBeVisible();
+  await expect(page).toHaveURL(/dashboard$/);
+  expect(errors).toEqual([]);
 });

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { cpf } from '../mock-server/seed/made-up.ts';
-import { type App, expect, type Service, test } from './app';
+import { type App, expect, type MockServer, test } from './app';
 import {
   card,
   changes,
@@ -18,9 +18,9 @@ import {
 import { asked, dayIn, known, pickOnWheels, rulesOf, toast, wagner } from './visitor-steps';
 
 const MARCOS = 'marcos@lotmira.test';
-const liberation = ({ data }: Service, text: string) =>
+const liberation = ({ data }: MockServer, text: string) =>
   data.occurrences.find(({ description }) => description === text)!;
-const withoutKeys = ({ data }: Service) => (data.condos[0]!['hardwareParams'] = {});
+const withoutKeys = ({ data }: MockServer) => (data.condos[0]!['hardwareParams'] = {});
 
 async function watchShares(page: Page) {
   const shared: { text: string; url: string }[] = [];
@@ -40,7 +40,7 @@ async function openPicker(app: App) {
 test('a visitor is announced, gets a key, comes and goes, and is known as before', async ({
   app,
   page,
-  service,
+  server,
   browser,
 }) => {
   test.slow();
@@ -71,16 +71,16 @@ test('a visitor is announced, gets a key, comes and goes, and is known as before
   await tap(page, 'Criar');
   await tap(card(page, 'Semana de férias'), 'Enviar chave de acesso');
 
-  const olivia = service.data.contacts.at(-1)!;
+  const olivia = server.data.contacts.at(-1)!;
   const usual = ['TUESDAY', 'WEDNESDAY', 'THURSDAY', 'FRIDAY'].map(day => ({
     day,
     startTime: '08:00',
     endTime: '17:00',
   }));
-  expect(sent(service, 'POST', /occurrences$/)).toEqual([
+  expect(sent(server, 'POST', /occurrences$/)).toEqual([
     {
       ...{ title: 'Liberação de visitante', description: 'Semana de férias', pictures: [], shouldCall: true },
-      ...{ type: 'GATE', subType: 'ACCESS', status: 'OPENED', residence: unitNamed(service, '204C')._id },
+      ...{ type: 'GATE', subType: 'ACCESS', status: 'OPENED', residence: unitNamed(server, '204C')._id },
       ...{ startDate: dayIn(0), endDate: dayIn(6), condoContacts: [olivia._id] },
       daysAllowed: [
         ...['SUNDAY', 'MONDAY'].map(day => ({ day, startTime: '00:00', endTime: '23:59' })),
@@ -93,11 +93,11 @@ test('a visitor is announced, gets a key, comes and goes, and is known as before
     text:
       'Olá Olívia de Paula, você recebeu uma chave de acesso de Júlia para o(a) condomínio ' +
       'Residencial Jardim das Acácias. Acesse o link para utilizá-la.',
-    url: `https://${new URL(service.url).host}?serial=${service.data.accessKeys.at(-1)!['serial']}`,
+    url: `https://${new URL(server.url).host}?serial=${server.data.accessKeys.at(-1)!['serial']}`,
   });
 
   // What no list of liberations brings.
-  Object.assign(olivia, { birthDate: '1990-04-05', company: 'Ateliê Paula', service: 'Costura' });
+  Object.assign(olivia, { birthDate: '1990-04-05', company: 'Ateliê Paula', server: 'Costura' });
   const before = known(olivia);
   const gate = await app.open({ as: 'severino@lotmira.test', on: await browser.newPage() });
   await gate.getByRole('button', { name: /^\d+ Liberação de visitantes/ }).click();
@@ -120,16 +120,16 @@ test('a visitor is announced, gets a key, comes and goes, and is known as before
   await tap(gate, 'Saída');
   await expect(card(gate, 'Semana de férias')).toBeVisible();
 
-  const vehicle = service.data.vehicles.at(-1)!._id;
+  const vehicle = server.data.vehicles.at(-1)!._id;
   const passage = {
     ...{ type: 'VISITOR', source: 'OCCURRENCE', status: 'APPROVED', obs: '', condoContact: olivia._id },
     ...{
-      approvedBy: personOf(service, 'julia')._id,
+      approvedBy: personOf(server, 'julia')._id,
       approvedByName: 'Júlia Ferraz',
-      residence: unitNamed(service, '204C')._id,
+      residence: unitNamed(server, '204C')._id,
     },
   };
-  expect(sent(service, 'POST', /accesses$/)).toEqual([
+  expect(sent(server, 'POST', /accesses$/)).toEqual([
     { ...passage, inDate: expect.stringMatching(/Z$/), condoVehicle: vehicle },
     { ...passage, outDate: expect.stringMatching(/Z$/) },
   ]);
@@ -156,15 +156,15 @@ test('a visitor is announced, gets a key, comes and goes, and is known as before
   ]);
 });
 
-test('a resident edits a liberation and its visitor, who loses nothing', async ({ app, service }) => {
-  withoutKeys(service);
-  const party = liberation(service, 'Aniversário da Lia');
+test('a resident edits a liberation and its visitor, who loses nothing', async ({ app, server }) => {
+  withoutKeys(server);
+  const party = liberation(server, 'Aniversário da Lia');
   Object.assign(party, {
-    condoContacts: [wagner(service)._id],
+    condoContacts: [wagner(server)._id],
     endDate: `${dayIn(20)}T03:00:00.000Z`,
     daysAllowed: [{ day: 'MONDAY', startTime: '09:00', endTime: '12:00' }],
   });
-  const before = known(wagner(service));
+  const before = known(wagner(server));
   const page = await app.open({ as: MARCOS, at: 'access-liberation' });
   await tap(card(page, 'Aniversário'), 'Opções');
   await expect(page.getByText('Enviar chave de acesso')).toHaveCount(0);
@@ -175,12 +175,12 @@ test('a resident edits a liberation and its visitor, who loses nothing', async (
   await expect(field(page, 'RG')).toHaveValue('**.***.789-X');
   await tap(page, 'Editar CPF');
   await field(page, 'CPF').fill(cpf(941));
-  await expect.poll(() => asked(service, /searchByDocument/)).toHaveLength(1);
+  await expect.poll(() => asked(server, /searchByDocument/)).toHaveLength(1);
   await tap(page, 'Editar e-mail');
   await field(page, 'Nome*').fill('Wagner Brandão Filho');
   await tap(page, 'Atualizar');
   await expect(page.getByRole('button', { name: 'Remover Wagner Brandão Filho' })).toBeVisible();
-  expect(known(wagner(service))).toEqual({ ...before, lastName: 'Brandão Filho' });
+  expect(known(wagner(server))).toEqual({ ...before, lastName: 'Brandão Filho' });
 
   await field(page.getByRole('group', { name: 'Segunda' }), 'Início').click();
   await pickOnWheels(page, '2000-01-01T13:00');
@@ -188,12 +188,12 @@ test('a resident edits a liberation and its visitor, who loses nothing', async (
   await toast(page, 'O horário de ínicio não pode ser maior que o horário final');
   await field(page.getByRole('group', { name: 'Segunda' }), 'Fim').click();
   await pickOnWheels(page, '2000-01-01T18:30');
-  service.fail({ method: 'PUT', path: /occurrences/, how: 'refuse' });
+  server.fail({ method: 'PUT', path: /occurrences/, how: 'refuse' });
   await tap(page, 'Salvar');
   expect(await readAlert(page)).toContain('Não foi possível atualizar esta solicitação.');
   await tap(page, 'Salvar');
   await expect(card(page, 'Aniversário')).toContainText('Segunda-feira - 13:00 - 18:30');
-  expect(sent(service, 'PUT', /occurrences/).at(-1)).toMatchObject({
+  expect(sent(server, 'PUT', /occurrences/).at(-1)).toMatchObject({
     startDate: dayIn(5),
     endDate: dayIn(20),
     shouldCall: false,
@@ -202,9 +202,9 @@ test('a resident edits a liberation and its visitor, who loses nothing', async (
 
 test('the form starts with the hours of the device, and keeps to the days that are allowed', async ({
   app,
-  service,
+  server,
 }) => {
-  Object.assign(rulesOf(service), { maxDays: 1, useShouldCall: false });
+  Object.assign(rulesOf(server), { maxDays: 1, useShouldCall: false });
   const page = await app.open({ as: MARCOS, at: 'access-liberation' });
   await tap(page, 'Horários padrões');
   await field(page, 'Horário Inicial').click();
@@ -229,10 +229,10 @@ test('the form starts with the hours of the device, and keeps to the days that a
   await expect(arrow('Data final: um dia depois')).toBeDisabled();
   await tap(form, 'Criar');
   await toast(page, 'Adicione pelo menos uma pessoa');
-  expect(changes(service)).toEqual([]);
+  expect(changes(server)).toEqual([]);
 });
 
-test("an administrator announces somebody for another person's unit", async ({ app, service }) => {
+test("an administrator announces somebody for another person's unit", async ({ app, server }) => {
   const page = await app.open({ as: 'helena@lotmira.test' });
   await page.getByRole('button', { name: /^[^M]*Unidades/ }).click();
   await page.getByRole('searchbox').fill('204C');
@@ -249,12 +249,10 @@ test("an administrator announces somebody for another person's unit", async ({ a
   await expect(page.locator('page-section', { hasText: 'Pessoas autorizadas:' })).toContainText(
     'Wagner Brandão',
   );
-  expect(sent(service, 'POST', /occurrences$/)).toMatchObject([
-    { residence: unitNamed(service, '204C')._id },
-  ]);
+  expect(sent(server, 'POST', /occurrences$/)).toMatchObject([{ residence: unitNamed(server, '204C')._id }]);
 });
 
-test('a resident filters, cancels and deletes liberations', async ({ app, service }) => {
+test('a resident filters, cancels and deletes liberations', async ({ app, server }) => {
   const page = await app.open({ as: MARCOS, at: 'access-liberation' });
   const cards = page.locator('item-card');
   await expect(cards).toHaveText([/Aniversário da Lia.*Interfonar: Não/, /Troca do quadro/]);
@@ -274,9 +272,9 @@ test('a resident filters, cancels and deletes liberations', async ({ app, servic
   await tap(page, 'Selecionar');
   await tap(page, 'Buscar');
   await expect(cards).toHaveText([/Troca do quadro/]);
-  expect(asked(service, /occurrences$/).at(-1)).toMatchObject({
+  expect(asked(server, /occurrences$/).at(-1)).toMatchObject({
     shouldCall: 'true',
-    condoContacts: { $in: [wagner(service)._id] },
+    condoContacts: { $in: [wagner(server)._id] },
   });
   await tap(page, 'Limpar Filtro');
 
@@ -288,26 +286,26 @@ test('a resident filters, cancels and deletes liberations', async ({ app, servic
   await takeOption(cards, 'Cancelar liberação de visitante');
   await tap(page, 'Sim');
   await expect(cards).toContainText('Cancelada');
-  expect(sent(service, 'PUT', /occurrences/)).toEqual([{ status: 'CANCELED' }]);
+  expect(sent(server, 'PUT', /occurrences/)).toEqual([{ status: 'CANCELED' }]);
 });
 
-test('a key that is refused or cannot be shared says so', async ({ app, service }) => {
+test('a key that is refused or cannot be shared says so', async ({ app, server }) => {
   const page = await app.open({ as: MARCOS, at: 'access-liberation' });
   const send = () => tap(card(page, 'Troca do quadro'), 'Enviar chave de acesso');
-  service.fail({ path: /fromUser/, how: 'refuse', error: 'Limite de chaves atingido' });
+  server.fail({ path: /fromUser/, how: 'refuse', error: 'Limite de chaves atingido' });
   await send();
   expect(await readAlert(page)).toMatch(
     /Não foi possível processar sua solicitação\s+Limite de chaves atingido/,
   );
-  service.fail({ path: /fromUser/, how: 'malformed', body: '{}' });
+  server.fail({ path: /fromUser/, how: 'malformed', body: '{}' });
   await send();
   expect(await readAlert(page)).toContain('Não foi possível criar a chave de acesso.');
   await send();
   expect(await readAlert(page, 'OK')).toContain('Compartilhamento indisponível');
 });
 
-test('of an allowed day only what the service has is shown', async ({ app, service }) => {
-  liberation(service, 'Troca do quadro de luz')['daysAllowed'] = [
+test('of an allowed day only what the service has is shown', async ({ app, server }) => {
+  liberation(server, 'Troca do quadro de luz')['daysAllowed'] = [
     { day: 'MONDAY', startTime: '08:00', endTime: null },
     { startTime: '09:00', endTime: '10:00' },
     { day: 'FRIDAY' },
@@ -317,8 +315,8 @@ test('of an allowed day only what the service has is shown', async ({ app, servi
   await expect(days).toHaveText(/Segunda-feira - 08:00\s*09:00 - 10:00\s*Sexta-feira$/);
 });
 
-test('no key is offered where no page would open it', async ({ app, page, service }) => {
-  await page.route(`${service.url}/?*`, async route => {
+test('no key is offered where no page would open it', async ({ app, page, server }) => {
+  await page.route(`${server.url}/?*`, async route => {
     const html = await (await route.fetch()).text();
     await route.fulfill({
       contentType: 'text/html',
@@ -333,9 +331,9 @@ test('no key is offered where no page would open it', async ({ app, page, servic
 test('a document that is known leads to its holder, also after a failed lookup', async ({
   app,
   page,
-  service,
+  server,
 }) => {
-  rulesOf(service)['availableFields'] = { cpf: { available: true, required: true }, rg: { available: true } };
+  rulesOf(server)['availableFields'] = { cpf: { available: true, required: true }, rg: { available: true } };
   const picker = await openPicker(app);
   await picker.getByRole('checkbox', { name: 'Wagner Brandão' }).click();
   await tap(picker, 'Novo visitante');
@@ -347,7 +345,7 @@ test('a document that is known leads to its holder, also after a failed lookup',
   await field(form, 'RG').fill('23456789x');
   await tap(page, 'Nenhum dos listados acima');
   await expect(field(form, 'RG')).toHaveValue('23456789x');
-  service.fail({ path: /searchByDocument/, how: 'refuse' });
+  server.fail({ path: /searchByDocument/, how: 'refuse' });
   await field(form, 'CPF').fill('12345678909');
   await toast(page, 'Ocorreu um erro ao tentar buscar visitantes com esse documento.');
   await field(form, 'CPF').fill(cpf(941).replace(/\D/g, ''));
@@ -361,15 +359,15 @@ test('a document that is known leads to its holder, also after a failed lookup',
 
   await expect(picker.getByRole('checkbox').first()).toHaveAccessibleName('Wagner Brandão');
   await expect(picker.getByRole('checkbox', { name: 'Wagner Brandão' })).toBeChecked();
-  expect(changes(service)).toEqual([]);
+  expect(changes(server)).toEqual([]);
 });
 
 test('a document that is looked up can be typed on, and a save waits for the lookup', async ({
   app,
   page,
-  service,
+  server,
 }) => {
-  rulesOf(service)['availableFields'] = { rg: { available: true } };
+  rulesOf(server)['availableFields'] = { rg: { available: true } };
   const words = 'Buscando visitantes com esse documento...';
   const late = { path: /searchByDocument/, how: 'late', after: 2000 } as const;
   await tap(await openPicker(app), 'Novo visitante');
@@ -377,10 +375,10 @@ test('a document that is looked up can be typed on, and a save waits for the loo
   const form = page.locator('user-contact-creator-page');
   await field(form, 'Nome*').fill('Vagner Brandão');
   await select(page, 'Tipo do contato', 'Visitante', 'Ok');
-  service.fail(late);
+  server.fail(late);
   await field(form, 'RG').pressSequentially('23456');
   await expect(form.getByLabel(words)).toBeVisible();
-  service.fail(late);
+  server.fail(late);
   await page.keyboard.type('789x');
   await expect(field(form, 'RG')).toHaveValue('23456789x');
   await expect(form.getByLabel(words)).toBeVisible();
@@ -388,13 +386,13 @@ test('a document that is looked up can be typed on, and a save waits for the loo
   await expect(page.locator('ion-loading', { hasText: words })).toBeVisible();
   await tap(page, 'Nenhum dos listados acima');
   await expect(field(form, 'RG')).toHaveValue('23456789x');
-  expect(changes(service)).toEqual([]);
+  expect(changes(server)).toEqual([]);
 });
 
 test('a save while the holders of a document are still coming up registers nobody twice', async ({
   app,
   page,
-  service,
+  server,
 }) => {
   await tap(await openPicker(app), 'Novo visitante');
   await tap(page, 'Cadastrar');
@@ -409,16 +407,16 @@ test('a save while the holders of a document are still coming up registers nobod
   release();
   await tap(page.locator('select-duplicated-contact-page'), 'Wagner Brandão');
   await expect(page.getByRole('checkbox', { name: 'Wagner Brandão' })).toBeChecked();
-  expect(changes(service)).toEqual([]);
+  expect(changes(server)).toEqual([]);
 });
 
 test('somebody from the address book is the visitor who has that phone, or a new one', async ({
   app,
   page,
-  service,
+  server,
 }) => {
-  const [phone] = wagner(service)['phones'] as string[];
-  const gone = service.data.contacts[0]!;
+  const [phone] = wagner(server)['phones'] as string[];
+  const gone = server.data.contacts[0]!;
   Object.assign(gone, { deleted: true, phones: ['19955554444'] });
   const picker = await openPicker(app);
   const pick = async (person: object | string | null) => {
@@ -442,19 +440,19 @@ test('somebody from the address book is the visitor who has that phone, or a new
 
   await pick({ name: ['Tia Zezé'], email: ['zeze@lotmira.test'] });
   await expect(field(page, 'Nome*')).toHaveValue('Tia Zezé');
-  expect(asked(service, /contacts\/search$/)).toHaveLength(1);
+  expect(asked(server, /contacts\/search$/)).toHaveLength(1);
   await tap(page.locator('user-contact-creator-page'), 'Fechar');
   await pick({ name: ['Rui Sá'], tel: ['19 95555-4444'] });
   await tap(page.locator('user-contact-creator-page'), 'Criar');
   await expect(picker.getByRole('checkbox', { name: 'Rui Sá' })).toBeChecked();
-  expect(sent(service, 'POST', /contacts$/)).toMatchObject([
+  expect(sent(server, 'POST', /contacts$/)).toMatchObject([
     { firstName: 'Rui', type: 'VISITOR', phones: ['19955554444'] },
   ]);
 });
 
-test('where documents are due, no visitor is taken without one', async ({ app, page, service }) => {
-  rulesOf(service)['residentMustRegisterVisitorDocument'] = true;
-  wagner(service)['ids'] = [];
+test('where documents are due, no visitor is taken without one', async ({ app, page, server }) => {
+  rulesOf(server)['residentMustRegisterVisitorDocument'] = true;
+  wagner(server)['ids'] = [];
   const picker = await openPicker(app);
   await tap(picker, 'Selecionar');
   await toast(page, 'Selecione ao menos uma pessoa');
@@ -475,9 +473,9 @@ test('where documents are due, no visitor is taken without one', async ({ app, p
 
 test('the gate filters liberations, reads their news and edits a visitor, who loses nothing', async ({
   app,
-  service,
+  server,
 }) => {
-  const before = known(wagner(service));
+  const before = known(wagner(server));
   const page = await app.open({ as: 'severino@lotmira.test' });
   await page.getByRole('button', { name: /^\d+ Liberação de visitantes/ }).click();
   await card(page, 'NOVA').getByText('Jantar em casa').click();
@@ -493,7 +491,7 @@ test('the gate filters liberations, reads their news and edits a visitor, who lo
   await field(page, 'Nome completo: *').fill('Wagner Luís');
   await tap(page, 'Salvar');
   await expect(card(page, 'Troca do quadro')).toContainText('Wagner Luís');
-  expect(known(wagner(service))).toEqual({ ...before, lastName: 'Luís' });
+  expect(known(wagner(server))).toEqual({ ...before, lastName: 'Luís' });
   await expect(party.locator('item-row')).toHaveCount(5);
 
   await tap(page, 'Filtros');
@@ -511,8 +509,8 @@ test('the gate filters liberations, reads their news and edits a visitor, who lo
   await expect(card(page, 'Pintura').locator('item-row').getByRole('button')).toHaveCount(0);
 });
 
-test('the rules for visitors are saved into what the service holds now', async ({ app, service }) => {
-  delete rulesOf(service)['useShouldCall'];
+test('the rules for visitors are saved into what the service holds now', async ({ app, server }) => {
+  delete rulesOf(server)['useShouldCall'];
   const page = await app.open({ as: 'helena@lotmira.test', at: 'gate.access.liberation' });
   await tap(page, 'Configurações');
   const toggle = (name: string | RegExp) => page.getByRole('switch', { name });
@@ -532,11 +530,11 @@ test('the rules for visitors are saved into what the service holds now', async (
   await expect(toggle('RG: obrigatório')).toBeDisabled();
 
   // Somebody else, meanwhile.
-  const condo = service.data.condos[0]!;
-  rulesOf(service)['gateKeeperMustRegisterResidence'] = true;
+  const condo = server.data.condos[0]!;
+  rulesOf(server)['gateKeeperMustRegisterResidence'] = true;
   Object.assign(condo['generalParams'] as object, { residences: { residentCanViewVoter: false } });
-  const before = structuredClone(rulesOf(service));
-  service.fail({ method: 'PUT', path: 'condos/:condo', how: 'refuse' });
+  const before = structuredClone(rulesOf(server));
+  server.fail({ method: 'PUT', path: 'condos/:condo', how: 'refuse' });
   await tap(page, 'Salvar');
   expect(await readAlert(page)).toContain('Não foi possível atualizar os parâmetros, tente novamente');
   await tap(page, 'Salvar');
@@ -562,10 +560,10 @@ test('the rules for visitors are saved into what the service holds now', async (
 test("a resident's own code is shown only when the gate's controller has made one", async ({
   app,
   page,
-  service,
+  server,
 }) => {
   await page.clock.setFixedTime('2026-03-10T23:57:00-03:00');
-  service.fail({
+  server.fail({
     path: /fastQrCode/,
     how: 'malformed',
     body: '{"result":{"resp_qr_code":"OK","qr_code":""}}',

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, type Service, test } from './app';
+import { expect, type MockServer, test } from './app';
 import { installCamera } from './camera';
 import {
   attach,
@@ -26,9 +26,9 @@ const PICTURE = 'src/assets/img/doc-icon.png';
 const UPLOAD = /files\/upload/;
 const REFERENCE_DATES = /referenceDates$/;
 
-const actionNamed = ({ data }: Service, name: string) =>
+const actionNamed = ({ data }: MockServer, name: string) =>
   data.maintenanceActions.find(one => one['name'] === name)!;
-const executions = (service: Service) => sent(service, 'POST', /maintenance-task$/);
+const executions = (server: MockServer) => sent(server, 'POST', /maintenance-task$/);
 
 /** Turns over these options of a list that takes several. */
 async function toggle(page: Page, label: string, ...options: string[]) {
@@ -40,7 +40,7 @@ async function toggle(page: Page, label: string, ...options: string[]) {
 test.describe('planned maintenance', () => {
   test('an administrator plans a monthly action; the janitor finds it, scans its code and executes it', async ({
     app,
-    service,
+    server,
     browser,
   }) => {
     test.slow();
@@ -67,7 +67,7 @@ test.describe('planned maintenance', () => {
       /Não executada.*Checklist: Ruído, Vedação.*Frequência: 1 mês.*Todos os meses.*Todos os dias.*R\$ 1\.250,00.*Nada consta/,
     );
     await expectAccessible(office);
-    const { _id, rrule } = actionNamed(service, 'Revisar as bombas');
+    const { _id, rrule } = actionNamed(server, 'Revisar as bombas');
 
     const page = await (await browser.newContext(test.info().project.use)).newPage();
     const camera = await installCamera(page);
@@ -100,7 +100,7 @@ test.describe('planned maintenance', () => {
     await expectAccessible(page);
     await tap(page, 'Salvar');
     expect(await readAlert(page, 'Voltar')).toContain('O checklist não está em conformidade!');
-    expect(executions(service)).toEqual([]);
+    expect(executions(server)).toEqual([]);
     const arrive = await hold(page, UPLOAD);
     await attach(page, PICTURE);
     await tap(page, 'Salvar');
@@ -117,12 +117,12 @@ test.describe('planned maintenance', () => {
       { item: 'Quadro', status: false, obs: '' },
       { item: 'Boia', status: false, obs: '' },
     ];
-    expect(executions(service)).toEqual([
+    expect(executions(server)).toEqual([
       {
         maintenanceAction: _id,
         comment: '',
         value: 0,
-        files: [service.data.files.at(-1)!._id],
+        files: [server.data.files.at(-1)!._id],
         executedAt: expect.stringMatching(/Z$/),
         referenceExecutedAt: (rrule as { dtstart: string }).dtstart,
         checklist: { items, status: 'NOT_CONFORMITY' },
@@ -140,7 +140,7 @@ test.describe('planned maintenance', () => {
   test('at ten in the evening an execution is of today, and its save waits for the reference dates', async ({
     app,
     page,
-    service,
+    server,
   }) => {
     const today = new Date().toLocaleDateString('sv-SE');
     const evening = new Date(`${today}T22:00-03:00`);
@@ -152,7 +152,7 @@ test.describe('planned maintenance', () => {
     await tap(page, 'Limpeza da piscina');
     await expect(field(page, 'Data da execução')).toHaveValue(shown);
     await tap(page, 'Salvar');
-    service.fail({ method: 'GET', path: /maintenance-action$/, how: 'refuse' });
+    server.fail({ method: 'GET', path: /maintenance-action$/, how: 'refuse' });
     await readAlert(page, 'Continuar');
     await expect(page.locator('ion-loading')).toBeVisible();
     arrive();
@@ -161,7 +161,7 @@ test.describe('planned maintenance', () => {
     await expect(page.getByText('Não foi possível obter os dados.')).toBeVisible();
     await tap(page, 'Tentar novamente');
     await expect(row(page, 'Limpeza da piscina')).toHaveCount(0);
-    expect(executions(service)).toMatchObject([
+    expect(executions(server)).toMatchObject([
       { executedAt: evening.toISOString(), referenceExecutedAt: expect.any(String) },
     ]);
 
@@ -176,10 +176,10 @@ test.describe('planned maintenance', () => {
 
   test('without its dates an execution answers the next one; an old action asks for none', async ({
     app,
-    service,
+    server,
   }) => {
     const page = await app.open({ as: 'adilson@lotmira.test', at: 'maintenance-action-summary' });
-    service.fail({ path: REFERENCE_DATES, how: 'refuse' });
+    server.fail({ path: REFERENCE_DATES, how: 'refuse' });
     await tap(page, 'Limpeza da piscina');
     await expect(page.getByText('Não foi possível obter as datas')).toBeVisible();
     await tap(page, 'Ver checklist');
@@ -187,7 +187,7 @@ test.describe('planned maintenance', () => {
     for (const box of await page.getByRole('checkbox').all()) await box.click();
     await tap(page, 'Esconder checklist');
     await expect(page.getByText('Em conformidade!')).toBeVisible();
-    service.fail({ method: 'POST', path: /maintenance-task$/, how: 'refuse' });
+    server.fail({ method: 'POST', path: /maintenance-task$/, how: 'refuse' });
     await tap(page, 'Salvar');
     expect(await readAlert(page)).toContain('Não foi possível registrar esta execução.');
     await tap(page, 'Salvar');
@@ -196,22 +196,22 @@ test.describe('planned maintenance', () => {
     await pickOnWheels(page, dayIn(-1));
     await tap(page, 'Salvar');
     await expect(page.getByText('Lista de ações')).toBeVisible();
-    const [, withRule, old] = executions(service);
+    const [, withRule, old] = executions(server);
     const { executedAt } = old as { executedAt: string };
     expect(new Date(executedAt).toLocaleDateString('sv-SE')).toBe(dayIn(-1));
-    const { dtstart } = actionNamed(service, 'Limpeza da piscina')['rrule'] as { dtstart: string };
+    const { dtstart } = actionNamed(server, 'Limpeza da piscina')['rrule'] as { dtstart: string };
     const fourthWeek = new Date(Date.parse(dtstart) + 21 * 86_400_000).toISOString();
     expect(withRule).toMatchObject({ referenceExecutedAt: fourthWeek, checklist: { status: 'CONFORMITY' } });
     expect(old).toMatchObject({ checklist: { items: [], status: 'CONFORMITY' } });
     expect(old).not.toHaveProperty('referenceExecutedAt');
-    expect(sent(service, 'GET', REFERENCE_DATES)).toHaveLength(1);
+    expect(sent(server, 'GET', REFERENCE_DATES)).toHaveLength(1);
   });
 
   test('an edited action shows why it is refused, tells a failure, and loses what was emptied', async ({
     app,
-    service,
+    server,
   }) => {
-    const action = Object.assign(actionNamed(service, 'Limpeza da piscina'), { rrule: undefined });
+    const action = Object.assign(actionNamed(server, 'Limpeza da piscina'), { rrule: undefined });
     const page = await app.open({ as: 'helena@lotmira.test', at: 'maintenance-plan' });
     await page.clock.setFixedTime('2026-03-10T22:05-03:00');
     await tap(page, 'Piscina');
@@ -238,7 +238,7 @@ test.describe('planned maintenance', () => {
     await toggle(page, 'Dias da semana', 'Sábado', 'Domingo');
     await select(page, 'Frequência', 'Dia(s)');
     await expect(page.locator('select-field', { hasText: 'Horas' })).toHaveCount(0);
-    service.fail({ method: 'PUT', path: /maintenance-action/, how: 'refuse' });
+    server.fail({ method: 'PUT', path: /maintenance-action/, how: 'refuse' });
     await tap(page, 'Salvar');
     expect(await readAlert(page)).toContain('Não foi possível atualizar a ação de manutenção, verifique');
     await tap(page, 'Salvar');
@@ -253,16 +253,16 @@ test.describe('planned maintenance', () => {
     });
   });
 
-  test('a manager renames a plan, at the second try, and removes it', async ({ app, service }) => {
+  test('a manager renames a plan, at the second try, and removes it', async ({ app, server }) => {
     const page = await app.open({ as: 'rogerio@lotmira.test', at: 'maintenance-plan' });
     await takeOption(row(page, 'Jardim'), 'Editar');
     await field(page, 'Nome*').fill('Horta');
-    service.fail({ method: 'PUT', path: /maintenance-plan/, how: 'refuse' });
+    server.fail({ method: 'PUT', path: /maintenance-plan/, how: 'refuse' });
     await tap(page, 'Salvar');
     expect(await readAlert(page)).toContain('Não foi possível atualizar o plano de manutenção');
     await tap(page, 'Salvar');
     await tap(row(page, 'Horta'), 'Opções');
-    expect(changes(service).at(-1)?.[2]).toEqual({
+    expect(changes(server).at(-1)?.[2]).toEqual({
       name: 'Horta',
       description: 'Poda, adubação e irrigação.',
     });
@@ -274,7 +274,7 @@ test.describe('planned maintenance', () => {
 
   test('a long press offers to remove and opens nothing; the service decides who may', async ({
     app,
-    service,
+    server,
   }) => {
     const page = await app.open({ as: 'adilson@lotmira.test', at: 'maintenance-plan' });
     await longPress(row(page, 'Jardim'));
@@ -294,28 +294,28 @@ test.describe('planned maintenance', () => {
     await expect(card(page, 'Recarga')).toHaveCount(0);
 
     // Neither its author nor its condominium comes with it.
-    const { _id } = service.data.maintenanceTasks.at(-1)!;
-    service.fail({ path: /maintenance-task$/, how: 'malformed', body: JSON.stringify([{ _id }]) });
+    const { _id } = server.data.maintenanceTasks.at(-1)!;
+    server.fail({ path: /maintenance-task$/, how: 'malformed', body: JSON.stringify([{ _id }]) });
     await tap(page, 'Teste das luzes de emergência');
     await takeOption(card(page, 'Não conformidade'), 'Deletar');
     expect(await readAlert(page, 'Apagar')).toContain('deseja apagar esta execução de manutenção?');
     await expect(page.getByText('Nenhuma execução para esta ação de manutenção')).toBeVisible();
-    expect(changes(service).at(-1)?.slice(0, 2)).toEqual(['DELETE', `maintenance-task/${_id}`]);
+    expect(changes(server).at(-1)?.slice(0, 2)).toEqual(['DELETE', `maintenance-task/${_id}`]);
   });
 });
 
 test.describe('tickets', () => {
   const LIST = { method: 'GET', path: /maintenance-ticket$/ };
-  const queries = ({ requests }: Service) =>
+  const queries = ({ requests }: MockServer) =>
     requests.filter(({ method, path }) => method === 'GET' && LIST.path.test(path)).map(({ query }) => query);
 
   test('a resident opens a ticket and follows it through two changes of status', async ({
     app,
-    service,
+    server,
     browser,
   }) => {
     test.slow();
-    service.data.condos[0]!.params['maintenanceTicketsVisibility'] = 'RESTRICTED';
+    server.data.condos[0]!.params['maintenanceTicketsVisibility'] = 'RESTRICTED';
     const home = await app.open({ as: 'julia@lotmira.test', at: 'maintenance-ticket' });
     await expect(home.locator('ticket-card')).toHaveCount(2);
     await tap(home, 'Criar chamado de manutenção');
@@ -334,8 +334,8 @@ test.describe('tickets', () => {
       /Júlia Ferraz - 204C.*Pendente.*Área comum.*Protocolo: #8/,
     );
     await expect(home.getByRole('button', { name: 'Alterar status' })).toHaveCount(0);
-    expect(sent(service, 'POST', LIST.path)).toMatchObject([
-      { type: 'COMMOM_AREA', files: [expect.any(String)], residence: unitNamed(service, '204C')._id },
+    expect(sent(server, 'POST', LIST.path)).toMatchObject([
+      { type: 'COMMOM_AREA', files: [expect.any(String)], residence: unitNamed(server, '204C')._id },
     ]);
     await tap(card(home, 'Piso solto'), 'Ver histórico');
     await expect(home.getByText('Nenhuma alteração de status realizada')).toBeVisible();
@@ -349,7 +349,7 @@ test.describe('tickets', () => {
     await select(page, 'Novo status', 'Em andamento');
     await field(page, 'Comentários*').fill('Piso comprado');
     await expectAccessible(page);
-    service.fail({ method: 'POST', path: /maintenanceTicketStatus$/, how: 'refuse' });
+    server.fail({ method: 'POST', path: /maintenanceTicketStatus$/, how: 'refuse' });
     await tap(page, 'Salvar');
     expect(await readAlert(page)).toContain('Não foi possível alterar o stuats, tente novamente');
     await tap(page, 'Salvar');
@@ -365,7 +365,7 @@ test.describe('tickets', () => {
     await expect(card(page, 'Piso solto')).toContainText('Status: Concluído');
 
     await home.reload();
-    service.fail({ path: /maintenanceTicketStatus$/, how: 'refuse' });
+    server.fail({ path: /maintenanceTicketStatus$/, how: 'refuse' });
     await tap(card(home, 'Piso solto'), 'Ver histórico');
     await expect(home.getByText('Não foi possível carregar o histórico...')).toBeVisible();
     await tap(home, 'Tentar novamente');
@@ -380,10 +380,10 @@ test.describe('tickets', () => {
 
   test('an edit keeps the unit, changes a copy of the files, and shows at once on the card', async ({
     app,
-    service,
+    server,
   }) => {
-    const ticket = service.data.maintenanceTickets.find(({ type }) => type === 'HYDRAULIC')!;
-    Object.assign(ticket, { createdBy: personOf(service, 'julia')._id });
+    const ticket = server.data.maintenanceTickets.find(({ type }) => type === 'HYDRAULIC')!;
+    Object.assign(ticket, { createdBy: personOf(server, 'julia')._id });
     const page = await app.open({ as: 'julia@lotmira.test', at: 'maintenance-ticket' });
     const edit = async () => {
       await takeOption(card(page, '#6'), 'Editar');
@@ -391,7 +391,7 @@ test.describe('tickets', () => {
     };
     // No reload ever comes to mend the card.
     await expect(card(page, '#6')).toBeVisible();
-    service.fail({ ...LIST, how: 'refuse', times: 3 });
+    server.fail({ ...LIST, how: 'refuse', times: 3 });
     await edit();
     await page.getByRole('button', { name: /^Remover/ }).click();
     await tap(page, 'Voltar');
@@ -402,7 +402,7 @@ test.describe('tickets', () => {
     await field(page, 'Título*').fill('Goteira');
     await tap(page.locator('form-frame'), 'Editar');
     await expect(card(page, 'Goteira')).toContainText(/Júlia Ferraz - 502B.*Em andamento.*#6/);
-    expect(ticket['residence']).toBe(unitNamed(service, '502B')._id);
+    expect(ticket['residence']).toBe(unitNamed(server, '502B')._id);
 
     await edit();
     await select(page, 'Unidade', '204C');
@@ -410,9 +410,9 @@ test.describe('tickets', () => {
     await expect(card(page, 'Goteira')).toContainText('Júlia Ferraz - 204C');
   });
 
-  test('the filter counts once it is applied, and further pages keep it', async ({ app, service }) => {
-    for (const ticket of service.data.maintenanceTickets) ticket.createdAt = new Date().toISOString();
-    Object.assign(service.data.maintenanceTickets[0]!, {
+  test('the filter counts once it is applied, and further pages keep it', async ({ app, server }) => {
+    for (const ticket of server.data.maintenanceTickets) ticket.createdAt = new Date().toISOString();
+    Object.assign(server.data.maintenanceTickets[0]!, {
       title: 'Ralo (térreo',
       createdBy: null,
       residence: null,
@@ -422,14 +422,14 @@ test.describe('tickets', () => {
     await expect(cards).toHaveCount(5);
     await tap(page, 'Filtros');
     await tap(page, 'Buscar');
-    await expect.poll(() => queries(service).length).toBe(2);
+    await expect.poll(() => queries(server).length).toBe(2);
     await expect(page.getByRole('progressbar')).toHaveCount(0);
     await tap(page, 'Filtros');
     await field(page, 'Título ou descrição').fill('RALO (');
     await cards.last().scrollIntoViewIfNeeded();
     await expect(page.getByText('Não existem mais chamados.')).toBeAttached();
     await expect(cards).toHaveCount(7);
-    const [unfiltered, first, further] = queries(service);
+    const [unfiltered, first, further] = queries(server);
     expect(unfiltered).not.toHaveProperty('$and');
     expect(first?.['$and']).toHaveLength(2);
     expect(further).toEqual({ ...first, $page: '1' });
@@ -444,6 +444,6 @@ test.describe('tickets', () => {
     await tap(page, 'Filtros');
     await tap(page, 'Resetar');
     await expect(cards).toHaveCount(5);
-    expect(queries(service).at(-1)).not.toHaveProperty('$and');
+    expect(queries(server).at(-1)).not.toHaveProperty('$and');
   });
 });

@@ -1,7 +1,7 @@
-import { readdirSync, statSync } from 'node:fs';
 import type { Page } from '@playwright/test';
-import { pictureAt, picturesOf } from '../src/pages/manual/article';
+import { readdirSync, statSync } from 'node:fs';
 import { articles } from '../scripts/manual/articles';
+import { pictureAt, picturesOf } from '../src/pages/manual/article';
 import { expect, test } from './app';
 import { expectAccessible, personOf, tap } from './steps';
 
@@ -114,11 +114,8 @@ test('the search waits for a pause, lights words up at once, and drops what wait
   await expect(opened(page)).toHaveText(['Reservas']);
 });
 
-test("the manual speaks a condominium's own words, and shows its staff the gate", async ({
-  app,
-  service,
-}) => {
-  personOf(service, 'rogerio').defaultCondo = service.data.condos[1]!._id;
+test("the manual speaks a condominium's own words, and shows its staff the gate", async ({ app, server }) => {
+  personOf(server, 'rogerio').defaultCondo = server.data.condos[1]!._id;
   const page = await app.open({ as: 'rogerio@lotmira.test', at: 'faq' });
   await expect(categories(page)).toContainText(['Geral', 'Casas', 'Portaria']);
   await tap(page, 'Quem são os diretores da minha vila?');

@@ -1,11 +1,11 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, type Service, test } from './app';
+import { expect, type MockServer, test } from './app';
 import { card, field, readAlert, sent, tap } from './steps';
 
 const photo = 'src/assets/img/no-image.png';
 
 const text = (page: Page) => field(page, 'Descrição');
-const sentNotices = (service: Service) => sent(service, 'POST', /occurrences/);
+const sentNotices = (server: MockServer) => sent(server, 'POST', /occurrences/);
 
 /** By the paperclip among the tools. */
 async function attach(page: Page, file: Parameters<typeof page.setInputFiles>[1]) {
@@ -16,9 +16,9 @@ async function attach(page: Page, file: Parameters<typeof page.setInputFiles>[1]
 }
 
 /** A notice as some other app has written it, open in the list. */
-async function listNotice(service: Service, open: () => Promise<Page>, descriptionHtml: string) {
-  const { condo, createdBy } = service.data.occurrences.find(({ type }) => type === 'ADVICE')!;
-  service.add('occurrences', { type: 'ADVICE', condo, createdBy, title: 'De outro editor', descriptionHtml });
+async function listNotice(server: MockServer, open: () => Promise<Page>, descriptionHtml: string) {
+  const { condo, createdBy } = server.data.occurrences.find(({ type }) => type === 'ADVICE')!;
+  server.add('occurrences', { type: 'ADVICE', condo, createdBy, title: 'De outro editor', descriptionHtml });
   const page = await open();
   const notice = card(page, 'De outro editor');
   await expect(notice).toBeVisible();
@@ -59,13 +59,13 @@ const looks = (notice: Locator) =>
     return pieces;
   });
 
-test('the management writes a notice with formatting and a picture', async ({ app, service }) => {
+test('the management writes a notice with formatting and a picture', async ({ app, server }) => {
   const page = await app.open({ as: 'helena@lotmira.test', at: 'advice.occurrence' });
   await field(page, 'Título').fill('Oi');
   await tap(page, 'Criar');
   await expect(page.getByText('* Título é obrigatório')).toBeVisible();
   await expect(page.getByText('* Descrição é obrigatória')).toBeVisible();
-  expect(sentNotices(service)).toEqual([]);
+  expect(sentNotices(server)).toEqual([]);
 
   await field(page, 'Título').fill('Festa junina');
   await text(page).click();
@@ -78,16 +78,16 @@ test('the management writes a notice with formatting and a picture', async ({ ap
   await page.keyboard.press('Enter');
   await page.keyboard.type('Tragam um prato <salgado> & bebidas.');
   // Sent while the picture is still on its way.
-  service.fail({ method: 'POST', path: 'condos/:condo/files/upload', how: 'late', after: 700 });
+  server.fail({ method: 'POST', path: 'condos/:condo/files/upload', how: 'late', after: 700 });
   await attach(page, photo);
-  service.fail({ method: 'POST', path: 'condos/:condo/occurrences', how: 'refuse' });
+  server.fail({ method: 'POST', path: 'condos/:condo/occurrences', how: 'refuse' });
   await tap(page, 'Criar');
   expect(await readAlert(page)).toContain('Não foi possível criar este aviso.\nTente novamente.');
   await tap(page, 'Criar');
   await expect(page.getByText('Aviso criado com sucesso')).toBeVisible();
-  const picture = service.data.files.at(-1)!;
+  const picture = server.data.files.at(-1)!;
   await expect
-    .poll(() => sentNotices(service).at(-1))
+    .poll(() => sentNotices(server).at(-1))
     .toEqual({
       type: 'ADVICE',
       title: 'Festa junina',
@@ -101,9 +101,9 @@ test('the management writes a notice with formatting and a picture', async ({ ap
 
 test('a notice goes to the condominium that it was written in, whatever is tapped meanwhile', async ({
   app,
-  service,
+  server,
 }) => {
-  const [here, elsewhere] = service.data.condos.map(({ _id }) => _id);
+  const [here, elsewhere] = server.data.condos.map(({ _id }) => _id);
   const page = await app.open({ as: 'rogerio@lotmira.test', at: 'advice.occurrence' });
   await field(page, 'Título').fill('Portão em obras');
   await text(page).fill('Usem a entrada dos fundos.');
@@ -111,16 +111,16 @@ test('a notice goes to the condominium that it was written in, whatever is tappe
     const detail = { data: { type: 'OCCURRENCE-NEW', condo }, tapped: true };
     dispatchEvent(new CustomEvent('lotmira:push', { detail }));
   }, elsewhere);
-  await expect.poll(() => sent(service, 'PUT', new RegExp(`defaultCondo/${elsewhere}`))).toHaveLength(1);
+  await expect.poll(() => sent(server, 'PUT', new RegExp(`defaultCondo/${elsewhere}`))).toHaveLength(1);
   await expect(page.getByText('Alterando condomínio...')).toBeHidden();
   await tap(page, 'Criar');
   await expect(page.getByText('Aviso criado com sucesso')).toBeVisible();
-  expect(sent(service, 'POST', new RegExp(`^condos/${here}/occurrences$`))).toHaveLength(1);
+  expect(sent(server, 'POST', new RegExp(`^condos/${here}/occurrences$`))).toHaveLength(1);
 });
 
-test('a notice from another editor looks the same after a change', async ({ app, service }) => {
+test('a notice from another editor looks the same after a change', async ({ app, server }) => {
   const notice = await listNotice(
-    service,
+    server,
     () => app.open({ as: 'helena@lotmira.test', at: 'advices' }),
     `<center><font color="red" size="5" face="Arial">Atenção</font> <font color="1a5fb4">moradores</font></center>
      <p style="text-align: right"><span style="color: #b3261e; text-decoration: underline">Prazo</span>
@@ -135,7 +135,7 @@ test('a notice from another editor looks the same after a change', async ({ app,
   );
   const page = notice.page();
   const before = await looks(notice);
-  const stored = service.data.occurrences.at(-1)!;
+  const stored = server.data.occurrences.at(-1)!;
   const original = stored.descriptionHtml;
 
   // What nobody touched is sent as it was.
@@ -156,10 +156,10 @@ test('a notice from another editor looks the same after a change', async ({ app,
 
 test('what a notice brings along cannot act, neither where it is read nor where it is written', async ({
   app,
-  service,
+  server,
 }) => {
   const notice = await listNotice(
-    service,
+    server,
     () => app.open({ as: 'helena@lotmira.test', at: 'advices' }),
     `<p onclick="top.hit = 1">Texto</p><script>top.hit = 2</script><img src="x" onerror="top.hit = 3">
      <iframe src="https://lotmira.test"></iframe><svg onload="top.hit = 4"></svg><form><input></form>
@@ -175,13 +175,13 @@ test('what a notice brings along cannot act, neither where it is read nor where 
   await expect(notice).toContainText('Novo');
   expect(await page.evaluate(() => 'hit' in window)).toBe(false);
   await expect
-    .poll(() => service.data.occurrences.at(-1)!.descriptionHtml)
+    .poll(() => server.data.occurrences.at(-1)!.descriptionHtml)
     .not.toMatch(/hit|iframe|script|svg|form/);
 });
 
 test('each file shows in the text in its own way, and leaves it with the attachment', async ({
   app,
-  service,
+  server,
 }) => {
   const page = await app.open({ as: 'helena@lotmira.test', at: 'advice.occurrence' });
   await field(page, 'Título').fill('Assembleia');
@@ -197,8 +197,8 @@ test('each file shows in the text in its own way, and leaves it with the attachm
   }
   await tap(page, 'Remover som.mp3');
   await tap(page, 'Criar');
-  await expect.poll(() => sentNotices(service)).toHaveLength(1);
-  const [{ descriptionHtml, pictures }] = sentNotices(service) as Record<string, string>[];
+  await expect.poll(() => sentNotices(server)).toHaveLength(1);
+  const [{ descriptionHtml, pictures }] = sentNotices(server) as Record<string, string>[];
   const found = [...descriptionHtml.matchAll(/<(\w+) id="(\w+)"/g)];
   expect(found.map(([, tag, id]) => [tag, id])).toEqual(
     ['a', 'video', 'a'].map((tag, place) => [tag, pictures[place]]),
@@ -276,7 +276,7 @@ test('a table grows and shrinks, and its cells stay apart', async ({ app }) => {
   await expect(cells).toHaveCount(0);
 });
 
-test("on Apple's phones a notice is plain text, whose lines stay lines", async ({ app, page, service }) => {
+test("on Apple's phones a notice is plain text, whose lines stay lines", async ({ app, page, server }) => {
   await page.addInitScript(() => Object.defineProperty(navigator, 'platform', { value: 'iPhone' }));
   await app.open({ as: 'helena@lotmira.test' });
   await page.getByRole('button', { name: 'Criar aviso' }).click();
@@ -287,7 +287,7 @@ test("on Apple's phones a notice is plain text, whose lines stay lines", async (
   await (await chooser).setFiles(photo);
   await tap(page, 'Criar');
   await expect
-    .poll(() => sentNotices(service))
+    .poll(() => sentNotices(server))
     .toMatchObject([
       { description: 'Amanhã:\n9h às 11h', descriptionHtml: 'Amanhã:\n9h às 11h', pictures: [{}] },
     ]);

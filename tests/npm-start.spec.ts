@@ -1,6 +1,6 @@
+import { test as base, expect } from '@playwright/test';
 import { spawn, spawnSync } from 'node:child_process';
 import { stripVTControlCharacters } from 'node:util';
-import { test as base, expect } from '@playwright/test';
 import { field, tap } from './steps';
 
 const onWindows = process.platform === 'win32';

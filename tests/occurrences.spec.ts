@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { addToUnit } from '../mock-server/people.ts';
-import { expect, type Service, test } from './app';
+import { expect, type MockServer, test } from './app';
 import {
   card,
   changes,
@@ -26,10 +26,11 @@ const picture = {
 };
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const occurrence = ({ data }: Service, title: string) => data.occurrences.find(one => one.title === title)!;
+const occurrence = ({ data }: MockServer, title: string) =>
+  data.occurrences.find(one => one.title === title)!;
 
 /** How many requests have marked notifications as read. */
-const readings = (service: Service) => sent(service, 'PUT', /notifications$/).length;
+const readings = (server: MockServer) => sent(server, 'PUT', /notifications$/).length;
 
 /** The next one to use the phone. */
 async function handTo(page: Page, firstName: string) {
@@ -43,7 +44,7 @@ async function handTo(page: Page, firstName: string) {
 
 test('a resident reads a notice and likes it; the management closes its comments', async ({
   app,
-  service,
+  server,
 }) => {
   const title = 'Manutenção dos elevadores nesta quinta';
   const page = await app.open({ as: 'julia@lotmira.test' });
@@ -53,7 +54,7 @@ test('a resident reads a notice and likes it; the management closes its comments
   await expect(notice).toContainText('NOVO');
   await expect(notice.getByRole('button', { name: 'Opções' })).toBeHidden();
 
-  service.fail({ method: 'PUT', path: 'condos/:condo/occurrences/:occurrence/like', how: 'refuse' });
+  server.fail({ method: 'PUT', path: 'condos/:condo/occurrences/:occurrence/like', how: 'refuse' });
   const { height } = (await notice.boundingBox())!;
   await notice.getByRole('button', { name: '14 Curtidas' }).click();
   await expect(page.getByText('Não foi possível curtir a ocorrência, tente novamente')).toBeVisible();
@@ -62,9 +63,9 @@ test('a resident reads a notice and likes it; the management closes its comments
   await expect(notice).not.toContainText('NOVO');
   // The button has stayed under the finger.
   expect((await notice.boundingBox())!.height).toBeCloseTo(height, 0);
-  await expect.poll(() => occurrence(service, title).likers).toHaveLength(15);
+  await expect.poll(() => occurrence(server, title).likers).toHaveLength(15);
 
-  service.fail({ method: 'DELETE', path: 'condos/:condo/occurrences/:occurrence/like', how: 'refuse' });
+  server.fail({ method: 'DELETE', path: 'condos/:condo/occurrences/:occurrence/like', how: 'refuse' });
   await notice.getByRole('button', { name: '15 Curtidas' }).click();
   await expect(page.getByText('Não foi possível descurtir a ocorrência, tente novamente')).toBeVisible();
   await notice.getByRole('button', { name: '15 Curtidas' }).click();
@@ -87,7 +88,7 @@ test('a resident reads a notice and likes it; the management closes its comments
   await expect(notice.getByRole('button', { name: /Comentários/ })).toBeHidden();
 });
 
-test('a resident reports something with a picture, and staff close it', async ({ app, service }) => {
+test('a resident reports something with a picture, and staff close it', async ({ app, server }) => {
   const page = await app.open({ as: 'julia@lotmira.test', at: 'privates' });
   await tap(page, 'Criar ocorrência');
   await tap(page, 'Criar');
@@ -96,14 +97,14 @@ test('a resident reports something with a picture, and staff close it', async ({
   await field(page, 'Descrição').fill('Bem em cima da vaga 12.\nPinga sem parar.');
 
   // Sent while the picture is still on its way.
-  service.fail({ method: 'POST', path: 'condos/:condo/files/upload', how: 'late', after: 700 });
+  server.fail({ method: 'POST', path: 'condos/:condo/files/upload', how: 'late', after: 700 });
   const chooser = page.waitForEvent('filechooser');
   await tap(page, 'Adicione um arquivo');
   await tap(page, 'Do arquivo');
   await (await chooser).setFiles(picture);
   await tap(page, 'Criar');
   await expect(page.getByText('Ocorrência criada com sucesso')).toBeVisible();
-  const made = occurrence(service, 'Goteira na garagem');
+  const made = occurrence(server, 'Goteira na garagem');
   expect(made).toMatchObject({
     type: 'PRIVATE',
     pictures: [expect.any(String)],
@@ -119,7 +120,7 @@ test('a resident reports something with a picture, and staff close it', async ({
   await expect(report).toContainText('NOVA');
   await report.getByRole('button', { name: 'Encerrar' }).click();
   await field(page, 'Insira os detalhes do fechamento').fill('Laje impermeabilizada.');
-  service.fail({ method: 'PUT', path: 'condos/:condo/occurrences/:occurrence', how: 'refuse' });
+  server.fail({ method: 'PUT', path: 'condos/:condo/occurrences/:occurrence', how: 'refuse' });
   await tap(page, 'Salvar');
   expect(await readAlert(page)).toContain(
     'Não foi possível encerrar, verifique sua conexão e tente novmente',
@@ -132,9 +133,9 @@ test('a resident reports something with a picture, and staff close it', async ({
   expect(made).toMatchObject({ status: 'CLOSED', closingDetails: 'Laje impermeabilizada.' });
 });
 
-test('a public report comes from the unit that was chosen', async ({ app, page, service }) => {
-  const second = unitNamed(service, '101A');
-  addToUnit(second, personOf(service, 'julia'), 'users');
+test('a public report comes from the unit that was chosen', async ({ app, page, server }) => {
+  const second = unitNamed(server, '101A');
+  addToUnit(second, personOf(server, 'julia'), 'users');
   await swapPages(page, 'PublicOccurrencePage', 'AboutPage');
   await app.open({ as: 'julia@lotmira.test' });
   await tap(page, 'Sobre');
@@ -150,30 +151,30 @@ test('a public report comes from the unit that was chosen', async ({ app, page, 
   // The condominium keeps them to the management at first.
   await tap(page, 'Criar');
   expect(await readAlert(page)).toContain('Não foi possível criar esta ocorrência.');
-  service.data.condos[0]!.params['publicOccurrencesCreation'] = 'ANYONE';
+  server.data.condos[0]!.params['publicOccurrencesCreation'] = 'ANYONE';
   await tap(page, 'Criar');
   await expect(page.locator('public-occurrence-page')).toHaveCount(0);
   const body = { ...typed, pictures: [], type: 'PUBLIC', residence: second._id };
-  expect(sent(service, 'POST', /occurrences$/)).toEqual([body, body]);
+  expect(sent(server, 'POST', /occurrences$/)).toEqual([body, body]);
 });
 
-test('a filter finds what was typed, and leaves unread what it merely hides', async ({ app, service }) => {
+test('a filter finds what was typed, and leaves unread what it merely hides', async ({ app, server }) => {
   // The filter starts with this year's, also in its first days.
-  const { condo, createdBy } = Object.assign(occurrence(service, 'Interfone mudo'), {
+  const { condo, createdBy } = Object.assign(occurrence(server, 'Interfone mudo'), {
     createdAt: new Date().toISOString(),
   });
-  service.add('occurrences', { type: 'PRIVATE', condo, createdBy, title: 'Conta (água & luz) 50%' });
+  server.add('occurrences', { type: 'PRIVATE', condo, createdBy, title: 'Conta (água & luz) 50%' });
   const page = await app.open({ as: 'helena@lotmira.test' });
   await page.getByRole('button', { name: 'Ocorrências' }).first().click();
   await expect(card(page, 'Infiltração')).toContainText('NOVA');
-  const before = readings(service);
+  const before = readings(server);
 
   await tap(page, 'Filtros');
   await field(page, 'Título ou descrição').fill('(água & luz) 50%');
   await tap(page, 'Buscar');
   await expect(page.locator('occurrence-card')).toHaveCount(1);
   await expect(card(page, 'Conta (água & luz) 50%')).toBeVisible();
-  await expect.poll(() => readings(service)).toBe(before);
+  await expect.poll(() => readings(server)).toBe(before);
 
   await tap(page, 'Filtros');
   await field(page, 'Título ou descrição').fill('');
@@ -190,13 +191,13 @@ test('a filter finds what was typed, and leaves unread what it merely hides', as
   await expect(card(page, 'Infiltração')).toContainText('NOVA');
   await card(page, 'Infiltração').getByRole('heading').click();
   await expect(card(page, 'Infiltração')).not.toContainText('NOVA');
-  await expect.poll(() => readings(service)).toBe(before + 1);
+  await expect.poll(() => readings(server)).toBe(before + 1);
 });
 
-test('a page that fails keeps the cards, and is fetched again', async ({ app, service }) => {
+test('a page that fails keeps the cards, and is fetched again', async ({ app, server }) => {
   const page = await app.open({ as: 'julia@lotmira.test', at: 'advices' });
   await expect(page.locator('occurrence-card')).toHaveCount(5);
-  service.fail({ path: 'condos/:condo/occurrences', how: 'refuse' });
+  server.fail({ path: 'condos/:condo/occurrences', how: 'refuse' });
   await page.locator('occurrence-card').last().scrollIntoViewIfNeeded();
   const retry = button(page, 'Tentar novamente');
   await expect(retry).toBeVisible();
@@ -209,19 +210,19 @@ test('a page that fails keeps the cards, and is fetched again', async ({ app, se
   await expect(page.locator('occurrence-card')).toHaveCount(12);
 });
 
-test('what people wrote can do nothing but be read', async ({ app, service }) => {
-  const { condo, createdBy, pictures } = occurrence(service, 'Piscina fechada para tratamento da água');
-  const picture = service.data.files.find(({ _id }) => _id === pictures[0])!.url;
+test('what people wrote can do nothing but be read', async ({ app, server }) => {
+  const { condo, createdBy, pictures } = occurrence(server, 'Piscina fechada para tratamento da água');
+  const picture = server.data.files.find(({ _id }) => _id === pictures[0])!.url;
   const title = '<b>Obra</b> <img src=x onerror="window.hacked=1">';
-  service.add('occurrences', {
+  server.add('occurrences', {
     type: 'ADVICE',
     condo,
     createdBy,
     title,
     descriptionHtml: `<p onclick="window.hacked=2">Veja a <em>foto</em></p><script>window.hacked=3</script>
-      <img alt="Fachada" src="${service.url}${picture}" onload="window.hacked=4">
+      <img alt="Fachada" src="${server.url}${picture}" onload="window.hacked=4">
       <iframe src="https://example.com"></iframe><a href="javascript:window.hacked=5">aqui</a>
-      <a href="${service.url}/settings">app</a><audio autoplay loop src="${service.url}${picture}"></audio>`,
+      <a href="${server.url}/settings">app</a><audio autoplay loop src="${server.url}${picture}"></audio>`,
   });
   const page = await app.open({ as: 'julia@lotmira.test', at: 'advices' });
   const notice = card(page, title);
@@ -234,30 +235,30 @@ test('what people wrote can do nothing but be read', async ({ app, service }) =>
   expect(await page.evaluate(() => 'hacked' in window)).toBe(false);
 });
 
-test('a report counts as seen once its card has come into view', async ({ app, service }) => {
-  service.data.views.length = 0;
+test('a report counts as seen once its card has come into view', async ({ app, server }) => {
+  server.data.views.length = 0;
   const page = await app.open({ as: 'helena@lotmira.test', at: 'privates' });
   const [first, hidden] = ['Infiltração no teto do banheiro', 'Luz do corredor queimada'].map(
-    title => occurrence(service, title)._id,
+    title => occurrence(server, title)._id,
   );
-  const seen = () => service.data.views.map(({ documentId }) => documentId);
+  const seen = () => server.data.views.map(({ documentId }) => documentId);
   await expect.poll(seen).toContain(first);
   expect(seen()).not.toContain(hidden);
   await card(page, 'Interfone mudo').scrollIntoViewIfNeeded();
   await card(page, 'Luz do corredor queimada').scrollIntoViewIfNeeded();
   await expect.poll(seen).toContain(hidden);
-  const times = service.requests.filter(({ path }) => path.endsWith('log-viewed-data')).length;
+  const times = server.requests.filter(({ path }) => path.endsWith('log-viewed-data')).length;
   expect(times).toBe(seen().length);
 });
 
 test('the view log starts at its end and keeps its place when older rows come in above', async ({
   app,
-  service,
+  server,
 }) => {
-  const { _id: documentId, condo } = occurrence(service, 'Infiltração no teto do banheiro');
-  service.data.views.length = 0;
-  for (const { _id: user } of service.data.users.slice(0, 45)) {
-    service.add('views', { condo, model: 'occurrence', documentId, user });
+  const { _id: documentId, condo } = occurrence(server, 'Infiltração no teto do banheiro');
+  server.data.views.length = 0;
+  for (const { _id: user } of server.data.users.slice(0, 45)) {
+    server.add('views', { condo, model: 'occurrence', documentId, user });
   }
   const page = await app.open({ as: 'helena@lotmira.test', at: 'privates' });
   await takeOption(card(page, 'Infiltração'), 'Visualizações');
@@ -307,11 +308,11 @@ const offered = [
 ] as const;
 
 for (const [reader, at, cards] of offered) {
-  test(`the cards of ${at} offer ${reader} what she or he may do`, async ({ app, service }) => {
-    const createdBy = personOf(service, 'julia')._id;
-    const { condo } = occurrence(service, 'Interfone mudo');
-    service.add('occurrences', { type: 'ADVICE', condo, createdBy, title: 'Achei um gato' });
-    service.data.condos.find(({ _id }) => _id === condo)!.params['commentsModeration'] = 'REQUIRED';
+  test(`the cards of ${at} offer ${reader} what she or he may do`, async ({ app, server }) => {
+    const createdBy = personOf(server, 'julia')._id;
+    const { condo } = occurrence(server, 'Interfone mudo');
+    server.add('occurrences', { type: 'ADVICE', condo, createdBy, title: 'Achei um gato' });
+    server.data.condos.find(({ _id }) => _id === condo)!.params['commentsModeration'] = 'REQUIRED';
     const page = await app.open({ as: `${reader}@lotmira.test`, at });
     for (const [title, actions] of Object.entries(cards)) {
       const shown = card(page, title);
@@ -335,9 +336,9 @@ for (const [reader, at, cards] of offered) {
   });
 }
 
-test('the author changes whom a report is for, and deletes it', async ({ app, service }) => {
+test('the author changes whom a report is for, and deletes it', async ({ app, server }) => {
   const title = 'Documento do seguro para assinar';
-  const { _id } = occurrence(service, title);
+  const { _id } = occurrence(server, title);
   const page = await app.open({ as: 'helena@lotmira.test', at: 'privates' });
   const report = card(page, title);
   const edit = async () => {
@@ -366,16 +367,16 @@ test('the author changes whom a report is for, and deletes it', async ({ app, se
   const changed = card(page, 'Seguro: falta assinar');
   await expect(changed).toContainText('Residência(s): 204C, 101A');
   await expect(changed).toContainText('Condômino: Marcos Andrade');
-  const [, , body] = changes(service).find(([method]) => method === 'PUT')!;
+  const [, , body] = changes(server).find(([method]) => method === 'PUT')!;
   expect(body).toEqual({
     title: 'Seguro: falta assinar',
     description: expect.any(String),
     pictures: [],
     type: 'PRIVATE',
-    residence: unitNamed(service, '302A')._id,
+    residence: unitNamed(server, '302A')._id,
     viewers: {
-      residences: [unitNamed(service, '204C')._id, unitNamed(service, '101A')._id],
-      users: [personOf(service, 'marcos')._id],
+      residences: [unitNamed(server, '204C')._id, unitNamed(server, '101A')._id],
+      users: [personOf(server, 'marcos')._id],
     },
     params: { commentsModeration: 'NONE' },
   });
@@ -384,13 +385,13 @@ test('the author changes whom a report is for, and deletes it', async ({ app, se
     await takeOption(changed, 'Apagar');
     await page.getByRole('alertdialog').getByRole('button', { name: 'Apagar' }).click();
   };
-  service.fail({ method: 'DELETE', path: 'condos/:condo/occurrences/:occurrence', how: 'refuse' });
+  server.fail({ method: 'DELETE', path: 'condos/:condo/occurrences/:occurrence', how: 'refuse' });
   await remove();
   await expect(page.getByText('Não foi possível apagar a ocorrência, tente novamente')).toBeVisible();
   await tap(page, 'Ok');
   await remove();
   await expect(changed).toBeHidden();
-  expect(service.data.occurrences.some(one => one._id === _id)).toBe(false);
+  expect(server.data.occurrences.some(one => one._id === _id)).toBe(false);
 });
 
 test('who has no unit to write from is led to the units', async ({ app }) => {
@@ -404,47 +405,44 @@ test('who has no unit to write from is led to the units', async ({ app }) => {
   await expect(page.getByRole('button', { name: 'Avisos' }).first()).toBeVisible();
 });
 
-test('a report written at its address without a unit is not sent, and says why', async ({ app, service }) => {
+test('a report written at its address without a unit is not sent, and says why', async ({ app, server }) => {
   const page = await app.open({ as: 'rogerio@lotmira.test', at: 'private.occurrence' });
   await field(page, 'Título').fill('Vazamento na garagem');
   await field(page, 'Descrição').fill('Há água perto da vaga doze.');
   await tap(page, 'Criar');
   expect(await readAlert(page)).toContain('Somente usuários com unidade podem criar ocorrências.');
-  expect(sent(service, 'POST', /occurrences$/)).toEqual([]);
+  expect(sent(server, 'POST', /occurrences$/)).toEqual([]);
 });
 
-test('the people who liked a notice are listed, at the second try too', async ({ app, service }) => {
-  const { likers } = occurrence(service, 'Manutenção dos elevadores nesta quinta');
+test('the people who liked a notice are listed, at the second try too', async ({ app, server }) => {
+  const { likers } = occurrence(server, 'Manutenção dos elevadores nesta quinta');
   const page = await app.open({ as: 'julia@lotmira.test', at: 'advices' });
   await card(page, 'Manutenção dos elevadores').getByRole('button', { name: 'Comentários' }).click();
-  service.fail({ path: 'condos/:condo/occurrences/:occurrence', how: 'refuse' });
+  server.fail({ path: 'condos/:condo/occurrences/:occurrence', how: 'refuse' });
   await tap(page, '14 curtidas');
   await tap(page, 'Tentar novamente');
   const rows = page.locator('likers-modal item-row');
   await expect(rows).toHaveCount(14);
-  const [first] = likers.map(id => service.data.users.find(({ _id }) => _id === id)!);
+  const [first] = likers.map(id => server.data.users.find(({ _id }) => _id === id)!);
   await expect(rows.first()).toHaveText(`${first.firstName} ${first.lastName}`);
   await page.locator('likers-modal').getByRole('button', { name: 'Fechar' }).click();
   await expect(button(page, '14 curtidas')).toBeVisible();
 });
 
-test('pulling down fetches the notices anew and reads what is unread about them', async ({
-  app,
-  service,
-}) => {
+test('pulling down fetches the notices anew and reads what is unread about them', async ({ app, server }) => {
   const title = 'Manutenção dos elevadores nesta quinta';
   const page = await app.open({ as: 'julia@lotmira.test' });
   await page.getByRole('button', { name: 'Avisos' }).first().click();
   await expect(card(page, title)).toContainText('NOVO');
-  const before = readings(service);
-  service.fail({ path: 'condos/:condo/occurrences', how: 'refuse' });
+  const before = readings(server);
+  server.fail({ path: 'condos/:condo/occurrences', how: 'refuse' });
   await pullDown(page);
   await expect(page.getByText('Erro ao sincronizar com o servidor')).toBeVisible();
   await expect(card(page, title)).toBeVisible();
-  await expect.poll(() => readings(service)).toBe(before + 1);
+  await expect.poll(() => readings(server)).toBe(before + 1);
 
-  const { condo, createdBy } = occurrence(service, title);
-  service.add('occurrences', { type: 'ADVICE', condo, createdBy, title: 'Água de volta' });
+  const { condo, createdBy } = occurrence(server, title);
+  server.add('occurrences', { type: 'ADVICE', condo, createdBy, title: 'Água de volta' });
   await pullDown(page);
   await expect(card(page, 'Água de volta')).toBeVisible();
   await expect(card(page, title)).toContainText('NOVO');
@@ -452,9 +450,9 @@ test('pulling down fetches the notices anew and reads what is unread about them'
 
 test('a long report is shown whole, and the button over the cards makes way for reading', async ({
   app,
-  service,
+  server,
 }) => {
-  const report = occurrence(service, 'Infiltração no teto do banheiro');
+  const report = occurrence(server, 'Infiltração no teto do banheiro');
   report['description'] = `${'Continua pingando.\n'.repeat(40)}Obrigada!`;
   const page = await app.open({ as: 'julia@lotmira.test', at: 'privates' });
   const shown = card(page, report.title);

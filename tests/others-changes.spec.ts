@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, type Service, test } from './app';
+import { expect, type MockServer, test } from './app';
 import { card, field, longPress, personOf, readAlert, row, takeOption, tap, unitNamed } from './steps';
 import { wagner } from './visitor-steps';
 
@@ -16,7 +16,7 @@ const rui = { name: 'Rui', phone: '(19) 3214-5500', parentage: '' };
 interface Case {
   readonly as: string;
   readonly at?: string;
-  readonly record: (service: Service) => object;
+  readonly record: (server: MockServer) => object;
   readonly before?: object;
   readonly open?: (page: Page) => Promise<unknown>;
   readonly meanwhile: Record<string, unknown>;
@@ -36,7 +36,7 @@ const cases: Record<string, Case> = {
   "a person's phones beyond the third": {
     as: 'marcos',
     at: 'user',
-    record: service => personOf(service, 'marcos'),
+    record: server => personOf(server, 'marcos'),
     open: page => expect(field(page, 'Nome')).toHaveValue('Marcos'),
     meanwhile: { phones: ['19988880001', '19988880002', '19988880003', '19988880004'] },
     edit: page => field(page, 'RA').fill('2023/00123-4'),
@@ -48,7 +48,7 @@ const cases: Record<string, Case> = {
   'notification choices that are not on show': {
     as: 'marcos',
     at: 'settings',
-    record: service => personOf(service, 'marcos'),
+    record: server => personOf(server, 'marcos'),
     open: page => tap(page, 'Celular'),
     meanwhile: { params: { notifications: { 'PET-NEW': { push: false, email: true } } } },
     edit: page => page.getByRole('switch', { name: 'Novo aviso' }).click(),
@@ -94,7 +94,7 @@ const cases: Record<string, Case> = {
   },
   "a unit's other emergency contacts": {
     as: 'marcos',
-    record: service => unitNamed(service, '502B'),
+    record: server => unitNamed(server, '502B'),
     before: { emergencyContacts: [paula] },
     open: async page => {
       await page.getByRole('button', { name: /Minhas? Unidade/ }).click();
@@ -108,8 +108,8 @@ const cases: Record<string, Case> = {
 };
 
 for (const [name, { as, at, record, before, open, meanwhile, edit, after }] of Object.entries(cases)) {
-  test(`a save leaves ${name} as they are by then`, async ({ app, service }) => {
-    const stored = Object.assign(record(service), before);
+  test(`a save leaves ${name} as they are by then`, async ({ app, server }) => {
+    const stored = Object.assign(record(server), before);
     const page = await app.open({ as: `${as}@lotmira.test`, at });
     await open?.(page);
     const save = page.getByRole('button', { name: /^(Salvar|Atualizar)$/ });
@@ -121,9 +121,9 @@ for (const [name, { as, at, record, before, open, meanwhile, edit, after }] of O
   });
 }
 
-test('a liberation that was cancelled meanwhile is not opened again', async ({ app, service }) => {
-  service.data.condos[0]!['hardwareParams'] = {};
-  const party = named(service.data.occurrences, 'Aniversário da Lia');
+test('a liberation that was cancelled meanwhile is not opened again', async ({ app, server }) => {
+  server.data.condos[0]!['hardwareParams'] = {};
+  const party = named(server.data.occurrences, 'Aniversário da Lia');
   const page = await app.open({ as: 'marcos@lotmira.test', at: 'access-liberation' });
   await takeOption(card(page, 'Aniversário'), 'Editar');
   Object.assign(party, { status: 'CANCELED' });
@@ -134,7 +134,7 @@ test('a liberation that was cancelled meanwhile is not opened again', async ({ a
 
 test('a visitor edited in the picker is so in the new access too, and keeps car and passport', async ({
   app,
-  service,
+  server,
 }) => {
   const passport = { type: 'PASSPORT', number: 'FZ123456', pictures: [] };
   const page = await app.open({ as: 'severino@lotmira.test' });
@@ -156,7 +156,7 @@ test('a visitor edited in the picker is so in the new access too, and keeps car 
   await expect(card(page, 'Wagner Luís')).toBeVisible();
   await expect(page.getByRole('img', { name: 'QR Code' })).toBeVisible();
 
-  wagner(service).ids = [passport];
+  wagner(server).ids = [passport];
   await tap(page, 'Adicionar');
   await page.locator('ion-select').filter({ hasText: 'Marca' }).click();
   await page.getByRole('radio', { name: 'FIAT', exact: true }).click();
@@ -164,8 +164,8 @@ test('a visitor edited in the picker is so in the new access too, and keeps car 
   await field(page, 'Placa:').fill('WAG1N23');
   await field(page, 'Modelo:').fill('Fiorino');
   await tap(page.locator('ion-modal'), 'Adicionar');
-  await expect.poll(() => wagner(service)['condoVehicles']).toHaveLength(2);
-  expect(wagner(service)).toMatchObject({ lastName: 'Luís', ids: [passport] });
+  await expect.poll(() => wagner(server)['condoVehicles']).toHaveLength(2);
+  expect(wagner(server)).toMatchObject({ lastName: 'Luís', ids: [passport] });
 
   await tap(page, 'Alterar');
   await page.getByRole('radio', { name: 'Natália Dias' }).click();

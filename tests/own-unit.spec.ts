@@ -1,14 +1,14 @@
 import type { Page } from '@playwright/test';
 import { addToUnit, takeFromUnit } from '../mock-server/people.ts';
-import { expect, type Service, test } from './app';
+import { expect, type MockServer, test } from './app';
 import { changes, personOf, readAlert, section, tap, unitNamed } from './steps';
 
 // Marcos owns 502B and lives there, Júlia rents 204C, Helena runs the condominium from her 302A.
 
 const UNIT = 'condos/:condo/residences/:residence';
 
-const neighbour = (service: Service, firstName: string) =>
-  service.add('users', { firstName, lastName: 'Quaresma', condos: [service.data.condos[0]!._id] });
+const neighbour = (server: MockServer, firstName: string) =>
+  server.add('users', { firstName, lastName: 'Quaresma', condos: [server.data.condos[0]!._id] });
 
 const openUnits = (page: Page) => page.getByRole('button', { name: 'Minhas Unidades' }).click();
 
@@ -18,9 +18,9 @@ async function pick(page: Page, name: string) {
   await tap(page, 'Selecionar');
 }
 
-test('an owner invites and removes people and hands the unit over', async ({ app, service }) => {
-  const home = unitNamed(service, '502B');
-  const [ana, rui] = [neighbour(service, 'Ana'), neighbour(service, 'Rui')];
+test('an owner invites and removes people and hands the unit over', async ({ app, server }) => {
+  const home = unitNamed(server, '502B');
+  const [ana, rui] = [neighbour(server, 'Ana'), neighbour(server, 'Rui')];
   addToUnit(home, rui, 'users');
   const page = await app.open({ as: 'marcos@lotmira.test' });
   await openUnits(page);
@@ -46,7 +46,7 @@ test('an owner invites and removes people and hands the unit over', async ({ app
   await expect(section(page, 'Proprietário:')).toContainText('Rui Quaresma');
   await expect(page.getByRole('button', { name: 'Alterar' })).toBeHidden();
   await expect
-    .poll(() => changes(service))
+    .poll(() => changes(server))
     .toEqual([
       ['PUT', `residences/${home._id}/users/${ana._id}`, {}],
       ['DELETE', `residences/${home._id}/users/${rui._id}`, undefined],
@@ -54,9 +54,9 @@ test('an owner invites and removes people and hands the unit over', async ({ app
     ]);
 });
 
-test('an owner who lives elsewhere loses the unit with its ownership', async ({ app, service }) => {
-  takeFromUnit(unitNamed(service, '502B'), personOf(service, 'marcos'), 'users');
-  neighbour(service, 'Ana');
+test('an owner who lives elsewhere loses the unit with its ownership', async ({ app, server }) => {
+  takeFromUnit(unitNamed(server, '502B'), personOf(server, 'marcos'), 'users');
+  neighbour(server, 'Ana');
   const page = await app.open({ as: 'marcos@lotmira.test' });
   await openUnits(page);
   await expect(page.getByText('Esta(e) unidade não possui condôminos')).toBeVisible();
@@ -66,9 +66,9 @@ test('an owner who lives elsewhere loses the unit with its ownership', async ({ 
   await expect(page.getByText('Você ainda não possui um(a) unidade')).toBeVisible();
 });
 
-test('a resident moves out and asks to join another unit', async ({ app, service }) => {
-  const [{ _id: left }, { _id: wanted }] = [unitNamed(service, '204C'), unitNamed(service, '101A')];
-  const { _id: julia } = personOf(service, 'julia');
+test('a resident moves out and asks to join another unit', async ({ app, server }) => {
+  const [{ _id: left }, { _id: wanted }] = [unitNamed(server, '204C'), unitNamed(server, '101A')];
+  const { _id: julia } = personOf(server, 'julia');
   const page = await app.open({ as: 'julia@lotmira.test' });
   await openUnits(page);
   const residents = section(page, 'Condôminos:');
@@ -86,25 +86,25 @@ test('a resident moves out and asks to join another unit', async ({ app, service
     page.getByText('Aguardando aprovação de algum administrador ou do proprietário da(o) unidade.'),
   ).toBeVisible();
   await expect
-    .poll(() => changes(service))
+    .poll(() => changes(server))
     .toEqual([
       ['DELETE', `residences/${left}/users/${julia}`, undefined],
       ['PUT', `residences/${wanted}/users/${julia}`, {}],
     ]);
-  expect(service.requests.some(({ path }) => path.endsWith(`${wanted}/pets`))).toBe(false);
+  expect(server.requests.some(({ path }) => path.endsWith(`${wanted}/pets`))).toBe(false);
 });
 
 test('an administrator adds people without asking anybody, and gives up the unit', async ({
   app,
-  service,
+  server,
 }) => {
-  const { _id: home } = unitNamed(service, '302A');
-  delete service.data.condos[0]!.params['newUsers'];
-  const ana = neighbour(service, 'Ana');
+  const { _id: home } = unitNamed(server, '302A');
+  delete server.data.condos[0]!.params['newUsers'];
+  const ana = neighbour(server, 'Ana');
   const page = await app.open({ as: 'helena@lotmira.test' });
   await openUnits(page);
 
-  service.fail({ method: 'PUT', path: `${UNIT}/users/:user/approve`, how: 'refuse' });
+  server.fail({ method: 'PUT', path: `${UNIT}/users/:user/approve`, how: 'refuse' });
   await tap(section(page, 'Condôminos:'), 'Adicionar');
   await pick(page, 'Ana Quaresma');
   expect(await readAlert(page, 'OK')).toContain('Nâo foi possível adicionar o condômino, tente novamente');
@@ -119,7 +119,7 @@ test('an administrator adds people without asking anybody, and gives up the unit
   await expect(section(page, 'Condôminos:')).toContainText('Helena Duarte');
   const approval = ['PUT', `residences/${home}/users/${ana._id}/approve`, {}];
   await expect
-    .poll(() => changes(service))
+    .poll(() => changes(server))
     .toEqual([
       approval,
       approval,
@@ -127,10 +127,10 @@ test('an administrator adds people without asking anybody, and gives up the unit
     ]);
 });
 
-test('where nobody needs to ask the administration, an owner answers requests', async ({ app, service }) => {
-  const home = unitNamed(service, '502B');
-  service.data.condos[0]!.params['newUsers'] = 'NO_NEED_REQUEST';
-  const [ana, rui] = [neighbour(service, 'Ana'), neighbour(service, 'Rui')];
+test('where nobody needs to ask the administration, an owner answers requests', async ({ app, server }) => {
+  const home = unitNamed(server, '502B');
+  server.data.condos[0]!.params['newUsers'] = 'NO_NEED_REQUEST';
+  const [ana, rui] = [neighbour(server, 'Ana'), neighbour(server, 'Rui')];
   for (const person of [ana, rui]) addToUnit(home, person, 'requesters');
   const page = await app.open({ as: 'marcos@lotmira.test' });
   await openUnits(page);
@@ -143,10 +143,10 @@ test('where nobody needs to ask the administration, an owner answers requests', 
     await tap(page, 'Sim');
   };
 
-  service.fail({ method: 'PUT', path: `${UNIT}/users/:user/approve`, how: 'refuse' });
+  server.fail({ method: 'PUT', path: `${UNIT}/users/:user/approve`, how: 'refuse' });
   await accept();
   expect(await readAlert(page, 'OK')).toContain('Não foi possível aprovar o condômino, tente novamente.');
-  service.fail({ path: UNIT, how: 'refuse' });
+  server.fail({ path: UNIT, how: 'refuse' });
   await accept();
   expect(await readAlert(page, 'OK')).toContain('Não foi possível atualizar os dados da(o) unidade.');
   // She has been let in all the same.
@@ -157,7 +157,7 @@ test('where nobody needs to ask the administration, an owner answers requests', 
   await readAlert(page, 'Sim');
   await expect(requests).toBeHidden();
   await expect
-    .poll(() => changes(service).slice(1))
+    .poll(() => changes(server).slice(1))
     .toEqual([
       ['PUT', `residences/${home._id}/users/${ana._id}/approve`, {}],
       ['DELETE', `residences/${home._id}/users/${rui._id}`, undefined],
@@ -166,11 +166,11 @@ test('where nobody needs to ask the administration, an owner answers requests', 
 
 test("a unit's panic events are switched and its news read, and the home screen follows", async ({
   app,
-  service,
+  server,
 }) => {
-  const { _id: residence, condo } = unitNamed(service, '204C');
-  const { _id: user } = personOf(service, 'julia');
-  service.add('notifications', { type: 'USER-NEW-RESIDENCE-USER', user, condo, residence });
+  const { _id: residence, condo } = unitNamed(server, '204C');
+  const { _id: user } = personOf(server, 'julia');
+  server.add('notifications', { type: 'USER-NEW-RESIDENCE-USER', user, condo, residence });
   const page = await app.open({ as: 'julia@lotmira.test' });
   const panic = page.getByRole('button', { name: 'Botão de Pânico' });
   const tile = page.getByRole('button', { name: 'Minhas Unidades' });
@@ -183,7 +183,7 @@ test("a unit's panic events are switched and its news read, and the home screen 
     expect(await readAlert(page, 'Sim')).toContain(`${verb} eventos de panico na(o) unidade 204C?`);
   };
 
-  service.fail({ path: `${UNIT}/panic-events`, how: 'refuse' });
+  server.fail({ path: `${UNIT}/panic-events`, how: 'refuse' });
   await turn('Desativar');
   await expect(page.getByText('Não foi possível desativar eventos de pânico')).toBeVisible();
   await turn('Desativar');
@@ -197,15 +197,15 @@ test("a unit's panic events are switched and its news read, and the home screen 
   await expect(panic).toBeHidden();
   const path = `residences/${residence}/panic-events`;
   await expect
-    .poll(() => changes(service))
+    .poll(() => changes(server))
     .toEqual(Array(2).fill(['PUT', path, { residentCanUsePanicEvent: false }]));
 });
 
-test('another unit is shown at once, whatever the last one waits for', async ({ app, service }) => {
-  addToUnit(unitNamed(service, '101A'), personOf(service, 'marcos'), 'users');
-  service.data.condos[0]!.params['residenceHardwareEventsHistory'] = 'DISABLED';
+test('another unit is shown at once, whatever the last one waits for', async ({ app, server }) => {
+  addToUnit(unitNamed(server, '101A'), personOf(server, 'marcos'), 'users');
+  server.data.condos[0]!.params['residenceHardwareEventsHistory'] = 'DISABLED';
   const page = await app.open({ as: 'marcos@lotmira.test' });
-  service.fail({ path: `${UNIT}/pets`, how: 'silent' });
+  server.fail({ path: `${UNIT}/pets`, how: 'silent' });
   await openUnits(page);
   await expect(page.getByText('Carregando dados...')).toBeVisible();
   await page.locator('ion-select').click();
@@ -217,12 +217,12 @@ test('another unit is shown at once, whatever the last one waits for', async ({ 
   await expect(page.getByText('Acessos de moradores')).toBeHidden();
 });
 
-test('a silent service gives the screen back after ten seconds', async ({ app, service }) => {
+test('a silent service gives the screen back after ten seconds', async ({ app, server }) => {
   const page = await app.open({ as: 'julia@lotmira.test' });
   await openUnits(page);
   await section(page, 'Condôminos:').getByText('Júlia Ferraz').click();
   await tap(page, 'Sair');
-  service.fail({ method: 'DELETE', path: `${UNIT}/users/:user`, how: 'silent' });
+  server.fail({ method: 'DELETE', path: `${UNIT}/users/:user`, how: 'silent' });
   await page.clock.install();
   await readAlert(page, 'Sim');
   await expect(page.getByText('Saindo...')).toBeVisible();
@@ -230,10 +230,10 @@ test('a silent service gives the screen back after ten seconds', async ({ app, s
   expect(await readAlert(page, 'OK')).toContain('Não foi possível remover este condômino, tente novamente.');
 });
 
-test('what could not be loaded is loaded again', async ({ app, service }) => {
+test('what could not be loaded is loaded again', async ({ app, server }) => {
   const page = await app.open({ as: 'julia@lotmira.test' });
-  service.fail({ path: 'condos/:condo/users/:user/residences', how: 'refuse' });
-  service.fail({ path: `${UNIT}/vehicles`, how: 'refuse' });
+  server.fail({ path: 'condos/:condo/users/:user/residences', how: 'refuse' });
+  server.fail({ path: `${UNIT}/vehicles`, how: 'refuse' });
   await openUnits(page);
   expect(await readAlert(page, 'OK')).toContain('Não foi possível baixar seus dados, tente novamente.');
   await expect(page.getByRole('button', { name: 'Opções' })).toBeHidden();
@@ -242,6 +242,6 @@ test('what could not be loaded is loaded again', async ({ app, service }) => {
   await expect(page.getByText('Não foi possível obter os detalhes da(o) unidade')).toBeVisible();
   await tap(page, 'Tentar novamente');
   await expect(page.getByRole('button', { name: 'Tentar novamente' })).toBeHidden();
-  const loads = (kind: string) => service.requests.filter(({ path }) => path.endsWith(`/${kind}`)).length;
+  const loads = (kind: string) => server.requests.filter(({ path }) => path.endsWith(`/${kind}`)).length;
   expect(['dependents', 'pets', 'vehicles'].map(loads)).toEqual([2, 2, 2]);
 });

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { Reservation } from '../mock-server/records.ts';
-import { type App, expect, type Service, test } from './app';
+import { type App, expect, type MockServer, test } from './app';
 import { openPdf } from './pdf';
 import { sign } from './signature';
 import {
@@ -25,9 +25,9 @@ const DAY = 86_400_000;
 const group = (page: Page, name: string) => page.getByRole('group', { name, exact: true });
 const day = (page: Page, number: number) =>
   page.getByRole('button', { name: `${number} de janeiro de 2030`, exact: true });
-const areaNamed = ({ data }: Service, name: string) =>
+const areaNamed = ({ data }: MockServer, name: string) =>
   data.reservationLocals.find(area => area.name === name)!;
-const asked = ({ requests }: Service) => requests.filter(({ path }) => path.endsWith('/reservations'));
+const asked = ({ requests }: MockServer) => requests.filter(({ path }) => path.endsWith('/reservations'));
 
 /** On Monday, 7 January 2030, at three in the afternoon. */
 async function open(app: App, page: Page, person: string, at?: string) {
@@ -45,13 +45,13 @@ async function openControl(app: App, page: Page, person = 'severino') {
 }
 
 /** Júlia's, of the party room, today. */
-function addBooking(service: Service, own: Partial<Reservation> = {}) {
-  const { _id, condo } = areaNamed(service, 'Salão de Festas');
-  return service.add('reservations', {
+function addBooking(server: MockServer, own: Partial<Reservation> = {}) {
+  const { _id, condo } = areaNamed(server, 'Salão de Festas');
+  return server.add('reservations', {
     condo,
     reservationLocal: _id,
-    residence: unitNamed(service, '204C')._id,
-    createdBy: personOf(service, 'julia')._id,
+    residence: unitNamed(server, '204C')._id,
+    createdBy: personOf(server, 'julia')._id,
     status: 'APPROVED',
     value: 250,
     startDate: '2030-01-07T10:00:00.000Z',
@@ -60,8 +60,8 @@ function addBooking(service: Service, own: Partial<Reservation> = {}) {
   });
 }
 
-function notify(service: Service, person: string, type: string, { _id, condo }: Reservation) {
-  return service.add('notifications', { user: personOf(service, person)._id, type, condo, reservation: _id });
+function notify(server: MockServer, person: string, type: string, { _id, condo }: Reservation) {
+  return server.add('notifications', { user: personOf(server, person)._id, type, condo, reservation: _id });
 }
 
 async function addEntry(page: Page, list: string, ...texts: string[]) {
@@ -78,12 +78,12 @@ async function askForReport(page: Page) {
 
 const agree = (page: Page) => page.getByRole('checkbox', { name: /Li e concordo/ }).click();
 
-test.beforeEach(({ service }) => void (service.data.reservations.length = 0));
+test.beforeEach(({ server }) => void (server.data.reservations.length = 0));
 
 test('an area is made, booked once, approved, handed over and back, and reported', async ({
   app,
   page,
-  service,
+  server,
   browser,
 }) => {
   test.slow();
@@ -112,9 +112,9 @@ test('an area is made, booked once, approved, handed over and back, and reported
   await tap(page, 'Remover 22:00 às 23:59');
   await tap(page, 'Criar');
   await expect(card(page, 'Espaço gourmet')).toContainText('Disponível - R$ 1.234,50');
-  expect(sent(service, 'POST', /reservation-locals$/)).toEqual([
+  expect(sent(server, 'POST', /reservation-locals$/)).toEqual([
     {
-      condo: service.data.condos[0]!._id,
+      condo: server.data.condos[0]!._id,
       name: 'Espaço gourmet',
       description: 'Na cobertura.',
       rules: 'Sem som alto.',
@@ -163,11 +163,11 @@ test('an area is made, booked once, approved, handed over and back, and reported
   );
   await tap(marcos.locator('ion-modal'), 'Reservar');
   expect(await readAlert(marcos)).toContain('Não foi possível reservar este local.');
-  const { _id, periods } = areaNamed(service, 'Espaço gourmet');
+  const { _id, periods } = areaNamed(server, 'Espaço gourmet');
   const booking = { date: '2030-01-07T03:00:00.000Z', period: periods[0]!._id, reservationLocal: _id };
-  expect(sent(service, 'POST', /\/reservations\/?$/)).toEqual([
-    { ...booking, residence: unitNamed(service, '204C')._id, observation: 'Aniversário' },
-    { ...booking, residence: unitNamed(service, '502B')._id },
+  expect(sent(server, 'POST', /\/reservations\/?$/)).toEqual([
+    { ...booking, residence: unitNamed(server, '204C')._id, observation: 'Aniversário' },
+    { ...booking, residence: unitNamed(server, '502B')._id },
   ]);
   await marcos.getByRole('button', { name: 'Alterar' }).first().click();
   await expect(day(marcos, 7)).toHaveClass(/reserved/);
@@ -202,12 +202,12 @@ test('an area is made, booked once, approved, handed over and back, and reported
     await expect(gate.getByRole('button', { name: 'Salvar' })).toHaveCount(0);
     await tap(gate, 'Fechar');
   }
-  expect(service.data.reservations[0]!['checkOut']).toMatchObject({
+  expect(server.data.reservations[0]!['checkOut']).toMatchObject({
     items: [
       { item: 'Forno', status: true, description: '' },
       { item: 'Taças', status: false, description: 'Falta uma' },
     ],
-    signature: service.data.files.at(-1)!._id,
+    signature: server.data.files.at(-1)!._id,
   });
 
   await askForReport(gate);
@@ -223,13 +223,13 @@ test.describe('booking', () => {
   test('the gate is led through day, period, unit and terms, and a refusal keeps them', async ({
     app,
     page,
-    service,
+    server,
   }) => {
-    const area = areaNamed(service, 'Quadra');
+    const area = areaNamed(server, 'Quadra');
     area.params.maxActiveReservations = 0;
     await open(app, page, 'severino', 'reserve.local');
     await expect(card(page, 'Sala de reuniões')).toBeVisible();
-    service.fail({ path: BOOKINGS, how: 'refuse' });
+    server.fail({ path: BOOKINGS, how: 'refuse' });
     await tap(card(page, 'Quadra'), 'Reservar');
     await expect(page.getByText('Não foi possível buscar os espaços para reserva.')).toBeVisible();
     await tap(page, 'Tentar novamente');
@@ -259,17 +259,17 @@ test.describe('booking', () => {
     area.params.maxActiveReservations = 1;
     await tap(modal, 'Reservar');
     await expect(page).toHaveURL(/dashboard$/);
-    expect(service.data.reservations).toMatchObject([
-      { residence: unitNamed(service, '101A')._id, startDate: '2030-01-07T18:00:00.000Z' },
+    expect(server.data.reservations).toMatchObject([
+      { residence: unitNamed(server, '101A')._id, startDate: '2030-01-07T18:00:00.000Z' },
     ]);
   });
 
   test('pictures go round and open; a resident without a unit books nothing', async ({
     app,
     page,
-    service,
+    server,
   }) => {
-    personOf(service, 'julia').residencesUser = [];
+    personOf(server, 'julia').residencesUser = [];
     await open(app, page, 'julia', 'reserve.local');
     const room = card(page, 'Salão de Festas');
     await room.scrollIntoViewIfNeeded();
@@ -291,23 +291,23 @@ test.describe("a resident's own", () => {
   test('a cancellation warns of fees, and shows although the list fails to load again', async ({
     app,
     page,
-    service,
+    server,
   }) => {
-    const news = notify(service, 'julia', 'RESERVATION-APPROVED', addBooking(service));
-    addBooking(service, { residence: unitNamed(service, '502B')._id });
+    const news = notify(server, 'julia', 'RESERVATION-APPROVED', addBooking(server));
+    addBooking(server, { residence: unitNamed(server, '502B')._id });
     await open(app, page, 'julia');
     await page.getByRole('button', { name: /Reservas/ }).click();
     const booking = page.locator('reservation-card');
     await expect(booking.getByRole('img', { name: 'Não lido' })).toBeVisible();
 
-    service.fail({ method: 'PUT', path: /cancel$/, how: 'refuse' });
+    server.fail({ method: 'PUT', path: /cancel$/, how: 'refuse' });
     await takeOption(booking, 'Cancelar reserva');
     expect(await readAlert(page, 'Sim')).toContain('sujeito as multas de seu(sua) condomínio! Deseja');
     await expect(page.getByText('Não foi possível cancelar sua reserva. Tente novamente')).toBeVisible();
     await expect(booking).toContainText('Aprovada');
     await expect.poll(() => news.read).toBe(true);
 
-    service.fail({ path: BOOKINGS, how: 'refuse' });
+    server.fail({ path: BOOKINGS, how: 'refuse' });
     await takeOption(booking, 'Cancelar reserva');
     await tap(page, 'Sim');
     await expect(page.getByRole('button', { name: 'Tentar novamente' })).toBeVisible();
@@ -318,9 +318,9 @@ test.describe("a resident's own", () => {
   test('further pages follow the filter that was applied, not the one being chosen', async ({
     app,
     page,
-    service,
+    server,
   }) => {
-    for (let value = 1; value <= 17; value++) addBooking(service, { value });
+    for (let value = 1; value <= 17; value++) addBooking(server, { value });
     await open(app, page, 'julia', 'my.reservations');
     await tap(page, 'Filtros');
     await select(page, 'Ordenar por', 'Menor valor');
@@ -341,16 +341,12 @@ test.describe("a resident's own", () => {
 });
 
 test.describe("the staff's list", () => {
-  test('the report holds all of the month that was loaded, or is not made', async ({
-    app,
-    page,
-    service,
-  }) => {
+  test('the report holds all of the month that was loaded, or is not made', async ({ app, page, server }) => {
     test.slow();
     for (let number = 1; number <= 2000; number++) {
       const date = `2030-02-${String(1 + (number % 28)).padStart(2, '0')}`;
       const status = number % 100 ? 'DONE' : 'PENDING';
-      addBooking(service, {
+      addBooking(server, {
         status,
         value: number / 100,
         startDate: `${date}T10:00:00.000Z`,
@@ -364,7 +360,7 @@ test.describe("the staff's list", () => {
       status: 'CANCELED',
       value: 0,
     };
-    addBooking(service, {
+    addBooking(server, {
       ...gone,
       startDate: '2030-02-28T18:00:00.000Z',
       endDate: '2030-02-28T23:00:00.000Z',
@@ -376,14 +372,14 @@ test.describe("the staff's list", () => {
     await tap(page, 'Filtrar');
     await expect(page.locator('reservation-card').first()).toContainText('Cancelada por: Sistema');
     await expect(page.locator('reservation-card').first()).not.toContainText(/undefined|null/);
-    expect(asked(service).at(-1)!.query['startDate']).toEqual({
+    expect(asked(server).at(-1)!.query['startDate']).toEqual({
       $gte: '2030-02-01T03:00:00.000Z',
       $lte: '2030-03-01T02:59:59.999Z',
     });
     await tap(page, 'Filtrado de 01/02/30 até 28/02/30');
     await tap(page, 'Hoje');
 
-    service.fail({ path: BOOKINGS, how: 'refuse' });
+    server.fail({ path: BOOKINGS, how: 'refuse' });
     await askForReport(page);
     expect(await readAlert(page)).toContain('Houve um problema na geração do relatório.');
     await askForReport(page);
@@ -398,9 +394,9 @@ test.describe("the staff's list", () => {
   test('a check-in waits for its picture, is not saved without it, and survives a failure', async ({
     app,
     page,
-    service,
+    server,
   }) => {
-    const booking = addBooking(service);
+    const booking = addBooking(server);
     await openControl(app, page, 'adilson');
     await takeOption(card(page, 'Salão de Festas'), 'Check-in');
     const signThenSave = async () => {
@@ -413,31 +409,31 @@ test.describe("the staff's list", () => {
       await expect(page.getByLabel('Enviando arquivos')).toBeVisible();
       arrive();
     };
-    service.fail({ path: /upload$/, how: 'refuse' });
+    server.fail({ path: /upload$/, how: 'refuse' });
     await signThenSave();
     await expect(page.getByText('Não foi possível realizar o upload da assinatura')).toBeVisible();
-    service.fail({ path: /check-in$/, how: 'refuse' });
+    server.fail({ path: /check-in$/, how: 'refuse' });
     await signThenSave();
     await tap(page, 'Sim');
     expect(await readAlert(page)).toContain('Não foi possível registrar sua solicitação.');
     await tap(page, 'Salvar');
     await tap(page, 'Sim');
-    await expect.poll(() => booking['checkIn']).toMatchObject({ signature: service.data.files.at(-1)!._id });
+    await expect.poll(() => booking['checkIn']).toMatchObject({ signature: server.data.files.at(-1)!._id });
   });
 
   test('the management writes to whoever booked, and cancels; then nothing can be handed over', async ({
     app,
     page,
-    service,
+    server,
   }) => {
-    addBooking(service);
-    const court = { reservationLocal: areaNamed(service, 'Quadra')._id };
-    addBooking(service, {
+    addBooking(server);
+    const court = { reservationLocal: areaNamed(server, 'Quadra')._id };
+    addBooking(server, {
       ...court,
       startDate: '2030-01-07T16:00:00.000Z',
       endDate: '2030-01-07T18:00:00.000Z',
     });
-    addBooking(service, {
+    addBooking(server, {
       reservationLocal: 'gone',
       status: 'PENDING',
       startDate: '2030-01-07T08:00:00.000Z',
@@ -455,9 +451,9 @@ test.describe("the staff's list", () => {
     await field(page, 'Descrição').fill('Depois das 22h.');
     await tap(page, 'Criar');
     await expect(page.getByText('Ocorrência criada com sucesso')).toBeVisible();
-    expect(service.data.occurrences.at(-1)!.viewers.users).toEqual([personOf(service, 'julia')._id]);
+    expect(server.data.occurrences.at(-1)!.viewers.users).toEqual([personOf(server, 'julia')._id]);
 
-    service.fail({ path: /cancel$/, how: 'refuse' });
+    server.fail({ path: /cancel$/, how: 'refuse' });
     await takeOption(booking, 'Cancelar reserva');
     await tap(page, 'Sim');
     await expect(page.getByText('Não foi possível cancelar essa reserva. Tente novamente')).toBeVisible();
@@ -474,14 +470,14 @@ test.describe('the areas', () => {
   test('one is edited only once it has loaded, and changed periods are asked about', async ({
     app,
     page,
-    service,
+    server,
   }) => {
-    const area = areaNamed(service, 'Salão de Festas');
+    const area = areaNamed(server, 'Salão de Festas');
     delete area.params['needApproval'];
     const before = structuredClone(area);
     await open(app, page, 'helena', 'locals.list');
     await expect(card(page, area.name)).toBeVisible();
-    service.fail({ path: AREAS, how: 'refuse' });
+    server.fail({ path: AREAS, how: 'refuse' });
     await takeOption(card(page, area.name), 'Editar');
     await expect(page.getByText('Não foi possível buscar os espaços para reserva.')).toBeVisible();
     await expect(page.getByRole('button', { name: 'Salvar' })).toHaveCount(0);
@@ -506,8 +502,8 @@ test.describe('the areas', () => {
     await expect.poll(() => area.periods[0]).toEqual({ ...before.periods[0], endHour: '21:00' });
   });
 
-  test('a save waits for the picture that is on its way', async ({ app, page, service }) => {
-    const area = areaNamed(service, 'Sala de reuniões');
+  test('a save waits for the picture that is on its way', async ({ app, page, server }) => {
+    const area = areaNamed(server, 'Sala de reuniões');
     await open(app, page, 'rogerio', 'locals.list');
     await takeOption(card(page, area.name), 'Editar');
     const arrive = await hold(page, /files\/upload/);
@@ -519,10 +515,10 @@ test.describe('the areas', () => {
     await expect(page.getByLabel('Enviando arquivos')).toBeVisible();
     arrive();
     await expect(page.locator('create-local-page')).toHaveCount(0);
-    expect(area['pictures']).toEqual([service.data.files.at(-1)!._id]);
+    expect(area['pictures']).toEqual([server.data.files.at(-1)!._id]);
   });
 
-  test('they are searched, closed and deleted, and a failure is told', async ({ app, page, service }) => {
+  test('they are searched, closed and deleted, and a failure is told', async ({ app, page, server }) => {
     await open(app, page, 'rogerio', 'locals.list');
     const cards = page.locator('item-card');
     await page.getByRole('searchbox').fill('piscina');
@@ -532,9 +528,9 @@ test.describe('the areas', () => {
     await takeOption(cards, 'Desabilitar');
     await readAlert(page, 'Desabilitar');
     await expect(cards).toContainText('Desabilitado');
-    expect(areaNamed(service, 'Salão de Festas').status).toBe('DISABLED');
+    expect(areaNamed(server, 'Salão de Festas').status).toBe('DISABLED');
 
-    service.fail({ method: 'DELETE', path: /reservation-locals/, how: 'refuse' });
+    server.fail({ method: 'DELETE', path: /reservation-locals/, how: 'refuse' });
     await takeOption(cards, 'Apagar');
     await readAlert(page, 'Apagar');
     expect(await readAlert(page)).toContain('Não foi possível apagar este local.');
@@ -544,8 +540,8 @@ test.describe('the areas', () => {
     await expect(page.getByRole('searchbox')).toHaveValue('');
   });
 
-  test('the quota is set for the first time without touching its switch', async ({ app, page, service }) => {
-    const [condo] = service.data.condos;
+  test('the quota is set for the first time without touching its switch', async ({ app, page, server }) => {
+    const [condo] = server.data.condos;
     delete condo!['reservationParams'];
     await open(app, page, 'rogerio', 'locals.list');
     await tap(page.locator('locals-list-page'), 'Configurações');

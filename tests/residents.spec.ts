@@ -1,14 +1,14 @@
 import type { Page } from '@playwright/test';
 import { addToUnit } from '../mock-server/people.ts';
-import { expect, type Service, test } from './app';
+import { expect, type MockServer, test } from './app';
 import { post } from './gate-steps';
 import { changes, field, hold, personOf, readAlert, sent, tap, tapPush, unitNamed } from './steps';
 
-const condoOf = ({ data }: Service) => data.condos[0]!._id;
-const member = (service: Service, firstName: string, lastName: string, own: object = {}) =>
-  service.add('users', { firstName, lastName, email: '', condos: [condoOf(service)], ...own });
-const newcomer = (service: Service, firstName: string, own: object = {}) =>
-  service.add('users', { firstName, lastName: 'Lima', condosRequester: [condoOf(service)], ...own });
+const condoOf = ({ data }: MockServer) => data.condos[0]!._id;
+const member = (server: MockServer, firstName: string, lastName: string, own: object = {}) =>
+  server.add('users', { firstName, lastName, email: '', condos: [condoOf(server)], ...own });
+const newcomer = (server: MockServer, firstName: string, own: object = {}) =>
+  server.add('users', { firstName, lastName: 'Lima', condosRequester: [condoOf(server)], ...own });
 
 const request = (page: Page, name: string) =>
   page.locator('item-row:has(ion-button)').filter({ hasText: name });
@@ -29,12 +29,12 @@ async function chooseRoles(page: Page, ...roles: string[]) {
 
 test('an administrator lets somebody in with another unit and role, and turns somebody else away', async ({
   app,
-  service,
+  server,
 }) => {
-  const [asked, given] = [unitNamed(service, '101A'), unitNamed(service, '102A')];
-  const residenceRequester = { condo: condoOf(service), residence: asked._id, role: 'RESIDENT_ONLY' };
-  const ernesto = newcomer(service, 'Ernesto', { residenceRequester });
-  const rui = newcomer(service, 'Rui');
+  const [asked, given] = [unitNamed(server, '101A'), unitNamed(server, '102A')];
+  const residenceRequester = { condo: condoOf(server), residence: asked._id, role: 'RESIDENT_ONLY' };
+  const ernesto = newcomer(server, 'Ernesto', { residenceRequester });
+  const rui = newcomer(server, 'Rui');
   const page = await app.open({ as: 'rogerio@lotmira.test', at: 'residents' });
 
   await expect(request(page, 'Ernesto Lima')).toContainText('101A');
@@ -47,7 +47,7 @@ test('an administrator lets somebody in with another unit and role, and turns so
   await page.getByRole('radio', { name: 'Proprietário e condômino' }).click();
   await tap(page, 'Selecionar');
 
-  service.fail({ path: /voter$/, how: 'refuse' });
+  server.fail({ path: /voter$/, how: 'refuse' });
   await tap(page, 'Aceitar');
   expect(await readAlert(page, 'Sim')).toContain(
     'Deseja realmente aceitar Ernesto Lima como usuário deste(a) condomínio e "Proprietário e condôminos" da(o) unidade 102A?',
@@ -62,7 +62,7 @@ test('an administrator lets somebody in with another unit and role, and turns so
     ['PUT', `residences/${given._id}/users/${ernesto._id}/approve`, {}],
     ['PUT', `residences/${given._id}/users/${ernesto._id}/voter`, {}],
   ];
-  await expect.poll(() => changes(service)).toEqual([...requests, ...requests]);
+  await expect.poll(() => changes(server)).toEqual([...requests, ...requests]);
 
   await tap(page, 'Voltar');
   await expect(request(page, 'Ernesto Lima')).toBeHidden();
@@ -73,26 +73,26 @@ test('an administrator lets somebody in with another unit and role, and turns so
   );
   await expect(page.getByText('Solicitações de acesso')).toBeVisible();
   await expect(request(page, 'Rui Lima')).toBeHidden();
-  await expect.poll(() => changes(service).at(-1)).toEqual(['DELETE', `users/${rui._id}`, undefined]);
+  await expect.poll(() => changes(server).at(-1)).toEqual(['DELETE', `users/${rui._id}`, undefined]);
 });
 
 test('a push from another condominium changes nothing about whose people are listed, added and removed', async ({
   app,
-  service,
+  server,
 }) => {
-  const rui = member(service, 'Rui', 'Abreu');
-  const elsewhere = service.data.condos[1]!._id;
-  member(service, 'Abel', 'Vila', { condos: [elsewhere] });
-  member(service, 'Abel', 'Quaresma');
+  const rui = member(server, 'Rui', 'Abreu');
+  const elsewhere = server.data.condos[1]!._id;
+  member(server, 'Abel', 'Vila', { condos: [elsewhere] });
+  member(server, 'Abel', 'Quaresma');
   const page = await app.open({ as: 'rogerio@lotmira.test', at: 'residents' });
   await search(page, 'Rui Abreu');
   await row(page, 'Rui Abreu').click();
   await expect(page.getByText('Informações pessoais')).toBeVisible();
   await tapPush(page, { condo: elsewhere });
-  await expect.poll(() => personOf(service, 'rogerio').defaultCondo).toBe(elsewhere);
+  await expect.poll(() => personOf(server, 'rogerio').defaultCondo).toBe(elsewhere);
   await tap(page, 'Remover');
   await readAlert(page, 'Sim');
-  await expect.poll(() => changes(service)).toEqual([['DELETE', `users/${rui._id}`, undefined]]);
+  await expect.poll(() => changes(server)).toEqual([['DELETE', `users/${rui._id}`, undefined]]);
 
   await search(page, 'Abel');
   await expect(row(page, 'Abel Quaresma')).toBeVisible();
@@ -102,15 +102,15 @@ test('a push from another condominium changes nothing about whose people are lis
   await field(page, 'E-mail *').fill('ana@lotmira.test');
   await tap(page, 'Salvar');
   await expect
-    .poll(() => sent(service, 'POST', new RegExp(`^condos/${condoOf(service)}/users`)))
+    .poll(() => sent(server, 'POST', new RegExp(`^condos/${condoOf(server)}/users`)))
     .toHaveLength(1);
   await expect(row(page, 'Ana Souza')).toBeVisible();
 });
 
-test("the question about a newcomer leaves out a unit's name that did not come", async ({ app, service }) => {
-  const unit = service.add('residences', { condo: condoOf(service) });
-  const residenceRequester = { condo: condoOf(service), residence: unit._id, role: 'RESIDENT_ONLY' };
-  newcomer(service, 'Ernesto', { residenceRequester });
+test("the question about a newcomer leaves out a unit's name that did not come", async ({ app, server }) => {
+  const unit = server.add('residences', { condo: condoOf(server) });
+  const residenceRequester = { condo: condoOf(server), residence: unit._id, role: 'RESIDENT_ONLY' };
+  newcomer(server, 'Ernesto', { residenceRequester });
   const page = await app.open({ as: 'rogerio@lotmira.test', at: 'residents' });
   await tap(request(page, 'Ernesto Lima'), 'Analisar solicitação');
   await tap(page, 'Aceitar');
@@ -119,15 +119,15 @@ test("the question about a newcomer leaves out a unit's name that did not come",
 
 test('staff see what is hidden, and change roles and what somebody is called in a unit', async ({
   app,
-  service,
+  server,
 }) => {
   const ids = [
     { type: 'CPF', number: '52998224725' },
     { type: 'PASSPORT', number: 'AB123456' },
   ];
   const phones = ['11987654321', '1134567890'];
-  const zelia = member(service, 'Zélia', 'Quaresma', { email: 'zelia@lotmira.test', phones, ids });
-  const unit = unitNamed(service, '204C');
+  const zelia = member(server, 'Zélia', 'Quaresma', { email: 'zelia@lotmira.test', phones, ids });
+  const unit = unitNamed(server, '204C');
   addToUnit(unit, zelia, 'users');
   const page = await app.open({ as: 'helena@lotmira.test', at: 'residents' });
   await search(page, 'quaresma zelia');
@@ -135,7 +135,7 @@ test('staff see what is hidden, and change roles and what somebody is called in 
 
   await expect(row(page, 'Telefone 2')).toContainText('*');
   await expect(row(page, 'Telefone 2').getByRole('link')).toHaveCount(1);
-  service.fail({ path: /lgpd\/phones$/, how: 'refuse' });
+  server.fail({ path: /lgpd\/phones$/, how: 'refuse' });
   await tap(page, 'Mostrar Telefone 2');
   await tap(page, 'Mostrar Telefone 2');
   await expect(row(page, 'Telefone 2')).toContainText('(11) 3456-7890');
@@ -150,12 +150,12 @@ test('staff see what is hidden, and change roles and what somebody is called in 
 
   await chooseRoles(page);
   expect(await readAlert(page)).toContain('Selecione pelo menos uma opção de perfil para o condômino.');
-  service.fail({ path: /roles$/, how: 'refuse' });
+  server.fail({ path: /roles$/, how: 'refuse' });
   await chooseRoles(page, 'Porteiro');
   expect(await readAlert(page)).toContain('Não foi possível alterar o perfil do condômino');
   await expect(page.locator('resident-roles')).toContainText('Condômino');
   // The change itself works, so what was chosen stays.
-  service.fail({ method: 'GET', path: 'condos/:condo/users/:user', how: 'refuse' });
+  server.fail({ method: 'GET', path: 'condos/:condo/users/:user', how: 'refuse' });
   await chooseRoles(page, 'Porteiro', 'Condômino');
   await expect(page.locator('resident-roles')).toContainText('Porteiro, Condômino');
   const none = {
@@ -166,13 +166,13 @@ test('staff see what is hidden, and change roles and what somebody is called in 
     setAsOwner: false,
   };
   await expect
-    .poll(() => changes(service))
+    .poll(() => changes(server))
     .toEqual([
       ['PUT', `users/${zelia._id}/roles`, { roles: none }],
       ['PUT', `users/${zelia._id}/roles`, { roles: { ...none, setAsUser: true } }],
     ]);
 
-  service.fail({ path: /condoResidenceAttributes$/, how: 'refuse' });
+  server.fail({ path: /condoResidenceAttributes$/, how: 'refuse' });
   await tap(page, 'Editar tipo de usuário: 204C');
   await readAlert(page, 'Salvar');
   await expect(page.getByText('Não foi possível salvar o tipo de usuário')).toBeVisible();
@@ -181,14 +181,14 @@ test('staff see what is hidden, and change roles and what somebody is called in 
   await tap(page, 'Salvar');
   await expect(row(page, '204C')).toContainText('Locatária');
   await expect
-    .poll(() => changes(service).at(-1))
+    .poll(() => changes(server).at(-1))
     .toEqual([
       'PUT',
       `users/${zelia._id}/condoResidenceAttributes`,
-      { condoResidenceAttributes: { condo: condoOf(service), residence: unit._id, userLabel: 'Locatária' } },
+      { condoResidenceAttributes: { condo: condoOf(server), residence: unit._id, userLabel: 'Locatária' } },
     ]);
 
-  service.fail({ method: 'DELETE', path: 'condos/:condo/users/:user', how: 'refuse' });
+  server.fail({ method: 'DELETE', path: 'condos/:condo/users/:user', how: 'refuse' });
   await tap(page, 'Remover');
   expect(await readAlert(page, 'Sim')).toContain('remover o condômino Zélia Quaresma deste(a) condomínio?');
   await expect(page.getByText('Falha de comunicação')).toBeVisible();
@@ -197,14 +197,14 @@ test('staff see what is hidden, and change roles and what somebody is called in 
   await expect(page.getByText('Nenhum usuário encontrado')).toBeVisible();
 });
 
-test('whoever changes the own roles starts anew with the new ones', async ({ app, service }) => {
+test('whoever changes the own roles starts anew with the new ones', async ({ app, server }) => {
   const page = await app.open({ as: 'rogerio@lotmira.test', at: 'residents' });
   await search(page, 'rogério tavares');
   await page.getByText('Rogério Tavares').click();
   await chooseRoles(page, 'Condômino');
   await expect(page).toHaveURL(/#\/dashboard$/);
   await expect(page.getByText('Portaria', { exact: true })).toHaveCount(0);
-  expect(personOf(service, 'rogerio').condosAdmin).toEqual([]);
+  expect(personOf(server, 'rogerio').condosAdmin).toEqual([]);
 });
 
 for (const { viewer, at = 'residents', setAsOwner, then } of [
@@ -213,15 +213,15 @@ for (const { viewer, at = 'residents', setAsOwner, then } of [
   // The gate gets there by a parcel that the person has posted.
   { viewer: 'severino', at: 'gate.delivery', setAsOwner: false, then: 'Não foi possível alterar o perfil' },
 ]) {
-  test(`a new síndico is ${setAsOwner ? '' : 'not '}named by ${viewer}`, async ({ app, service }) => {
-    post(service, 'Caixa', { createdBy: member(service, 'Zélia', 'Quaresma')._id });
+  test(`a new síndico is ${setAsOwner ? '' : 'not '}named by ${viewer}`, async ({ app, server }) => {
+    post(server, 'Caixa', { createdBy: member(server, 'Zélia', 'Quaresma')._id });
     const page = await app.open({ as: `${viewer}@lotmira.test`, at });
     if (at === 'residents') await search(page, 'quaresma');
     await page.getByText('Zélia Quaresma').click();
     await chooseRoles(page, 'Síndico', 'Condômino');
     await expect(page.getByText(then).last()).toBeVisible();
     await expect
-      .poll(() => sent(service, 'PUT', /roles$/))
+      .poll(() => sent(server, 'PUT', /roles$/))
       .toEqual([
         {
           roles: {
@@ -236,8 +236,8 @@ for (const { viewer, at = 'residents', setAsOwner, then } of [
   });
 }
 
-test('somebody new is created once, also when the unit fails at first', async ({ app, service }) => {
-  const unit = unitNamed(service, '101A');
+test('somebody new is created once, also when the unit fails at first', async ({ app, server }) => {
+  const unit = unitNamed(server, '101A');
   const page = await app.open({ as: 'helena@lotmira.test', at: 'residents' });
   await tap(page, 'Adicionar usuário');
   await field(page, 'Nome completo *').fill('Beatriz');
@@ -267,14 +267,14 @@ test('somebody new is created once, also when the unit fails at first', async ({
   expect(await readAlert(page)).toContain('Este usuário já está cadastrado em seu(sua) condomínio.');
 
   await field(page, 'E-mail *').fill('beatriz@lotmira.test');
-  service.fail({ path: 'condos/:condo/residences/:unit/users/:user', how: 'refuse' });
+  server.fail({ path: 'condos/:condo/residences/:unit/users/:user', how: 'refuse' });
   await tap(page, 'Salvar');
   expect(await readAlert(page)).toContain('Não foi possível cadastrar este usuário.');
   await page.getByRole('radio', { name: 'Proprietário e condômino' }).click();
   await tap(page, 'Salvar');
   await expect(page.getByRole('searchbox')).toHaveValue('Beatriz de Souza');
 
-  const beatriz = personOf(service, 'beatriz');
+  const beatriz = personOf(server, 'beatriz');
   const body = {
     firstName: 'Beatriz',
     lastName: 'de Souza',
@@ -284,7 +284,7 @@ test('somebody new is created once, also when the unit fails at first', async ({
   };
   const inUnit = `residences/${unit._id}/users/${beatriz._id}`;
   await expect
-    .poll(() => changes(service).slice(1))
+    .poll(() => changes(server).slice(1))
     .toEqual([
       ['POST', 'users', body],
       ['PUT', inUnit, {}],
@@ -294,7 +294,7 @@ test('somebody new is created once, also when the unit fails at first', async ({
 });
 
 /** The queries for people, as people would write them. */
-const queries = ({ requests }: Service) =>
+const queries = ({ requests }: MockServer) =>
   requests
     .filter(({ method, path }) => method === 'GET' && path.endsWith('/users'))
     .map(({ search }) => decodeURIComponent(search.slice(1)).split('&'));
@@ -308,16 +308,16 @@ const namedLike = (...patterns: string[]) =>
     ]),
   );
 
-test('people are found word by word, and the list goes on where it failed', async ({ app, service }) => {
-  const condo = condoOf(service);
-  member(service, 'Maria', 'de Souza');
-  member(service, 'Conceição', 'Quaresma');
+test('people are found word by word, and the list goes on where it failed', async ({ app, server }) => {
+  const condo = condoOf(server);
+  member(server, 'Maria', 'de Souza');
+  member(server, 'Conceição', 'Quaresma');
   const page = await app.open({ as: 'helena@lotmira.test', at: 'residents' });
   const users = page.locator('list-rows').last().locator('item-row');
   await expect(users).toHaveCount(50);
   const picture = ['$populate[0][path]=picture', '$populate[0][select]=thumbnail url type format name'];
   await expect
-    .poll(() => queries(service))
+    .poll(() => queries(server))
     .toContainEqual([
       ...picture,
       '$populate[1][path]=residenceRequester',
@@ -329,7 +329,7 @@ test('people are found word by word, and the list goes on where it failed', asyn
       `$and[1][$or][0][residenceRequester.condo][$ne]=${condo}`,
       `$and[1][$or][1][condosRequester]=${condo}`,
     ]);
-  service.fail({ method: 'GET', path: 'condos/:condo/users', how: 'refuse' });
+  server.fail({ method: 'GET', path: 'condos/:condo/users', how: 'refuse' });
   await users.last().scrollIntoViewIfNeeded();
   await expect(page.getByText('Não foi possível obter os condôminos')).toBeVisible();
   await tap(page, 'Tentar novamente');
@@ -341,7 +341,7 @@ test('people are found word by word, and the list goes on where it failed', asyn
   await expect(users).toBeInViewport();
   await expect(page.locator('add-button')).toBeVisible();
   await expect
-    .poll(() => queries(service).at(-1))
+    .poll(() => queries(server).at(-1))
     .toEqual([
       ...picture,
       '$populate[1]=residencesUser',
@@ -364,23 +364,23 @@ test('people are found word by word, and the list goes on where it failed', asyn
   await expect(users).toHaveText(['Conceição Quaresma']);
 });
 
-test('news of somebody who still waits stays unread once the list is known', async ({ app, service }) => {
-  const ernesto = newcomer(service, 'Ernesto');
-  const helena = personOf(service, 'helena');
-  service.data.notifications.length = 0;
+test('news of somebody who still waits stays unread once the list is known', async ({ app, server }) => {
+  const ernesto = newcomer(server, 'Ernesto');
+  const helena = personOf(server, 'helena');
+  server.data.notifications.length = 0;
   const news = ['Ernesto Lima está solicitando acesso ao condomínio', 'Ana Reis agora é condômino(a)'].map(
     message =>
-      service.add('notifications', {
+      server.add('notifications', {
         type: 'USER-NEW-CONDO-REQUESTER',
         message,
-        condo: condoOf(service),
+        condo: condoOf(server),
         user: helena._id,
         condoUser: ernesto._id,
       })._id,
   );
   const page = await app.open({ as: 'helena@lotmira.test' });
   await page.getByRole('button', { name: 'Usuários' }).click();
-  const read = () => sent(service, 'PUT', /notifications$/);
+  const read = () => sent(server, 'PUT', /notifications$/);
   await expect.poll(read).toEqual([{ _id: { $in: news } }]);
   await tap(request(page, 'Ernesto Lima'), 'Analisar solicitação');
   await expect(page.getByText('Aguardando aceitação')).toBeVisible();
@@ -391,20 +391,20 @@ test('news of somebody who still waits stays unread once the list is known', asy
 
 test('the picker offers who is found, but for those left out, and invites who is missing', async ({
   app,
-  service,
+  server,
 }) => {
-  member(service, 'José', 'Quaresma');
-  member(service, 'Jose', 'Quaresma');
+  member(server, 'José', 'Quaresma');
+  member(server, 'Jose', 'Quaresma');
   const page = await app.open({ as: 'marcos@lotmira.test', at: 'private.occurrence' });
   await tap(page, 'Condômino');
   await expect(page.getByText('Nenhum condômino selecionado')).toBeVisible();
   await search(page, 'jo');
   await expect(page.getByText('deve ter no mínimo 3 caracteres')).toBeVisible();
-  expect(queries(service)).toEqual([]);
+  expect(queries(server)).toEqual([]);
   await search(page, 'jose quar');
   await expect(page.locator('item-row.choice')).toHaveText(['Jose Quaresma', 'José Quaresma']);
   await expect
-    .poll(() => queries(service))
+    .poll(() => queries(server))
     .toEqual([
       [
         '$populate[0][path]=picture',
@@ -415,7 +415,7 @@ test('the picker offers who is found, but for those left out, and invites who is
         ...namedLike('j[o,ó,ö,ò,õ,ô]s[e,é,ë,ê]', 'q[u,ü,ú,ù][a,á,à,ä,ã,â]r'),
       ],
     ]);
-  service.fail({ method: 'GET', path: 'condos/:condo/users', how: 'refuse' });
+  server.fail({ method: 'GET', path: 'condos/:condo/users', how: 'refuse' });
   await search(page, 'jose');
   await expect(page.getByText('Não foi possível buscar o condômino')).toBeVisible();
 
@@ -432,5 +432,5 @@ test('the picker offers who is found, but for those left out, and invites who is
   await expect(page.getByText('Xisto Novais')).toBeVisible();
   // Whoever only invites gives nobody a unit.
   const body = { firstName: 'Xisto', lastName: 'Novais', email: 'xisto@lotmira.test', phones: [], ids: [] };
-  await expect.poll(() => changes(service)).toEqual([['POST', 'users', body]]);
+  await expect.poll(() => changes(server)).toEqual([['POST', 'users', body]]);
 });

@@ -1,16 +1,16 @@
+import type { Page } from '@playwright/test';
 import { printedAccessCode } from '../mock-server/seed/visitors.ts';
-import { type App, expect, type Service, test } from './app';
+import { type App, expect, type MockServer, test } from './app';
 import { installCamera } from './camera';
 import { changes, field, readAlert, sent, tap } from './steps';
-import type { Page } from '@playwright/test';
 
 const heading = (page: Page) => page.getByRole('heading', { name: 'Ler QR Code' });
-const commands = (service: Service) => sent(service, 'PUT', /^qr-code\/resident/);
+const commands = (server: MockServer) => sent(server, 'PUT', /^qr-code\/resident/);
 const codeOf = (feature: string, _id: unknown) => JSON.stringify({ _id, feature });
 
 /** From the dashboard, so that there is a page to go back to. */
-async function openScanner(app: App, page: Page, service: Service, failures = {}) {
-  Object.assign(service.data.condos[0]!['hardwareParams'] as object, { residentPrintedQrCode: true });
+async function openScanner(app: App, page: Page, server: MockServer, failures = {}) {
+  Object.assign(server.data.condos[0]!['hardwareParams'] as object, { residentPrintedQrCode: true });
   const camera = await installCamera(page);
   await app.open({ as: 'julia@lotmira.test' });
   await camera.fail(failures);
@@ -27,11 +27,11 @@ async function type(page: Page, text: string) {
 test('a printed code opens the gate for as long as it is held to the camera', async ({
   app,
   page,
-  service,
+  server,
 }) => {
   const fetched: string[] = [];
   page.on('request', request => fetched.push(request.url()));
-  const camera = await openScanner(app, page, service);
+  const camera = await openScanner(app, page, server);
   await tap(page, 'Ligar lanterna');
   await expect.poll(camera.isLit).toBe(true);
   await tap(page, 'Desligar lanterna');
@@ -39,22 +39,22 @@ test('a printed code opens the gate for as long as it is held to the camera', as
 
   await camera.show(printedAccessCode);
   await expect(page.getByText('Comando enviado com sucesso').first()).toBeVisible();
-  await expect.poll(() => commands(service).slice(0, 2)).toEqual(Array(2).fill({ serial: 'ACACIAS-204C' }));
+  await expect.poll(() => commands(server).slice(0, 2)).toEqual(Array(2).fill({ serial: 'ACACIAS-204C' }));
 
   await camera.show('https://portao.lotmira.test/?s=PERDIDO');
   expect(await readAlert(page)).toMatch(/Não foi possível ler o QRCode\s+Dispositivo não encontrado/);
   await camera.takeAway();
   await tap(page, 'Voltar');
   await expect.poll(camera.isOn).toBe(false);
-  const { port } = new URL(service.url);
+  const { port } = new URL(server.url);
   expect(fetched.filter(address => address.startsWith('http') && new URL(address).port !== port)).toEqual([]);
 });
 
-test('opened at its address, it reads without a tap, and can be left', async ({ app, page, service }) => {
+test('opened at its address, it reads without a tap, and can be left', async ({ app, page, server }) => {
   const camera = await installCamera(page);
   await app.open({ as: 'julia@lotmira.test', at: 'qr-code-scanner' });
   await camera.show(printedAccessCode);
-  await expect.poll(() => commands(service)).not.toEqual([]);
+  await expect.poll(() => commands(server)).not.toEqual([]);
   await camera.takeAway();
   await tap(page, 'Voltar');
   await expect(heading(page)).toBeHidden();
@@ -73,8 +73,8 @@ test('the reader is fetched only when the scanner opens', async ({ app, page }) 
   await expect.poll(() => readers.length).toBe(1);
 });
 
-test('whatever else a code holds is refused, and the next one is read', async ({ app, page, service }) => {
-  const camera = await openScanner(app, page, service);
+test('whatever else a code holds is refused, and the next one is read', async ({ app, page, server }) => {
+  const camera = await openScanner(app, page, server);
   const refusal = /QR Code Inválido\s+Confira se você está lendo o QR Code correto em seu\(sua\) condomínio/;
   for (const text of ['', '<img src=x onerror=alert(1)>'.repeat(400), codeOf('DELIVERY', '../../users/me')]) {
     await type(page, text);
@@ -88,7 +88,7 @@ test('whatever else a code holds is refused, and the next one is read', async ({
   expect(await readAlert(page)).toContain(
     'Não foi possível buscar os dados. Verifique sua conexão e tente novamente.',
   );
-  expect(changes(service)).toEqual([]);
+  expect(changes(server)).toEqual([]);
 
   await camera.show(printedAccessCode);
   await expect(page.getByText('Comando enviado com sucesso').first()).toBeVisible();
@@ -99,25 +99,25 @@ for (const [place, status, words] of [
   [0, 'CLOSED', 'Esta encomenda já foi retirada!'],
   [1, 'OPENED', 'Verifique se a encomenda foi enviada para sua(seu) unidade.'],
 ] as const) {
-  test(`a delivery's code ends the scanner with "${words}"`, async ({ app, page, service }) => {
-    const delivery = service.data.occurrences.filter(({ subType }) => subType === 'DELIVERY')[place]!;
+  test(`a delivery's code ends the scanner with "${words}"`, async ({ app, page, server }) => {
+    const delivery = server.data.occurrences.filter(({ subType }) => subType === 'DELIVERY')[place]!;
     delivery.status = status;
-    const camera = await openScanner(app, page, service);
+    const camera = await openScanner(app, page, server);
     await camera.show(codeOf('DELIVERY', delivery._id));
     await expect(page.getByText(words)).toBeVisible();
     await expect(page.locator('page-qr-code-scanner')).toHaveCount(0);
     expect(await camera.isOn()).toBe(false);
-    expect(changes(service)).toEqual([['PUT', `package/${delivery._id}/close/qrcode`, {}]]);
+    expect(changes(server)).toEqual([['PUT', `package/${delivery._id}/close/qrcode`, {}]]);
   });
 }
 
-test("a maintenance code puts the action's form in the scanner's place", async ({ app, page, service }) => {
-  service.fail({
+test("a maintenance code puts the action's form in the scanner's place", async ({ app, page, server }) => {
+  server.fail({
     path: /maintenance-action\/pump$/,
     how: 'malformed',
     body: '{"_id":"pump","title":"Bomba"}',
   });
-  const camera = await openScanner(app, page, service);
+  const camera = await openScanner(app, page, server);
   await camera.show(codeOf('MAINTENANCE_ACTION', 'pump'));
   await expect(page.locator('page-qr-code-scanner')).toHaveCount(0);
   expect(await camera.isOn()).toBe(false);
@@ -126,8 +126,8 @@ test("a maintenance code puts the action's form in the scanner's place", async (
   await expect(page).toHaveURL(/#\/dashboard$/);
 });
 
-test('a camera that fails says why, and another or a later one works', async ({ app, page, service }) => {
-  const camera = await openScanner(app, page, service, { environment: 'NotAllowedError' });
+test('a camera that fails says why, and another or a later one works', async ({ app, page, server }) => {
+  const camera = await openScanner(app, page, server, { environment: 'NotAllowedError' });
   await expect(page.getByText('Verifique as permissões de acesso nas configurações')).toBeVisible();
   await camera.fail({ environment: 'NotReadableError' });
   await tap(page, 'Tentar novamente');
@@ -137,9 +137,9 @@ test('a camera that fails says why, and another or a later one works', async ({ 
   await expect(page.getByText('Comando enviado com sucesso').first()).toBeVisible();
 });
 
-test('without a camera a code can still be typed', async ({ app, page, service }) => {
-  await openScanner(app, page, service, { environment: 'NotFoundError' });
+test('without a camera a code can still be typed', async ({ app, page, server }) => {
+  await openScanner(app, page, server, { environment: 'NotFoundError' });
   await expect(page.getByText('Câmera não encontrada')).toBeVisible();
   await type(page, printedAccessCode);
-  await expect.poll(() => commands(service)).toHaveLength(1);
+  await expect.poll(() => commands(server)).toHaveLength(1);
 });

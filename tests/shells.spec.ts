@@ -22,7 +22,7 @@ test("Android 7 to 10 may download, and no backup takes people's files along", (
 
 test('a web view that is too old for the app says so, and any other one opens the app', async ({
   browser,
-  service,
+  server,
 }) => {
   const { errorPath } = config.server;
   const least = config.android.minWebViewVersion;
@@ -30,7 +30,7 @@ test('a web view that is too old for the app says so, and any other one opens th
     const page = await browser.newPage({
       userAgent: `Mozilla/5.0 (Linux; Android 9) Chrome/${version}.0.0.0`,
     });
-    await page.goto(`${service.url}/${errorPath}`);
+    await page.goto(`${server.url}/${errorPath}`);
     return page;
   };
   const old = await open(least - 1);

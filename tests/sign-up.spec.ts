@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, type Service, test } from './app';
+import { expect, type MockServer, test } from './app';
 import { field, hold, personOf, receivePush, tap, unitNamed } from './steps';
 
 async function logIn(page: Page, email: string, password = 'lotmira') {
@@ -29,17 +29,17 @@ async function findCondo(page: Page, text: string) {
   await page.getByRole('radio').click();
 }
 
-const sent = (service: Service, method: string, path: string | RegExp) =>
-  service.requests.filter(
+const sent = (server: MockServer, method: string, path: string | RegExp) =>
+  server.requests.filter(
     request =>
       request.method === method &&
       (typeof path === 'string' ? request.path === path : path.test(request.path)),
   );
 
 /** The push that comes once an administrator has said yes. */
-async function tellOfApproval(page: Page, service: Service, name: string) {
-  const { _id } = personOf(service, name);
-  const find = () => service.data.notifications.find(one => one.user === _id && one.type === 'USER-APPROVED');
+async function tellOfApproval(page: Page, server: MockServer, name: string) {
+  const { _id } = personOf(server, name);
+  const find = () => server.data.notifications.find(one => one.user === _id && one.type === 'USER-APPROVED');
   await expect.poll(find).toBeDefined();
   await receivePush(page, find()!);
 }
@@ -47,7 +47,7 @@ async function tellOfApproval(page: Page, service: Service, name: string) {
 test('a newcomer signs up on a fresh phone, asks to join, waits and is let in', async ({
   app,
   browser,
-  service,
+  server,
 }) => {
   test.slow();
   const page = await app.open({ fresh: true });
@@ -78,14 +78,14 @@ test('a newcomer signs up on a fresh phone, asks to join, waits and is let in', 
   await tap(page, 'Avançar');
 
   await expect(page.getByText('Dados pessoais')).toBeVisible();
-  const [creation] = sent(service, 'POST', 'users');
+  const [creation] = sent(server, 'POST', 'users');
   expect(creation?.body).toEqual({
     email: 'joana@lotmira.test',
     login: 'joana@lotmira.test',
     password: 'segredo',
     signupStep: 1,
   });
-  await expect.poll(() => sent(service, 'POST', /accepted-terms/)).toHaveLength(1);
+  await expect.poll(() => sent(server, 'POST', /accepted-terms/)).toHaveLength(1);
 
   await tap(page, 'Avançar');
   await closeAlert(page, 'Imagem obrigatória');
@@ -111,14 +111,14 @@ test('a newcomer signs up on a fresh phone, asks to join, waits and is let in', 
   await tap(page, 'Finalizar');
 
   await expect(page.getByText('Cadastro realizado com sucesso!')).toBeVisible();
-  const joana = personOf(service, 'joana');
+  const joana = personOf(server, 'joana');
   expect(joana).toMatchObject({
     firstName: 'Joana',
     lastName: 'da Costa',
     phones: ['11987654321'],
     ids: [{ type: 'CPF', number: '52998224725', pictures: [] }],
-    picture: service.data.files.at(-1)!._id,
-    condosRequester: [service.data.condos[0]!._id],
+    picture: server.data.files.at(-1)!._id,
+    condosRequester: [server.data.condos[0]!._id],
   });
   await expect.poll(() => joana.signupStep).toBe(0);
 
@@ -144,14 +144,14 @@ test('a newcomer signs up on a fresh phone, asks to join, waits and is let in', 
     .click();
   await tap(on, 'Aceitar');
   await closeAlert(on, 'Deseja realmente aceitar Joana da Costa', 'Sim');
-  await tellOfApproval(page, service, 'joana');
+  await tellOfApproval(page, server, 'joana');
   await expect(page).toHaveURL(/#\/dashboard$/);
   await page.reload();
   await expect(page.getByText('Joana Costa')).toBeVisible();
-  expect(joana.residencesUser).toEqual([unitNamed(service, '302A')._id]);
+  expect(joana.residencesUser).toEqual([unitNamed(server, '302A')._id]);
 });
 
-test('a refusal on the way in keeps what was typed', async ({ app, service }) => {
+test('a refusal on the way in keeps what was typed', async ({ app, server }) => {
   const page = await app.open();
   await signUp(page, 'julia@lotmira.test');
   await closeAlert(page, 'Este e-mail já está cadastrado');
@@ -165,25 +165,25 @@ test('a refusal on the way in keeps what was typed', async ({ app, service }) =>
   await tap(page, 'Voltar');
 
   // Somebody whose data lacks only a phone.
-  const bruno = personOf(service, 'bruno');
+  const bruno = personOf(server, 'bruno');
   const licence = { type: 'DRIVER_LICENCE', number: '123456X', pictures: [] };
-  const picture = service.data.files[0]!._id;
+  const picture = server.data.files[0]!._id;
   const birthDate = '1990-05-10T00:00:00.000Z';
   Object.assign(bruno, { picture, birthDate, phones: [], ids: [licence, ...(bruno.ids ?? [])] });
   await logIn(page, 'bruno@lotmira.test');
   await expect(field(page, 'Data de nascimento')).toHaveValue('10/05/1990');
   await field(page, 'Celular:').fill('1134567890');
-  service.fail({ method: 'PUT', path: 'users/:user', how: 'refuse' });
+  server.fail({ method: 'PUT', path: 'users/:user', how: 'refuse' });
   await tap(page, 'Avançar');
   await expect(page.getByText('Não foi possível salvar seus dados')).toBeVisible();
   await expect(field(page, 'Celular:')).toHaveValue('(11) 3456-7890');
   await tap(page, 'Avançar');
 
-  service.fail({ method: 'GET', path: 'condos', how: 'refuse' });
+  server.fail({ method: 'GET', path: 'condos', how: 'refuse' });
   await page.getByRole('searchbox').fill('acácias');
   await tap(page, 'Tentar novamente');
   await page.getByRole('radio').click();
-  service.fail({ method: 'PUT', path: 'condos/:condo/users/:user', how: 'refuse' });
+  server.fail({ method: 'PUT', path: 'condos/:condo/users/:user', how: 'refuse' });
   await tap(page, 'Finalizar');
   await closeAlert(page, 'Ops...');
   await expect(page.getByRole('radio')).toBeChecked();
@@ -196,7 +196,7 @@ test('a refusal on the way in keeps what was typed', async ({ app, service }) =>
   await page.getByRole('radio', { name: 'Somente proprietário' }).click();
   await expect(page.getByText('* Função é obrigatória')).toBeHidden();
   await tap(page, 'Selecionar');
-  service.fail({ method: 'PUT', path: 'users/:user', how: 'refuse' });
+  server.fail({ method: 'PUT', path: 'users/:user', how: 'refuse' });
   await tap(page, 'Solicitar unidade');
   await closeAlert(page, 'Não foi possível encaminhar sua solicitação no(a) condomínio');
   await expect(page.getByText('101A')).toBeVisible();
@@ -206,9 +206,9 @@ test('a refusal on the way in keeps what was typed', async ({ app, service }) =>
 
 test('a member whose data lacked something comes in with the unread notifications', async ({
   app,
-  service,
+  server,
 }) => {
-  personOf(service, 'julia').phones = [];
+  personOf(server, 'julia').phones = [];
   const page = await app.open({ as: 'julia@lotmira.test' });
   await field(page, 'Celular:').fill('11987654321');
   await tap(page, 'Avançar');
@@ -217,9 +217,9 @@ test('a member whose data lacked something comes in with the unread notification
 
 test('whoever is refused by the only condominium asked for is led to choose another', async ({
   app,
-  service,
+  server,
 }) => {
-  const camila = personOf(service, 'camila');
+  const camila = personOf(server, 'camila');
   camila.phones = [];
   const page = await app.open({ as: 'camila@lotmira.test' });
   await field(page, 'Celular:').fill('11987654321');
@@ -234,11 +234,11 @@ test('whoever is refused by the only condominium asked for is led to choose anot
 
 test('an account whose terms could not be accepted is there, and its owner goes on by logging in', async ({
   app,
-  service,
+  server,
 }) => {
   const page = await app.open();
   // The first try and its three repetitions.
-  service.fail({ path: 'accepted-terms/agree/:terms', how: 'refuse', times: 4 });
+  server.fail({ path: 'accepted-terms/agree/:terms', how: 'refuse', times: 4 });
   await signUp(page, 'joana@lotmira.test');
   await closeAlert(page, 'Não foi possível criar seu usuário, tente novamente');
   await tap(page, 'Avançar');
@@ -250,14 +250,14 @@ test('an account whose terms could not be accepted is there, and its owner goes 
 
 test('a search sends one request for what was typed last, and shows no late answer', async ({
   app,
-  service,
+  server,
 }) => {
   const page = await app.open();
   await logIn(page, 'bruno@lotmira.test');
   const search = page.getByRole('searchbox');
-  service.fail({ method: 'GET', path: 'condos', how: 'late', after: 1500 });
+  server.fail({ method: 'GET', path: 'condos', how: 'late', after: 1500 });
   await search.pressSequentially('sol', { delay: 50 });
-  await expect.poll(() => sent(service, 'GET', 'condos')).toHaveLength(1);
+  await expect.poll(() => sent(server, 'GET', 'condos')).toHaveLength(1);
   await search.fill('nada (1)');
   await expect(page.getByText('Nenhum condomínio encontrado para a busca "nada (1)"')).toBeVisible();
   await page.waitForTimeout(1000);
@@ -267,49 +267,49 @@ test('a search sends one request for what was typed last, and shows no late answ
   await expect(page.getByText('Filtrando...')).toBeHidden();
   await search.fill('');
   await expect(page.getByText('Quase lá')).toBeVisible();
-  await expect.poll(() => sent(service, 'GET', 'condos')).toHaveLength(2);
+  await expect.poll(() => sent(server, 'GET', 'condos')).toHaveLength(2);
 });
 
-test('a condominium that lets everybody in is entered at once', async ({ app, service }) => {
-  const [, open] = service.data.condos;
+test('a condominium that lets everybody in is entered at once', async ({ app, server }) => {
+  const [, open] = server.data.condos;
   open!.params!.newUsers = 'NO_NEED_REQUEST';
   const page = await app.open();
   await logIn(page, 'bruno@lotmira.test');
   await findCondo(page, 'solar');
   await tap(page, 'Finalizar');
   await expect(page).toHaveURL(/#\/dashboard$/);
-  const bruno = personOf(service, 'bruno');
+  const bruno = personOf(server, 'bruno');
   await expect.poll(() => bruno.defaultCondo).toBe(open!._id);
   expect(bruno.condos).toEqual([open!._id]);
 });
 
 test('an approval that cannot be followed leads back to the log-in, however its alert is closed', async ({
   app,
-  service,
+  server,
 }) => {
   const page = await app.open({ as: 'camila@lotmira.test' });
   await expect(page.getByText('Cadastro realizado com sucesso!')).toBeVisible();
-  const camila = personOf(service, 'camila');
-  await fetch(`${service.url}/api/v1/condos/${camila.condosRequester[0]}/users/${camila._id}/approve`, {
+  const camila = personOf(server, 'camila');
+  await fetch(`${server.url}/api/v1/condos/${camila.condosRequester[0]}/users/${camila._id}/approve`, {
     method: 'PUT',
     headers: { Authorization: `Basic ${btoa('helena@lotmira.test:lotmira')}` },
   });
-  service.fail({ path: 'users/me', how: 'refuse' });
-  await tellOfApproval(page, service, 'camila');
+  server.fail({ path: 'users/me', how: 'refuse' });
+  await tellOfApproval(page, server, 'camila');
   await expect(page.getByText('Você acabou de ser aprovado(a)')).toBeVisible();
   await page.goBack();
   await logIn(page, 'camila@lotmira.test');
   await expect(page).toHaveURL(/#\/dashboard$/);
 });
 
-test('whoever signs out while an approval is being followed stays out', async ({ app, service }) => {
-  const camila = personOf(service, 'camila');
-  service.add('notifications', { type: 'USER-APPROVED', user: camila._id, condo: camila.condosRequester[0] });
+test('whoever signs out while an approval is being followed stays out', async ({ app, server }) => {
+  const camila = personOf(server, 'camila');
+  server.add('notifications', { type: 'USER-APPROVED', user: camila._id, condo: camila.condosRequester[0] });
   const page = await app.open({ as: 'camila@lotmira.test' });
   await expect(page.getByText('Cadastro realizado com sucesso!')).toBeVisible();
   const release = await hold(page, /users\/me\?/);
   const answered = page.waitForResponse(/users\/me/);
-  await tellOfApproval(page, service, 'camila');
+  await tellOfApproval(page, server, 'camila');
   // The back button uncovers the page, so that the person can leave while the service is still at it.
   await expect(page.getByText('Entrando...')).toBeVisible();
   await page.goBack();
@@ -332,24 +332,24 @@ test.describe('a log-in that fails says why and is forgotten', () => {
     ['a silent service', 'silent', 'Tempo máximo de requisição excedido'],
     ['a refusal that nobody knows', 'refuse', 'Problema ao logar'],
   ] as const) {
-    test(why, async ({ app, service }) => {
+    test(why, async ({ app, server }) => {
       const page = await app.open();
-      if (fault) service.fail({ path: 'users/me', how: fault, times: fault === 'lost' ? 9 : 1 });
+      if (fault) server.fail({ path: 'users/me', how: fault, times: fault === 'lost' ? 9 : 1 });
       await logIn(page, 'julia@lotmira.test', fault ? 'lotmira' : 'errada');
       await expect(page.getByRole('alertdialog')).toContainText(words, { timeout: 12_000 });
       await tap(page, 'Ok');
       await expect(field(page, 'E-mail')).toHaveValue('julia@lotmira.test');
-      const tries = sent(service, 'GET', 'users/me').length;
+      const tries = sent(server, 'GET', 'users/me').length;
       await page.reload();
       await expect(page.getByRole('button', { name: 'Entrar' })).toBeVisible();
-      await expect.poll(() => sent(service, 'GET', 'users/me')).toHaveLength(tries);
+      await expect.poll(() => sent(server, 'GET', 'users/me')).toHaveLength(tries);
     });
   }
 });
 
 test('an account that is not active gets its e-mail again, and a forgotten password a new one', async ({
   app,
-  service,
+  server,
 }) => {
   const page = await app.open();
   await logIn(page, 'tereza@lotmira.test');
@@ -366,7 +366,7 @@ test('an account that is not active gets its e-mail again, and a forgotten passw
   await tap(page, 'Resetar');
   await closeAlert(page, 'julia@lotmira.test, verifique seu e-mail.', 'Fechar');
   await expect
-    .poll(() => service.mails.map(({ to }) => to))
+    .poll(() => server.mails.map(({ to }) => to))
     .toEqual(['tereza@lotmira.test', 'julia@lotmira.test']);
 
   await tap(page, 'Recuperar senha');
@@ -375,8 +375,8 @@ test('an account that is not active gets its e-mail again, and a forgotten passw
   await closeAlert(page, 'Email não encontrado', 'Fechar');
 });
 
-test('the terms of use are read, accepted or refused, but not passed by', async ({ app, service }) => {
-  const terms = service.data.terms[0]!;
+test('the terms of use are read, accepted or refused, but not passed by', async ({ app, server }) => {
+  const terms = server.data.terms[0]!;
   terms.acceptedBy = [];
   terms.privacyPolicyText = '<p>Guardamos <b>pouco</b>.<img src="x" onerror="document.title = 1"></p>';
   const page = await app.open({ as: 'julia@lotmira.test' });
@@ -385,7 +385,7 @@ test('the terms of use are read, accepted or refused, but not passed by', async 
   await expect(page.getByText('Guardamos pouco.')).toBeVisible();
   await page.goBack();
   await closeAlert(page, 'Ao discordar você será automaticamente deslogado', 'Não');
-  service.fail({ path: 'accepted-terms/agree/:terms', how: 'refuse' });
+  server.fail({ path: 'accepted-terms/agree/:terms', how: 'refuse' });
   await tap(page, 'Aceitar');
   await tap(page, 'Aceitar');
   await expect(page.getByText('Guardamos pouco.')).toBeHidden();
@@ -414,8 +414,8 @@ test('the terms of use are read, accepted or refused, but not passed by', async 
   await expect(field(page, 'Confirmar senha')).toBeVisible();
 });
 
-test('while the terms cannot be loaded, the sign-up leads to the public ones', async ({ app, service }) => {
-  service.fail({ path: 'use-terms/active', how: 'refuse', times: 4 });
+test('while the terms cannot be loaded, the sign-up leads to the public ones', async ({ app, server }) => {
+  server.fail({ path: 'use-terms/active', how: 'refuse', times: 4 });
   const page = await app.open();
   await tap(page, 'Cadastrar');
   for (const [link, words] of [
@@ -440,11 +440,11 @@ test.describe("in the product's own brand", () => {
     await tapped;
   }
 
-  test('people log in with Google', async ({ app, service }) => {
+  test('people log in with Google', async ({ app, server }) => {
     const page = await app.open();
     await expect(page.getByRole('button', { name: 'Apple' })).toHaveCount(0);
     await signIn(page, 'Google');
-    await expect.poll(() => sent(service, 'GET', 'auth/logout')).toHaveLength(1);
+    await expect.poll(() => sent(server, 'GET', 'auth/logout')).toHaveLength(1);
     await signIn(page, 'Google', '10');
     await closeAlert(page, 'tente novamente mais tarde');
     await signIn(page, 'Google', 'ninguem@lotmira.test');
@@ -452,7 +452,7 @@ test.describe("in the product's own brand", () => {
     await signIn(page, 'Google', 'julia@lotmira.test');
     await expect(page).toHaveURL(/#\/dashboard$/);
     await page.reload();
-    await expect.poll(() => sent(service, 'GET', 'users/me')[0]?.headers.authorization).toMatch(/^Bearer /);
+    await expect.poll(() => sent(server, 'GET', 'users/me')[0]?.headers.authorization).toMatch(/^Bearer /);
     await expect(page.getByRole('button', { name: 'Sair' })).toBeVisible();
   });
 

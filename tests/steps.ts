@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, type Service } from './app';
+import { expect, type MockServer } from './app';
 
 export { expectAccessible } from './accessible';
 
@@ -124,23 +124,23 @@ export const tapPush = (page: Page, data: object) =>
   );
 
 /** The bodies that the service received at a path: `sent(service, 'PUT', /^users\/me/)`. */
-export const sent = (service: Service, method: string, path: RegExp) =>
-  service.requests
+export const sent = (server: MockServer, method: string, path: RegExp) =>
+  server.requests
     .filter(request => request.method === method && path.test(request.path))
     .map(({ body }) => body);
 
 /** What the service was asked to change in the demo condominium: method, path below the condominium's, body. */
-export const changes = ({ requests, data }: Service) =>
+export const changes = ({ requests, data }: MockServer) =>
   requests
     .filter(({ method, path }) => method !== 'GET' && path.startsWith('condos/'))
     .map(({ method, path, body }) => [method, path.replace(`condos/${data.condos[0]!._id}/`, ''), body]);
 
 /** A unit of the demo condominium, by its name. */
-export const unitNamed = ({ data }: Service, name: string) =>
+export const unitNamed = ({ data }: MockServer, name: string) =>
   data.residences.find(({ identification }) => identification === name)!;
 
 /** A demo person, by the first part of the e-mail. */
-export const personOf = ({ data }: Service, name: string) =>
+export const personOf = ({ data }: MockServer, name: string) =>
   data.users.find(({ email }) => email === `${name}@lotmira.test`)!;
 
 /** From the phone's files, unless the camera is to take it. */

@@ -4,12 +4,12 @@ import { field, tap } from './steps';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
-test('one unit is found among a thousand', async ({ app, service }) => {
-  const condo = service.data.condos[0]!._id;
+test('one unit is found among a thousand', async ({ app, server }) => {
+  const condo = server.data.condos[0]!._id;
   for (let number = 1000; number < 1940; number++)
-    service.add('residences', { condo, type: 'APARTMENT', identification: `${number}D` });
-  service.add('residences', { condo, type: 'APARTMENT', identification: '9' });
-  const repair = service.fail({ path: 'condos/:condo/residences', how: 'refuse', times: 9 });
+    server.add('residences', { condo, type: 'APARTMENT', identification: `${number}D` });
+  server.add('residences', { condo, type: 'APARTMENT', identification: '9' });
+  const repair = server.fail({ path: 'condos/:condo/residences', how: 'refuse', times: 9 });
   const page = await app.open({ as: 'helena@lotmira.test', at: 'privates' });
   await tap(page, 'Filtros');
   await field(page, 'Selecionar unidade...').click();

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { addToUnit } from '../mock-server/people.ts';
-import { type App, expect, type Service, test } from './app';
+import { type App, expect, type MockServer, test } from './app';
 import {
   changes,
   expectAccessible,
@@ -19,7 +19,7 @@ import {
 
 const UNIT = 'condos/:condo/residences/:residence';
 
-const condoOf = ({ data }: Service) => data.condos[0]!;
+const condoOf = ({ data }: MockServer) => data.condos[0]!;
 const openUnits = (app: App) => app.open({ as: 'rogerio@lotmira.test', at: 'residences' });
 const rows = (page: Page) => page.locator('condo-residences-page item-row');
 
@@ -54,12 +54,12 @@ async function openWizard(app: App) {
 
 test('the units come in pages, those with requests first, and are searched as typed', async ({
   app,
-  service,
+  server,
 }) => {
-  const condo = condoOf(service)._id;
-  service.add('residences', { condo, identification: 'Loja (1)' });
-  const { _id: user } = personOf(service, 'rogerio');
-  const news = service.add('notifications', { type: 'USER-NEW-RESIDENCE-REQUESTER', user, condo });
+  const condo = condoOf(server)._id;
+  server.add('residences', { condo, identification: 'Loja (1)' });
+  const { _id: user } = personOf(server, 'rogerio');
+  const news = server.add('notifications', { type: 'USER-NEW-RESIDENCE-REQUESTER', user, condo });
   const page = await app.open({ as: 'rogerio@lotmira.test' });
   const tile = page.getByRole('button', { name: /^[^M]*Unidades/ });
   await expect(tile).toHaveText(/\d/);
@@ -71,7 +71,7 @@ test('the units come in pages, those with requests first, and are searched as ty
   await rows(page).last().scrollIntoViewIfNeeded();
   await expect(rows(page)).toHaveCount(61);
 
-  service.fail({ path: 'condos/:condo/residences', how: 'refuse' });
+  server.fail({ path: 'condos/:condo/residences', how: 'refuse' });
   await page.getByRole('searchbox').fill(' a (1 ');
   await expect(page.getByText('Não foi possível obter os dados das(os) unidades, clique')).toBeVisible();
   await expect(rows(page)).toHaveCount(1);
@@ -83,9 +83,9 @@ test('the units come in pages, those with requests first, and are searched as ty
 
 test('the wizard creates the apartments that are missing, and ends the creation by residents', async ({
   app,
-  service,
+  server,
 }) => {
-  const condo = condoOf(service);
+  const condo = condoOf(server);
   condo.params['residenceCreation'] = 'PERMITTED';
   const page = await openWizard(app);
   await field(page, 'Número de andares').pressSequentially('0a0');
@@ -107,7 +107,7 @@ test('the wizard creates the apartments that are missing, and ends the creation 
     /A\s*5 apartamentos/,
     /D\s*2 apartamentos/,
   ]);
-  service.fail({ method: 'POST', path: /residences$/, how: 'refuse' });
+  server.fail({ method: 'POST', path: /residences$/, how: 'refuse' });
   await tap(page, 'Concluir');
   expect(await readAlert(page, 'Continuar')).toContain('Deseja realmente criar 7 apartamentos?');
   expect(await readAlert(page, 'Fechar')).toContain('Falha ao criar apartamentos');
@@ -119,9 +119,9 @@ test('the wizard creates the apartments that are missing, and ends the creation 
   const apartments = ['105A', '101D', '105D'].map(identification => ({
     ...{ identification, number: identification.slice(0, 3), block: identification[3], type: 'APARTMENT' },
   }));
-  expect(sent(service, 'POST', /residences$/)).toEqual([apartments, apartments]);
+  expect(sent(server, 'POST', /residences$/)).toEqual([apartments, apartments]);
   await expect
-    .poll(() => sent(service, 'PUT', /^condos\/\w+$/))
+    .poll(() => sent(server, 'PUT', /^condos\/\w+$/))
     .toEqual([{ params: { residenceCreation: 'PROHIBITED' } }]);
 
   // The app knows it too: its picker no longer offers to create a unit.
@@ -132,13 +132,13 @@ test('the wizard creates the apartments that are missing, and ends the creation 
   await expect(page.getByText('Nenhum(a) unidade foi encontrada(o) por esta busca')).toBeVisible();
 });
 
-test('the wizard creates nothing where everything exists', async ({ app, service }) => {
+test('the wizard creates nothing where everything exists', async ({ app, server }) => {
   const page = await openWizard(app);
   await describeBuilding(page, 5, 4, 'b');
   await tap(page, 'Concluir');
   await tap(page, 'Continuar');
   expect(await readAlert(page, 'Fechar')).toContain('Todos os apartamentos já existem.');
-  expect(changes(service)).toEqual([]);
+  expect(changes(server)).toEqual([]);
 });
 
 test('of the largest block only the rows near the screen are drawn, to its very end', async ({ app }) => {
@@ -153,7 +153,7 @@ test('of the largest block only the rows near the screen are drawn, to its very 
   await expect(page.getByText('Apartamento: 0101Y')).toBeInViewport();
 });
 
-test('one unit is created at a time, and a taken name keeps the form', async ({ app, service }) => {
+test('one unit is created at a time, and a taken name keeps the form', async ({ app, server }) => {
   const page = await openUnits(app);
   await tap(page, 'Criar unidade');
   await tap(page, 'Criar um(a) unidade');
@@ -169,7 +169,7 @@ test('one unit is created at a time, and a taken name keeps the form', async ({ 
   await create.dblclick({ force: true });
   await expect(page.getByRole('button', { name: '001', exact: true })).toBeVisible();
   const body = { number: '1', block: '', extensionLine: '', obs: '', type: 'APARTMENT' };
-  expect(sent(service, 'POST', /residences$/)).toEqual([
+  expect(sent(server, 'POST', /residences$/)).toEqual([
     { ...body, identification: '101A' },
     { ...body, identification: '001' },
   ]);
@@ -177,9 +177,9 @@ test('one unit is created at a time, and a taken name keeps the form', async ({ 
 
 test('a house gets its street from the postal code, and keeps a typed one when that is unknown', async ({
   app,
-  service,
+  server,
 }) => {
-  condoOf(service).type = 'HOUSE';
+  condoOf(server).type = 'HOUSE';
   const page = await openUnits(app);
   await tap(page, 'Criar unidade');
   await expect(page.locator('ion-action-sheet').getByRole('button')).toHaveText([
@@ -188,7 +188,7 @@ test('a house gets its street from the postal code, and keeps a typed one when t
   ]);
   await tap(page, 'Criar um(a) unidade');
   // Three rounds of three attempts.
-  service.fail({ path: 'ws/:cep/json', how: 'refuse', times: 8 });
+  server.fail({ path: 'ws/:cep/json', how: 'refuse', times: 8 });
   await field(page, 'CEP*').fill('01310100');
   await expect(field(page, 'Rua*')).toHaveValue('Avenida Paulista');
   await field(page, 'Rua*').fill('Rua Nova');
@@ -198,15 +198,15 @@ test('a house gets its street from the postal code, and keeps a typed one when t
   await field(page, 'Identificação*').fill('Casa 7');
   await tap(page, 'Criar');
   await expect
-    .poll(() => sent(service, 'POST', /residences$/))
+    .poll(() => sent(server, 'POST', /residences$/))
     .toMatchObject([{ type: 'HOUSE', zipCode: '99999-999', address: 'Rua Nova' }]);
 });
 
-test("an administrator answers a unit's requests and chooses its people", async ({ app, service }) => {
-  const condo = condoOf(service)._id;
-  const unit = service.add('residences', { condo, type: 'APARTMENT', identification: '001Z', block: 'Z' });
+test("an administrator answers a unit's requests and chooses its people", async ({ app, server }) => {
+  const condo = condoOf(server)._id;
+  const unit = server.add('residences', { condo, type: 'APARTMENT', identification: '001Z', block: 'Z' });
   const [ana, rui, eva] = ['Ana', 'Rui', 'Eva'].map(firstName => {
-    const person = service.add('users', { firstName, lastName: 'Quaresma', condos: [condo] });
+    const person = server.add('users', { firstName, lastName: 'Quaresma', condos: [condo] });
     addToUnit(unit, person, 'requesters');
     return person;
   });
@@ -226,7 +226,7 @@ test("an administrator answers a unit's requests and chooses its people", async 
   expect(await answer('Aceitar')).toContain('adicionar o condômino Ana Quaresma na(o) unidade 001Z?');
   await expect(page.getByText('Condômino adicionado com sucesso.')).toBeVisible();
   await expect(owner!).toContainText('Ana Quaresma');
-  service.fail({ path: `${UNIT}/users/:user/approve`, how: 'refuse' });
+  server.fail({ path: `${UNIT}/users/:user/approve`, how: 'refuse' });
   await answer('Aceitar');
   await expect(page.getByText('Não foi possível confirmar a solicitação. Tente novamente!')).toBeVisible();
   await answer('Aceitar');
@@ -240,14 +240,14 @@ test("an administrator answers a unit's requests and chooses its people", async 
   await page.getByRole('radio', { name: 'Eva Quaresma' }).click();
   await tap(page, 'Selecionar');
   await tap(residents!, 'Eva Quaresma');
-  service.fail({ method: 'GET', path: UNIT, how: 'refuse' });
+  server.fail({ method: 'GET', path: UNIT, how: 'refuse' });
   await tap(page, 'Definir como proprietário');
   await expect(page.getByText('Não foi possível atualizar os dados da(o) unidade.')).toBeVisible();
   await tap(owner!, 'Eva Quaresma');
   await tap(page, 'Excluir proprietário');
   await tap(page, 'Sim');
   await expect(owner!).toContainText('não possui proprietário');
-  expect(changes(service).map(([method, path]) => `${method} ${String(path).split(unit._id)[1]}`)).toEqual([
+  expect(changes(server).map(([method, path]) => `${method} ${String(path).split(unit._id)[1]}`)).toEqual([
     `PUT /users/${ana!._id}/voter`,
     ...Array(2).fill(`PUT /users/${rui!._id}/approve`),
     `DELETE /users/${eva!._id}`,
@@ -259,21 +259,21 @@ test("an administrator answers a unit's requests and chooses its people", async 
 
 test('a unit is emptied of all it holds, also of what the page could not load, and then deleted', async ({
   app,
-  service,
+  server,
 }) => {
-  const unit = unitNamed(service, '502B');
-  const { vehicles, dependents, pets } = service.data;
+  const unit = unitNamed(server, '502B');
+  const { vehicles, dependents, pets } = server.data;
   const left = () => [...vehicles, ...dependents, ...pets].filter(({ residence }) => residence === unit._id);
   const page = await openUnits(app);
-  service.fail({ path: `${UNIT}/pets`, how: 'refuse', times: 2 });
+  server.fail({ path: `${UNIT}/pets`, how: 'refuse', times: 2 });
   await openUnit(page, '502B');
   await expect(page.getByText('Não foi possível obter os detalhes desta(e) unidade')).toBeVisible();
   const failure = page.getByText('Não foi possível esvaziar a(o) unidade. Tente novamente!');
   expect(await option(page, 'Esvaziar unidade')).toContain('Deseja realmente esvaziar a(o) unidade 502B?');
   await expect(failure).toBeVisible();
-  expect(changes(service)).toEqual([]);
+  expect(changes(server)).toEqual([]);
 
-  service.fail({ method: 'DELETE', path: `${UNIT}/dependents/:id`, how: 'refuse' });
+  server.fail({ method: 'DELETE', path: `${UNIT}/dependents/:id`, how: 'refuse' });
   await option(page, 'Esvaziar unidade');
   await expect(page.locator('condo-residence-details-page')).toContainText('não possui veículos');
   await expect(section(page, 'Dependentes:')).toContainText('Otília');
@@ -296,30 +296,30 @@ test('a unit is emptied of all it holds, also of what the page could not load, a
 
 test("a unit's switches start from what is known of it, and keep their place after a refusal", async ({
   app,
-  service,
+  server,
 }) => {
-  const unit = unitNamed(service, '502B');
+  const unit = unitNamed(server, '502B');
   Object.assign(unit.params, { residentCanUseVirtualKey: false, lastPanicEventUpdatedBy: unit.voter });
   const page = await openUnits(app);
   await openUnit(page, '502B');
   await expect(section(page, 'Pets:')).toBeVisible();
   await expectAccessible(page);
   const settings = () => tap(page.locator('condo-residence-details-page'), 'Configurações');
-  service.fail({ method: 'GET', path: UNIT, how: 'refuse' });
+  server.fail({ method: 'GET', path: UNIT, how: 'refuse' });
   await settings();
   await expect(page.getByText('Não foi possível carregar os dados')).toBeVisible();
   await expect(page.getByRole('switch', { name: 'Chave virtual Os' })).not.toBeChecked();
   await page
     .getByRole('switch', { name: 'Os condôminos da(o) unidade 502B podem utilizar o QRCode' })
     .click();
-  service.fail({ method: 'PUT', path: UNIT, how: 'refuse' });
+  server.fail({ method: 'PUT', path: UNIT, how: 'refuse' });
   await tap(page, 'Salvar');
   expect(await readAlert(page)).toContain(
     'Não foi possível atualizar as configurações da(o) unidade, tente novamente!',
   );
   await tap(page, 'Salvar');
   await expect(page.getByText('Configurações salvas com sucesso')).toBeVisible();
-  expect(sent(service, 'PUT', /residences/).at(-1)).toEqual({
+  expect(sent(server, 'PUT', /residences/).at(-1)).toEqual({
     params: {
       residentCanUseQRCode: false,
       residentCanShareVisitorQRCode: true,
@@ -338,15 +338,15 @@ test("a unit's switches start from what is known of it, and keep their place aft
 
 test('hiding the owners changes nothing else of the settings, also what changed since the log-in', async ({
   app,
-  service,
+  server,
 }) => {
-  const condo = condoOf(service);
+  const condo = condoOf(server);
   const page = await openUnits(app);
   await tap(page, 'Configurações');
   const newer = { accessLiberation: { maxDays: 7 }, residences: { voterCanAddResidenceUser: false } };
   condo['generalParams'] = newer;
   await page.getByRole('switch').click();
-  service.fail({ method: 'PUT', path: 'condos/:condo', how: 'refuse' });
+  server.fail({ method: 'PUT', path: 'condos/:condo', how: 'refuse' });
   await tap(page, 'Salvar');
   await expect(page.getByText('Não foi possível processar sua solicitação. Tente novamente!')).toBeVisible();
   await tap(page, 'Salvar');
@@ -373,24 +373,24 @@ async function describeCondo(page: Page, zipCode: string, address: string, type:
 test('a new condominium ends a sign-up, is created once, and leads into the wizard', async ({
   app,
   page,
-  service,
+  server,
 }) => {
   await swapPages(page, 'AddNewCondoPage', 'SignUpStepTwoPage');
   await app.open({ as: 'bruno@lotmira.test' });
   await tap(page, 'Finalizar');
   await expect(page.getByText('* Selecione o tipo do condomínio')).toBeVisible();
   await describeCondo(page, '01310100', 'Avenida Paulista, Bela Vista', 'Apartamentos');
-  service.fail({ method: 'PUT', path: 'users/:user/defaultCondo/:condo', how: 'refuse', times: 3 });
-  service.fail({ method: 'GET', path: 'users/me', how: 'refuse' });
+  server.fail({ method: 'PUT', path: 'users/:user/defaultCondo/:condo', how: 'refuse', times: 3 });
+  server.fail({ method: 'GET', path: 'users/me', how: 'refuse' });
   await tap(page, 'Finalizar');
   expect(await readAlert(page)).toContain('Não foi possível criar o condomínio.');
-  const condo = service.data.condos.at(-1)!;
-  expect(personOf(service, 'bruno').defaultCondo).toBe(condo._id);
+  const condo = server.data.condos.at(-1)!;
+  expect(personOf(server, 'bruno').defaultCondo).toBe(condo._id);
   await tap(page, 'Finalizar');
   await expect(page.getByText('Condomínio criado com sucesso!')).toBeVisible();
   await expectAccessible(page);
   await tap(page, 'SIM');
-  expect(sent(service, 'POST', /^condos\/?$/)).toEqual([
+  expect(sent(server, 'POST', /^condos\/?$/)).toEqual([
     {
       ...{ name: 'Solar das Flores', type: 'APARTMENT', phones: ['1132145500'], zipCode: '01310-100' },
       ...{ address: 'Rua das Flores', number: '12', city: 'São Paulo', state: 'SP' },
@@ -401,13 +401,13 @@ test('a new condominium ends a sign-up, is created once, and leads into the wiza
   await tap(page, 'Concluir');
   await expect(page.getByText('Apartamentos criados com sucesso!')).toBeVisible();
   await expect(page).toHaveURL(/dashboard$/);
-  expect(service.data.residences.filter(unit => unit.condo === condo._id)).toHaveLength(4);
+  expect(server.data.residences.filter(unit => unit.condo === condo._id)).toHaveLength(4);
 });
 
 test('whoever is signed up already returns from a new condominium to the page before', async ({
   app,
   page,
-  service,
+  server,
 }) => {
   await swapPages(page, 'AddNewCondoPage', 'CondoVehiclesPage');
   await app.open({ as: 'rogerio@lotmira.test' });
@@ -415,6 +415,6 @@ test('whoever is signed up already returns from a new condominium to the page be
   await describeCondo(page, '18130000', '', 'Casas');
   await tap(page, 'Finalizar');
   await expect(page.locator('add-new-condo-page')).toBeHidden();
-  expect(service.data.condos.at(-1)).toMatchObject({ type: 'HOUSE', city: 'São Roque' });
-  expect(sent(service, 'PUT', /^users/)).toEqual([]);
+  expect(server.data.condos.at(-1)).toMatchObject({ type: 'HOUSE', city: 'São Roque' });
+  expect(sent(server, 'PUT', /^users/)).toEqual([]);
 });

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { gatePosition } from '../mock-server/seed/devices.ts';
-import { type App, expect, type Service, test } from './app';
+import { type App, expect, type MockServer, test } from './app';
 import {
   changes,
   expectAccessible,
@@ -18,8 +18,8 @@ const HINT = 'Pressione e segure o local que deseja abrir';
 const OPEN = 'Aperte e segure para abrir';
 
 const open = (app: App, who: string) => app.open({ as: `${who}@lotmira.test`, at: 'virtual-key-list' });
-const keyNamed = ({ data }: Service, name: string) => data.virtualKeys.find(key => key['name'] === name)!;
-const commands = (service: Service) => sent(service, 'PUT', TRIGGER);
+const keyNamed = ({ data }: MockServer, name: string) => data.virtualKeys.find(key => key['name'] === name)!;
+const commands = (server: MockServer) => sent(server, 'PUT', TRIGGER);
 
 const press = (page: Page, name: string) => longPress(page.getByRole('button', { name, exact: true }));
 
@@ -33,7 +33,7 @@ async function stand(page: Page, metres: number) {
 
 test('a resident opens a gate by a long press, and is refused from two kilometres away', async ({
   app,
-  service,
+  server,
 }) => {
   const page = await app.open({ as: 'julia@lotmira.test' });
   await tap(page, 'Chave virtual');
@@ -42,7 +42,7 @@ test('a resident opens a gate by a long press, and is refused from two kilometre
   await expect(page.getByRole('button', { name: 'Criar chave' })).toBeHidden();
   await press(page, 'Portão social');
   await expect(page.getByText('Comando enviado com sucesso')).toBeVisible();
-  expect(commands(service)).toEqual([{}]);
+  expect(commands(server)).toEqual([{}]);
 
   await stand(page, 2000);
   await press(page, 'Bicicletário');
@@ -51,9 +51,9 @@ test('a resident opens a gate by a long press, and is refused from two kilometre
   );
   const near = await stand(page, 95);
   await press(page, 'Bicicletário');
-  await expect.poll(() => commands(service)).toEqual([{}, near]);
+  await expect.poll(() => commands(server)).toEqual([{}, near]);
 
-  service.fail({ path: TRIGGER, how: 'lost', times: 9 });
+  server.fail({ path: TRIGGER, how: 'lost', times: 9 });
   await press(page, 'Bicicletário');
   expect(await readAlert(page)).toMatch(
     /^Erro\s+Não foi possível enviar o comando para Bicicletário, .* pelo condomínio/,
@@ -63,7 +63,7 @@ test('a resident opens a gate by a long press, and is refused from two kilometre
 
 test('held keys open a gate, short ones say how, and a menu that they open stands until they are let go', async ({
   app,
-  service,
+  server,
 }) => {
   const page = await open(app, 'helena');
   const gate = page.getByRole('button', { name: 'Portão social' });
@@ -79,33 +79,33 @@ test('held keys open a gate, short ones say how, and a menu that they open stand
     await page.keyboard.down(key);
     await page.keyboard.up(key);
     await expect(menu).toBeVisible();
-    expect(commands(service)).toEqual([]);
+    expect(commands(server)).toEqual([]);
     await tap(menu, 'Cancelar');
     await expect(menu).toHaveCount(0);
     await expect(page.getByText('Pressione e segure para abrir')).toHaveCount(0);
   }
 });
 
-test('a point typed as texts is measured; without one, nothing is sent', async ({ app, page, service }) => {
-  Object.assign(keyNamed(service, 'Bicicletário'), {
+test('a point typed as texts is measured; without one, nothing is sent', async ({ app, page, server }) => {
+  Object.assign(keyNamed(server, 'Bicicletário'), {
     latitude: '-22.8934',
     longitude: '-47.0511',
     maxDistance: '100',
   });
-  Object.assign(keyNamed(service, 'Portão social'), { geoLocation: true, maxDistance: 100 });
+  Object.assign(keyNamed(server, 'Portão social'), { geoLocation: true, maxDistance: 100 });
   await stand(page, 640);
   await open(app, 'julia');
   await press(page, 'Bicicletário');
   expect(await readAlert(page)).toContain('Distância atual: 640 metros');
   await press(page, 'Portão social');
   expect(await readAlert(page)).toContain('Não foi possível medir a distância');
-  expect(commands(service)).toEqual([]);
+  expect(commands(server)).toEqual([]);
 });
 
 test('the position is explained first; closing that, refusing it or having none ends the attempt', async ({
   app,
   page,
-  service,
+  server,
 }) => {
   await open(app, 'julia');
   const explanation = page.getByRole('alertdialog', { name: 'Chave com geolocalização' });
@@ -115,7 +115,7 @@ test('the position is explained first; closing that, refusing it or having none 
   const position = await stand(page, 0);
   await page.goBack();
   await expect(page.getByText(HINT)).toBeVisible();
-  expect(commands(service)).toEqual([]);
+  expect(commands(server)).toEqual([]);
 
   await page.context().clearPermissions();
   await press(page, 'Bicicletário');
@@ -127,7 +127,7 @@ test('the position is explained first; closing that, refusing it or having none 
   await expect(explanation).toBeVisible();
   await stand(page, 0);
   await tap(explanation, 'Ok');
-  await expect.poll(() => commands(service)).toEqual([position]);
+  await expect.poll(() => commands(server)).toEqual([position]);
 
   await page.context().setGeolocation(null);
   await press(page, 'Bicicletário');
@@ -137,9 +137,9 @@ test('the position is explained first; closing that, refusing it or having none 
 test('beside its camera, a key tells how the attempt went, also once its page is closed', async ({
   app,
   page,
-  service,
+  server,
 }) => {
-  Object.assign(keyNamed(service, 'Portão da garagem'), {
+  Object.assign(keyNamed(server, 'Portão da garagem'), {
     geoLocation: true,
     maxDistance: 50,
     ...gatePosition,
@@ -155,7 +155,7 @@ test('beside its camera, a key tells how the attempt went, also once its page is
   await press(page, OPEN);
   await expect(state).toHaveText('Aberta');
 
-  service.fail({ path: TRIGGER, how: 'refuse' });
+  server.fail({ path: TRIGGER, how: 'refuse' });
   await press(page, OPEN);
   expect(await readAlert(page)).toMatch(/^Não foi possível enviar o comando\n/);
   await expect(state).toHaveText('Fechada');
@@ -172,7 +172,7 @@ test('beside its camera, a key tells how the attempt went, also once its page is
   await press(page, OPEN);
   await expect(state).toHaveText('Abrindo...');
   await tap(page, 'Fechar');
-  await expect.poll(() => service.cameras.connections).toBe(0);
+  await expect.poll(() => server.cameras.connections).toBe(0);
   late.resolve();
   expect(await readAlert(page)).toContain('comando para Portão da garagem');
 });
@@ -180,11 +180,11 @@ test('beside its camera, a key tells how the attempt went, also once its page is
 test('an administrator creates a key with position and camera, and uses it at once', async ({
   app,
   page,
-  service,
+  server,
 }) => {
   const position = await stand(page, 20);
   await open(app, 'rogerio');
-  service.fail({ path: 'condos/:condo/actuators', how: 'refuse' });
+  server.fail({ path: 'condos/:condo/actuators', how: 'refuse' });
   await tap(page, 'Criar chave');
   await tap(page, 'Tentar novamente');
   await page.getByRole('switch').click();
@@ -209,13 +209,13 @@ test('an administrator creates a key with position and camera, and uses it at on
   await expect(field(page, 'Longitude')).toHaveValue('-47.0511');
   await page.getByRole('radio', { name: 'Moto' }).click();
   await expectAccessible(page);
-  service.fail({ method: 'POST', path: 'condos/:condo/virtual-keys', how: 'refuse' });
+  server.fail({ method: 'POST', path: 'condos/:condo/virtual-keys', how: 'refuse' });
   await tap(page, 'Criar');
   expect(await readAlert(page)).toContain('Não foi possível executar sua solicitação');
   await tap(page, 'Criar');
   await expect(page.getByText('Chave registrada com sucesso')).toBeVisible();
-  const { actuators, cameras } = service.data;
-  expect(sent(service, 'POST', /virtual-keys$/)[1]).toEqual({
+  const { actuators, cameras } = server.data;
+  expect(sent(server, 'POST', /virtual-keys$/)[1]).toEqual({
     ...{ name: 'Motos', actuator: actuators[1]!._id, camera: cameras[0]!._id, icon: 'motorcycle' },
     ...{ geoLocation: true, maxDistance: 30, ...position },
   });
@@ -223,11 +223,11 @@ test('an administrator creates a key with position and camera, and uses it at on
   await press(page, 'Motos');
   await expect(page.locator('camera-frame canvas')).toHaveAttribute('width', '640');
   await press(page, OPEN);
-  await expect.poll(() => keyNamed(service, 'Motos')['triggeredAt']).toBeTruthy();
+  await expect.poll(() => keyNamed(server, 'Motos')['triggeredAt']).toBeTruthy();
 });
 
-test('a manager edits and deletes keys, from the list and from their pages', async ({ app, service }) => {
-  const [social, garage] = ['Portão social', 'Portão da garagem'].map(name => keyNamed(service, name));
+test('a manager edits and deletes keys, from the list and from their pages', async ({ app, server }) => {
+  const [social, garage] = ['Portão social', 'Portão da garagem'].map(name => keyNamed(server, name));
   const page = await open(app, 'helena');
   const tiles = page.locator('button[hold]');
   const rename = async (name: string) => {
@@ -244,7 +244,7 @@ test('a manager edits and deletes keys, from the list and from their pages', asy
   await tap(page, 'Editar chave virtual');
   await rename('Carros');
   await expect(tiles).toHaveText(['Social', 'Carros', 'Bicicletário', 'Entrada de serviço']);
-  expect(changes(service)).toMatchObject([
+  expect(changes(server)).toMatchObject([
     [
       'PUT',
       `virtual-keys/${social!._id}`,
@@ -262,16 +262,16 @@ test('a manager edits and deletes keys, from the list and from their pages', asy
     await tap(page, 'Apagar');
     expect(await readAlert(page, 'Sim')).toContain('Você realmente deseja excluir a chave Social');
   };
-  service.fail({ method: 'DELETE', path: /virtual-keys/, how: 'refuse' });
+  server.fail({ method: 'DELETE', path: /virtual-keys/, how: 'refuse' });
   await remove();
   await expect(page.getByText('Não foi possivel remover a chave')).toBeVisible();
   await remove();
   await expect(tiles).toHaveText(['Bicicletário', 'Entrada de serviço']);
 });
 
-test('the keys fail to come, and then there are none', async ({ app, service }) => {
-  service.fail({ path: 'condos/:condo/virtual-keys', how: 'malformed', body: '{}' });
-  service.data.virtualKeys.length = 0;
+test('the keys fail to come, and then there are none', async ({ app, server }) => {
+  server.fail({ path: 'condos/:condo/virtual-keys', how: 'malformed', body: '{}' });
+  server.data.virtualKeys.length = 0;
   const page = await open(app, 'julia');
   await expect(page.getByText('Não foi possível buscar as chaves')).toBeVisible();
   await tap(page, 'Tentar novamente');
@@ -287,9 +287,9 @@ for (const [who, at, isOpen] of [
 ] as const) {
   test(`where the unit may not use keys, ${at} is ${isOpen ? 'open' : 'closed'} to ${who}`, async ({
     app,
-    service,
+    server,
   }) => {
-    for (const unit of ['204C', '302A']) unitNamed(service, unit).params['residentCanUseVirtualKey'] = false;
+    for (const unit of ['204C', '302A']) unitNamed(server, unit).params['residentCanUseVirtualKey'] = false;
     const page = await app.open({ as: `${who}@lotmira.test`, at });
     await expect(page.locator('#splash')).toBeHidden();
     await expect(page).toHaveURL(new RegExp(`#/${isOpen ? at : 'dashboard'}$`));

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { cpf } from '../mock-server/seed/made-up.ts';
-import { type App, expect, type Service, test } from './app';
+import { type App, expect, type MockServer, test } from './app';
 import {
   card,
   changes,
@@ -45,7 +45,7 @@ async function openAccessOf(app: App, name: string) {
 }
 
 /** So many that they fill three pages. */
-function crowd({ data }: Service) {
+function crowd({ data }: MockServer) {
   const listed = data.contacts.filter(({ condo }) => condo === data.condos[0]!._id);
   for (let place = listed.length; place < 45; place++) {
     data.contacts.push({ ...listed[0]!, _id: `crowd${place}`, firstName: 'Zuleica', lastName: `N${place}` });
@@ -54,14 +54,14 @@ function crowd({ data }: Service) {
 
 test('the list of visitors keeps its rows when a page fails, and answers the latest text', async ({
   app,
-  service,
+  server,
 }) => {
-  crowd(service);
+  crowd(server);
   const page = await openTile(app, 'Visitantes');
   const rows = page.locator('gate-visitor-list-page item-row');
   await expect(page.getByRole('heading', { name: 'Visitantes (45)' })).toBeVisible();
   await expectAccessible(page);
-  service.fail({ path: /contacts$/, how: 'refuse' });
+  server.fail({ path: /contacts$/, how: 'refuse' });
   await rows.last().scrollIntoViewIfNeeded();
   await expect(page.getByText('Não foi possível obter os dados dos visitantes')).toBeVisible();
   await expect(rows).toHaveCount(20);
@@ -69,9 +69,9 @@ test('the list of visitors keeps its rows when a page fails, and answers the lat
   await expect(rows).toHaveCount(40);
 
   await tap(page, 'Buscar');
-  service.fail({ path: /contacts$/, how: 'silent' });
+  server.fail({ path: /contacts$/, how: 'silent' });
   await page.getByRole('searchbox').fill('zuleica');
-  await expect.poll(() => asked(service, /contacts$/).at(-1)).toHaveProperty('$and');
+  await expect.poll(() => asked(server, /contacts$/).at(-1)).toHaveProperty('$and');
   await page.getByRole('searchbox').fill('789-x');
   await expect(rows).toHaveText([/Wagner Brandão.*RG: .*Observação: Traz escada/]);
   await page.getByRole('searchbox').fill('(ninguém');
@@ -80,10 +80,7 @@ test('the list of visitors keeps its rows when a page fails, and answers the lat
   await expect(rows).toHaveCount(20);
 });
 
-test('the gate registers a visitor with a phone and a document, and deletes one', async ({
-  app,
-  service,
-}) => {
+test('the gate registers a visitor with a phone and a document, and deletes one', async ({ app, server }) => {
   const page = await openTile(app, 'Visitantes');
   await tap(page, 'Novo visitante');
   await tap(page, 'Criar');
@@ -104,15 +101,15 @@ test('the gate registers a visitor with a phone and a document, and deletes one'
   await expect(card(page, 'Documento 2')).toBeVisible();
   await tap(page, 'Criar');
   await expect(field(page, 'Telefone:')).toBeInViewport();
-  expect(changes(service)).toEqual([]);
+  expect(changes(server)).toEqual([]);
 
   await field(page, 'Telefone:').fill('19977776666');
-  service.fail({ method: 'POST', path: /contacts$/, how: 'refuse' });
+  server.fail({ method: 'POST', path: /contacts$/, how: 'refuse' });
   await tap(page, 'Criar');
   expect(await readAlert(page, 'OK')).toMatch(/Ops\.\.\.\s+Não foi possível criar o visitante\./);
   await tap(page, 'Criar');
   await tap(page, 'Abel dos Reis - Entregador');
-  expect(sent(service, 'POST', /contacts$/).at(-1)).toEqual({
+  expect(sent(server, 'POST', /contacts$/).at(-1)).toEqual({
     ...{ firstName: 'Abel', lastName: 'dos Reis', type: 'DELIVERYMAN', phones: ['19977776666'], emails: [] },
     ...{ birthDate: '', picture: null, condoVehicles: [], company: '', service: '', obs: '' },
     ids: [{ type: 'PASSPORT', number: 'FZ123456', pictures: [] }],
@@ -124,8 +121,8 @@ test('the gate registers a visitor with a phone and a document, and deletes one'
   await expect(page.getByText('Abel dos Reis')).toHaveCount(0);
 });
 
-test('documents are unlocked once, and their late answer undoes nothing', async ({ app, page, service }) => {
-  const before = known(wagner(service));
+test('documents are unlocked once, and their late answer undoes nothing', async ({ app, page, server }) => {
+  const before = known(wagner(server));
   const answer = await hold(page, /lgpd\/ids/);
   await openVisitor(app);
   const numbers = field(page, 'Número do documento');
@@ -140,7 +137,7 @@ test('documents are unlocked once, and their late answer undoes nothing', async 
   await expect(numbers).toHaveCount(4);
   await expect(numbers.nth(1)).toHaveValue('555');
   await expect(page.getByRole('button', { name: 'Editar documentos' })).toHaveCount(0);
-  expect(asked(service, /lgpd/)).toHaveLength(1);
+  expect(asked(server, /lgpd/)).toHaveLength(1);
   await expectAccessible(page);
 
   await tap(page, 'Editar telefone');
@@ -148,18 +145,15 @@ test('documents are unlocked once, and their late answer undoes nothing', async 
   await field(page, 'Telefone:').fill('19911112222');
   await tap(page, 'Salvar');
   await expect(page.getByRole('heading', { name: /^Visitantes/ })).toBeVisible();
-  expect(known(wagner(service))).toEqual({
+  expect(known(wagner(server))).toEqual({
     ...before,
     phones: ['19911112222', before.phones[1]],
     ids: [before.ids[1], { type: 'DRIVER_LICENCE', number: '555', pictures: [] }],
   });
 });
 
-test("a form that is left changes nothing, and a visitor's motorcycle stays one", async ({
-  app,
-  service,
-}) => {
-  const motorcycle = service.data.vehicles.find(({ plate }) => plate === 'FQT4E21')!;
+test("a form that is left changes nothing, and a visitor's motorcycle stays one", async ({ app, server }) => {
+  const motorcycle = server.data.vehicles.find(({ plate }) => plate === 'FQT4E21')!;
   const before = structuredClone(motorcycle);
   const page = await openVisitor(app, 'helena');
   await tap(card(page, 'Documento 1'), 'Remover documento');
@@ -174,7 +168,7 @@ test("a form that is left changes nothing, and a visitor's motorcycle stays one"
   await expect(page.locator('item-row:visible', { hasText: 'Wagner' })).toContainText('CPF:');
 });
 
-test('in the picker the staff edit a contact in the clear, and delete another', async ({ app, service }) => {
+test('in the picker the staff edit a contact in the clear, and delete another', async ({ app, server }) => {
   const page = await openTile(app, 'Acessos');
   await tap(page, 'Novo acesso');
   await tap(page, 'Selecionar visitante');
@@ -189,7 +183,7 @@ test('in the picker the staff edit a contact in the clear, and delete another', 
   await expect(confirm).toBeDisabled();
 
   await page.getByRole('radio', { name: 'Wagner Brandão' }).click();
-  service.fail({ path: /lgpd\/birthDate/, how: 'refuse' });
+  server.fail({ path: /lgpd\/birthDate/, how: 'refuse' });
   await page.getByRole('radio', { name: 'Wagner Brandão' }).hover();
   await page.mouse.down();
   await expect(page.locator('ion-action-sheet')).toBeVisible();
@@ -198,12 +192,12 @@ test('in the picker the staff edit a contact in the clear, and delete another', 
   expect(await readAlert(page)).toContain('Não foi possível carregar os dados do visitante.');
   await expect(field(page, 'CPF')).toHaveValue(cpf(941));
   await expect(field(page, 'RG')).toHaveValue('23456789X');
-  const before = known(wagner(service));
+  const before = known(wagner(server));
   await field(page, 'Nome*').fill('Wagner Luís');
   await tap(page, 'Atualizar');
   await expect(page.getByRole('radio', { name: 'Wagner Luís' })).toBeChecked();
   const ids = before.ids.with(1, { ...before.ids[1], number: '23456789X' });
-  expect(known(wagner(service))).toEqual({ ...before, lastName: 'Luís', ids });
+  expect(known(wagner(server))).toEqual({ ...before, lastName: 'Luís', ids });
   await confirm.click();
   await expect(card(page, 'Wagner Luís')).toBeVisible();
   await expect(page.getByRole('radio', { name: /^FQT4E21/ })).toBeVisible();
@@ -211,7 +205,7 @@ test('in the picker the staff edit a contact in the clear, and delete another', 
 
 test('an access needs a visitor and somebody who authorises, and takes no car of another', async ({
   app,
-  service,
+  server,
 }) => {
   const page = await openTile(app, 'Acessos');
   await tap(page, 'Novo acesso');
@@ -232,7 +226,7 @@ test('an access needs a visitor and somebody who authorises, and takes no car of
   await tap(page, 'Saída');
   await expect(page.getByText('* Liberado por é obrigatório')).toBeVisible();
   await select(page, 'Liberado por', 'Júlia Ferraz', 'Ok');
-  service.fail({ method: 'POST', path: /accesses$/, how: 'refuse' });
+  server.fail({ method: 'POST', path: /accesses$/, how: 'refuse' });
   await tap(page, 'Saída');
   expect(await readAlert(page)).toContain('Não foi possível registrar o acesso, tente novamente');
   await tap(page, 'Limpar Unidade:');
@@ -241,25 +235,25 @@ test('an access needs a visitor and somebody who authorises, and takes no car of
     /Natália Dias.*Entrada de parente.*Residência: Condomínio.*Liberado por: Severino Lima/,
   );
 
-  const [refused, made] = sent(service, 'POST', /accesses$/);
+  const [refused, made] = sent(server, 'POST', /accesses$/);
   expect(refused).toMatchObject({
-    residence: unitNamed(service, '204C')._id,
+    residence: unitNamed(server, '204C')._id,
     approvedByName: 'Júlia Ferraz',
   });
   expect(made).toEqual({
     ...{ type: 'RELATIVE', source: 'GATE', status: 'APPROVED', obs: '', approvedByName: 'Severino Lima' },
     ...{
-      approvedBy: personOf(service, 'severino')._id,
+      approvedBy: personOf(server, 'severino')._id,
       inDate: expect.any(String),
       condoContact: expect.any(String),
     },
   });
 });
 
-test('the gate issues a QR code, or lets a plate in', async ({ app, service }) => {
+test('the gate issues a QR code, or lets a plate in', async ({ app, server }) => {
   const page = await openAccessOf(app, 'Wagner Brandão');
   await expect(page.getByRole('button', { name: 'Placa' })).toHaveCount(0);
-  service.fail({ path: /fromGatekeeper/, how: 'refuse' });
+  server.fail({ path: /fromGatekeeper/, how: 'refuse' });
   await tap(page, 'QRCode');
   expect(await readAlert(page)).toContain('Não foi possível gerar o código de acesso');
   await tap(page, 'QRCode');
@@ -269,9 +263,9 @@ test('the gate issues a QR code, or lets a plate in', async ({ app, service }) =
   await toast(page, 'Placa de visitante gerado com sucesso!');
   await expect(page.locator('gate-new-access-page')).toHaveCount(0);
 
-  const { _id: condoContact, condoVehicles } = wagner(service);
+  const { _id: condoContact, condoVehicles } = wagner(server);
   const device = { condoContact, approvedByName: 'Severino Lima', accessType: 'PROVIDER' };
-  expect(sent(service, 'POST', /fromGatekeeper/).slice(1)).toEqual([
+  expect(sent(server, 'POST', /fromGatekeeper/).slice(1)).toEqual([
     { ...device, type: 'QR' },
     { ...device, type: 'VEHICLE_PLATE', serial: 'FQT4E21', condoVehicle: (condoVehicles as string[])[0] },
   ]);
@@ -281,23 +275,23 @@ for (const [rule, words] of [
   ['gateKeeperMustRegisterResidence', 'Necessário selecionar um(a) unidade'],
   ['gateKeeperMustRegisterVisitorDocument', 'Necessário cadastrar documento do visitante'],
 ] as const) {
-  test(`${rule} holds a device back, but no entry`, async ({ app, service }) => {
-    rulesOf(service)[rule] = true;
-    wagner(service)['ids'] = [];
+  test(`${rule} holds a device back, but no entry`, async ({ app, server }) => {
+    rulesOf(server)[rule] = true;
+    wagner(server)['ids'] = [];
     const page = await openAccessOf(app, 'Wagner Brandão');
     await tap(page, 'QRCode');
     expect(await readAlert(page)).toContain(words);
     await tap(page, 'Entrada');
-    await expect.poll(() => changes(service).map(([, path]) => path)).toEqual(['accesses']);
+    await expect.poll(() => changes(server).map(([, path]) => path)).toEqual(['accesses']);
   });
 }
 
 test('a vehicle that could not be linked to its visitor is told, and can be chosen', async ({
   app,
-  service,
+  server,
 }) => {
   const page = await openAccessOf(app, 'Wagner Brandão');
-  service.fail({ method: 'PUT', path: /contacts/, how: 'refuse' });
+  server.fail({ method: 'PUT', path: /contacts/, how: 'refuse' });
   await tap(page, 'Adicionar');
   await select(page, 'Marca', 'FIAT', 'Ok');
   await field(page, 'Placa:').fill('WAG1N23');
@@ -307,12 +301,12 @@ test('a vehicle that could not be linked to its visitor is told, and can be chos
   await expect(page.getByRole('radio', { name: /^WAG1N23/ })).toBeVisible();
   await tap(page, 'Editar');
   await tap(page, 'Salvar');
-  await expect.poll(() => wagner(service)['condoVehicles']).toHaveLength(2);
+  await expect.poll(() => wagner(server)['condoVehicles']).toHaveLength(2);
 });
 
-test('the register reaches the new day, until its end is chosen by hand', async ({ app, page, service }) => {
+test('the register reaches the new day, until its end is chosen by hand', async ({ app, page, server }) => {
   const lastPeriod = () =>
-    JSON.stringify(asked(service, /accesses$/).at(-1)?.['$or'])
+    JSON.stringify(asked(server, /accesses$/).at(-1)?.['$or'])
       .match(/\d{4}-[^"]+/g)
       ?.slice(0, 2);
   const choose = async (end: string, day: string) => {
@@ -328,17 +322,17 @@ test('the register reaches the new day, until its end is chosen by hand', async 
   await tap(page, 'Filtros');
   await choose('Data inicial', '2025-03-09');
   await expect.poll(lastPeriod).toEqual(['2025-03-09T03:00:00.000Z', '2025-03-12T02:59:59.999Z']);
-  service.fail({ path: /accesses$/, how: 'refuse' });
+  server.fail({ path: /accesses$/, how: 'refuse' });
   await choose('Data final', '2025-03-05');
   await tap(page, 'Tentar novamente');
   await expect(page.getByText('Não há registro de acessos no período selecionado.')).toBeVisible();
   expect(lastPeriod()).toEqual(['2025-03-05T03:00:00.000Z', '2025-03-06T02:59:59.999Z']);
 });
 
-test("a unit's history is searched on the phone, also after a failed load", async ({ app, service }) => {
-  const [entry, exit] = service.data.accesses;
+test("a unit's history is searched on the phone, also after a failed load", async ({ app, server }) => {
+  const [entry, exit] = server.data.accesses;
   entry!['outDate'] = exit!['outDate'];
-  service.fail({ path: /accesses$/, how: 'refuse' });
+  server.fail({ path: /accesses$/, how: 'refuse' });
   const page = await app.open({ as: 'marcos@lotmira.test' });
   await page.getByRole('button', { name: /Minhas? Unidade/ }).click();
   await tap(page, 'Opções');
@@ -358,7 +352,7 @@ test("a unit's history is searched on the phone, also after a failed load", asyn
   await expectAccessible(page);
 
   // Rows of other days never stand under the new dates.
-  service.fail({ path: /accesses$/, how: 'refuse' });
+  server.fail({ path: /accesses$/, how: 'refuse' });
   await field(page, 'Data inicial').click();
   await pickOnWheels(page, dayIn(-1));
   await expect(page.getByText('Não foi possível obter os dados de acesso')).toBeVisible();

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, type Service, test } from './app';
+import { expect, type MockServer, test } from './app';
 import {
   expectAccessible,
   field,
@@ -18,12 +18,12 @@ const FAIR = 'Dia da feira de trocas';
 
 const card = (page: Page, title: string) => page.locator('app-voting-card', { hasText: title });
 const choice = (on: Locator, name: string) => on.getByRole('radio', { name, exact: true });
-const stored = ({ data }: Service, title: string) => data.occurrences.find(one => one.title === title)!;
-const votesSent = (service: Service) => sent(service, 'PUT', /\/vote$/);
+const stored = ({ data }: MockServer, title: string) => data.occurrences.find(one => one.title === title)!;
+const votesSent = (server: MockServer) => sent(server, 'PUT', /\/vote$/);
 
 test('a voting by unit is made, voted on, changed, edited without losing a vote, and ends', async ({
   app,
-  service,
+  server,
   browser,
 }) => {
   test.slow();
@@ -54,7 +54,7 @@ test('a voting by unit is made, voted on, changed, edited without losing a vote,
   await expectAccessible(page);
   await tap(page, 'Criar');
   await expect(page).toHaveURL(/dashboard$/);
-  expect(sent(service, 'POST', /occurrences$/)).toEqual([
+  expect(sent(server, 'POST', /occurrences$/)).toEqual([
     {
       type: 'VOTING',
       title: 'Piscina aquecida',
@@ -67,7 +67,7 @@ test('a voting by unit is made, voted on, changed, edited without losing a vote,
       votingUntil: expect.stringMatching(/T02:59:59.999Z$/),
     },
   ]);
-  const voting = stored(service, 'Piscina aquecida');
+  const voting = stored(server, 'Piscina aquecida');
   const until = voting['votingUntil'] as string;
 
   await page.getByRole('button', { name: /Enquetes/ }).click();
@@ -94,7 +94,7 @@ test('a voting by unit is made, voted on, changed, edited without losing a vote,
   }
   await marcos.close();
 
-  service.fail({ method: 'GET', path: 'condos/:condo/occurrences/:id', how: 'refuse' });
+  server.fail({ method: 'GET', path: 'condos/:condo/occurrences/:id', how: 'refuse' });
   await tap(page, 'Salvar');
   expect(await readAlert(page)).toContain('Não foi possível atualizar esta ocorrência.');
   expect(voting.title).toBe('Piscina aquecida');
@@ -102,7 +102,7 @@ test('a voting by unit is made, voted on, changed, edited without losing a vote,
   await expect(own).toContainText('Piscina com aquecimento');
   expect(voting['votingUntil']).toBe(until);
   expect(voting.votes!.map(({ residences }) => residences)).toEqual([
-    ['302A', '502B'].map(name => unitNamed(service, name)._id),
+    ['302A', '502B'].map(name => unitNamed(server, name)._id),
     [],
   ]);
 
@@ -123,7 +123,7 @@ test('a voting by unit is made, voted on, changed, edited without losing a vote,
   await expect(own.getByText('Sim - 2').getByRole('img', { name: 'Mais votada' })).toBeVisible();
 });
 
-test('a tenant votes as a person, once at a time, but not for the unit', async ({ app, service }) => {
+test('a tenant votes as a person, once at a time, but not for the unit', async ({ app, server }) => {
   const page = await app.open({ as: 'julia@lotmira.test', at: 'votings' });
   await expect(card(page, FACADE)).toContainText('apenas os titulares de um(a) unidade podem votar');
   await choice(card(page, FACADE), 'Manter a cor atual').click({ force: true });
@@ -138,22 +138,19 @@ test('a tenant votes as a person, once at a time, but not for the unit', async (
   await expect(choice(fair, 'Sábado de manhã')).not.toBeChecked();
   await choice(fair, 'Domingo à tarde').click();
 
-  service.fail({ path: /like$/, how: 'refuse' });
+  server.fail({ path: /like$/, how: 'refuse' });
   await Promise.all([page.waitForResponse('**/like'), tap(fair, '0 Curtidas')]);
   await tap(fair, '0 Curtidas');
-  await expect.poll(() => stored(service, FAIR).likers).toEqual([personOf(service, 'julia')._id]);
+  await expect.poll(() => stored(server, FAIR).likers).toEqual([personOf(server, 'julia')._id]);
   await expect(fair).toContainText('1 Curtidas');
-  expect(votesSent(service)).toHaveLength(1);
+  expect(votesSent(server)).toHaveLength(1);
   await card(page, 'Bicicletário').scrollIntoViewIfNeeded();
 });
 
-test('a unit in arrears is sent to the management, and its card stays as it was', async ({
-  app,
-  service,
-}) => {
-  unitNamed(service, '502B')['defaulter'] = true;
-  for (const each of stored(service, FACADE).votes!) each.residences = [];
-  delete service.data.condos[0]!.params['commentsModeration'];
+test('a unit in arrears is sent to the management, and its card stays as it was', async ({ app, server }) => {
+  unitNamed(server, '502B')['defaulter'] = true;
+  for (const each of stored(server, FACADE).votes!) each.residences = [];
+  delete server.data.condos[0]!.params['commentsModeration'];
   const page = await app.open({ as: 'marcos@lotmira.test', at: 'votings' });
   await choice(card(page, FACADE), 'Manter a cor atual').click();
   expect(await readAlert(page)).toContain('Procure a administração do seu(sua) condomínio');
@@ -161,9 +158,9 @@ test('a unit in arrears is sent to the management, and its card stays as it was'
   await expect(card(page, FACADE)).not.toContainText('Comentários');
 });
 
-test('the filter finds the very text, and what it hides stays unread', async ({ app, service }) => {
-  stored(service, 'Bicicletário coberto').title = 'Bicicletário (A+B) & #2';
-  stored(service, 'Bicicletário (A+B) & #2').createdAt = new Date().toISOString();
+test('the filter finds the very text, and what it hides stays unread', async ({ app, server }) => {
+  stored(server, 'Bicicletário coberto').title = 'Bicicletário (A+B) & #2';
+  stored(server, 'Bicicletário (A+B) & #2').createdAt = new Date().toISOString();
   const page = await app.open({ as: 'julia@lotmira.test' });
   await page.getByRole('button', { name: /Enquetes/ }).click();
   await expect(card(page, FACADE)).toContainText('NOVA');
@@ -175,13 +172,13 @@ test('the filter finds the very text, and what it hides stays unread', async ({ 
   await tap(page, 'Filtros');
   await tap(page, 'Resetar');
   await expect(card(page, FACADE)).toContainText('NOVA');
-  expect(sent(service, 'PUT', /notifications/)).toEqual([]);
+  expect(sent(server, 'PUT', /notifications/)).toEqual([]);
   await card(page, FACADE).getByRole('heading').click();
   await expect(card(page, FACADE)).not.toContainText('NOVA');
 });
 
-test('the management blocks the comments of a voting, flags it and deletes it', async ({ app, service }) => {
-  const voting = stored(service, FACADE);
+test('the management blocks the comments of a voting, flags it and deletes it', async ({ app, server }) => {
+  const voting = stored(server, FACADE);
   const page = await app.open({ as: 'rogerio@lotmira.test', at: 'votings' });
   await takeOption(card(page, FACADE), 'Bloquear comentários');
   expect(await readAlert(page, 'Bloquear')).toContain('os comentários nesta enquete?');
@@ -193,5 +190,5 @@ test('the management blocks the comments of a voting, flags it and deletes it', 
   await takeOption(card(page, FACADE), 'Apagar');
   expect(await readAlert(page, 'Apagar')).toContain('Deseja realmente apagar esta enquete?');
   await expect(card(page, FACADE)).toHaveCount(0);
-  expect(service.data.occurrences).not.toContain(voting);
+  expect(server.data.occurrences).not.toContain(voting);
 });

@@ -7,10 +7,10 @@ import {
   passwordFits,
   setPassword,
 } from '../account.ts';
+import { include, isMember, removeFromCondo, roleLists } from '../people.ts';
 import { isRecord, matcher, pick } from '../query.ts';
 import type { User } from '../records.ts';
 import { badRequest, notFound, Refusal } from '../refusal.ts';
-import { include, isMember, removeFromCondo, roleLists } from '../people.ts';
 import { only, self, systemAdmin } from '../rights.ts';
 import type { Call, Handler, Routes, SignedIn } from '../router.ts';
 import { bodyOf, change, list, need, personalData, show } from './common.ts';

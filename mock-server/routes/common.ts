@@ -4,8 +4,8 @@ import { isRecord, omit, type Query } from '../query.ts';
 import type { Collection, Data, RecordOf, Row, User } from '../records.ts';
 import { badRequest, notFound } from '../refusal.ts';
 import { answerList, createPresenter, keepIdentifiers } from '../reply.ts';
-import type { Call, Handler, Routes, SignedIn } from '../router.ts';
 import { member, only, type Right } from '../rights.ts';
+import type { Call, Handler, Routes, SignedIn } from '../router.ts';
 
 /** Answers a list query over the records given. */
 export function list<C extends Collection>(call: Call, collection: C, records: Data[C][number][]) {

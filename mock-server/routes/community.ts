@@ -1,5 +1,5 @@
-import { membersOf } from '../people.ts';
 import { notify } from '../notify.ts';
+import { membersOf } from '../people.ts';
 import { asList, isRecord, type Query } from '../query.ts';
 import type { Row } from '../records.ts';
 import { badRequest } from '../refusal.ts';

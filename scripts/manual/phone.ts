@@ -1,10 +1,10 @@
-import { readFileSync } from 'node:fs';
 import type { Locator, Page, Request } from '@playwright/test';
+import { readFileSync } from 'node:fs';
 import { escapePattern } from '../../src/util/accents';
-import { type App, expect, type Service } from '../../tests/app';
+import { type App, expect, type MockServer } from '../../tests/app';
 
 /** Does what one article says, on a phone and a service of its own. */
-export type Walk = (phone: Phone, service: Service) => Promise<void>;
+export type Walk = (phone: Phone, server: MockServer) => Promise<void>;
 
 type Target = string | Locator;
 
@@ -175,7 +175,7 @@ export class Phone {
 }
 
 function drawRing(around: Element) {
-  // A row's button is only its heading, and a toolkit's button lies inside what is seen of it.
+  // A row's button is only its heading, and an Ionic button lies inside what is seen of it.
   const { host = around } = around.getRootNode() as Partial<ShadowRoot>;
   const box = (
     around.matches('.heading') ? around.closest('item-row, item-card')! : host

@@ -16,10 +16,10 @@ function namesIn({ content }: Article) {
 }
 
 for (const article of articles) {
-  test(article.id, async ({ app, page, service }) => {
+  test(article.id, async ({ app, page, server }) => {
     const files = picturesOf(article).map((_, place) => `src/${pictureAt(article, place)}`);
     const phone = new Phone(page, app, files);
-    await walks[article.id]!(phone, service);
+    await walks[article.id]!(phone, server);
     const unseen = namesIn(article).filter(name => !phone.hasShown(name));
     expect(unseen, 'names that were on no screen of the walk').toEqual([]);
     expect(files, 'pictures that the walk did not take').toEqual([]);
@@ -37,9 +37,9 @@ test.describe('README', () => {
   test.use({ viewport: { width: 412, height: 892 } });
 
   for (const [name, walk] of Object.entries(forReadme)) {
-    test(name, async ({ app, page, service }) => {
+    test(name, async ({ app, page, server }) => {
       const phone = new Phone(page, app, [`docs/screenshots/${name}.webp`]);
-      await walk(phone, service);
+      await walk(phone, server);
       await phone.picture();
     });
   }

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Dialogs } from '../navigation/dialogs';
-import { Navigator } from '../navigation/navigator';
+import { PageNavigator } from '../navigation/page-navigator';
 import { onLink } from '../platform/app';
 import { screen } from '../platform/screen';
 import { BUILD_SETTINGS, isProductBuild } from '../services/build-settings';
@@ -15,7 +15,7 @@ export class Links {
   private readonly settings = inject(BUILD_SETTINGS);
   private readonly users = inject(UserService);
   private readonly startUp = inject(StartUp);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
 
   listen() {
@@ -38,9 +38,12 @@ export class Links {
   private async activate(activationKey: string) {
     const duration = 3500;
     await this.users.activateUserWithToken(activationKey).then(
-      () => this.dialogs.toast('Sua conta foi ativada com sucesso.', { duration, news: 'good' }),
+      () => this.dialogs.toast('Sua conta foi ativada com sucesso.', { duration, color: 'success' }),
       () =>
-        this.dialogs.toast('Não foi possível ativar sua conta, tente novamente.', { duration, news: 'bad' }),
+        this.dialogs.toast('Não foi possível ativar sua conta, tente novamente.', {
+          duration,
+          color: 'danger',
+        }),
     );
   }
 }

@@ -4,8 +4,8 @@ import { changed, Reply, reply, sameId, text } from '../models/read';
 import { User } from '../models/user';
 import { DefaultCondoService } from '../navigation/default-condo.service';
 import { Dialogs } from '../navigation/dialogs';
-import { Navigator } from '../navigation/navigator';
-import { Stack } from '../navigation/stack';
+import { PageNavigator } from '../navigation/page-navigator';
+import { PageStack } from '../navigation/page-stack';
 import { push } from '../platform/push';
 import { showWebPage } from '../platform/web-page';
 import { BUILD_SETTINGS, isProductBuild } from '../services/build-settings';
@@ -21,8 +21,8 @@ export class Pushes {
   private readonly users = inject(UserService);
   private readonly hub = inject(PushNotificationService);
   private readonly condos = inject(DefaultCondoService);
-  private readonly pages = inject(Navigator);
-  private readonly stack = inject(Stack);
+  private readonly pages = inject(PageNavigator);
+  private readonly stack = inject(PageStack);
   private readonly dialogs = inject(Dialogs);
 
   /** Tapped before anybody was in session: usually the tap that started the app. */

@@ -2,9 +2,9 @@ import { afterNextRender, Component, ElementRef, inject, viewChild } from '@angu
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { Dialogs } from '../navigation/dialogs';
-import { Overlays } from '../navigation/overlay.service';
-import { closeTopOverlay } from '../navigation/overlays';
-import { Stack } from '../navigation/stack';
+import { closeTopOverlay } from '../navigation/open-overlays';
+import { OverlayControllers } from '../navigation/overlay-controllers';
+import { PageStack } from '../navigation/page-stack';
 import { exitApp, onBackButton } from '../platform/app';
 import { screen } from '../platform/screen';
 import { BUILD_SETTINGS } from '../services/build-settings';
@@ -25,9 +25,9 @@ const EXIT_WINDOW = 2000;
   `,
 })
 export class AppRootComponent {
-  private readonly stack = inject(Stack);
+  private readonly stack = inject(PageStack);
   private readonly dialogs = inject(Dialogs);
-  private readonly overlays = inject(Overlays);
+  private readonly overlays = inject(OverlayControllers);
   private readonly startUp = inject(StartUp);
   private readonly pushes = inject(Pushes);
   private readonly links = inject(Links);

@@ -1,19 +1,19 @@
 import { inject, Injectable } from '@angular/core';
-import { Dialogs, Notice } from '../navigation/dialogs';
-import { Entrance } from '../navigation/entrance';
-import { Navigator } from '../navigation/navigator';
+import { Dialogs, AlertOptions } from '../navigation/dialogs';
+import { PageNavigator } from '../navigation/page-navigator';
+import { SessionFlow } from '../navigation/session-flow';
 import { screen } from '../platform/screen';
-import { limited } from '../services/http/limit';
+import { withTimeout } from '../services/http/timeout';
 import { SessionService } from '../services/session.service';
 import { UserService } from '../services/user.service';
 import { Pushes } from './pushes';
 
-const UNREADABLE: Notice = {
+const UNREADABLE: AlertOptions = {
   title: 'Falha na leitura de seus dados no dispositivo',
   message:
     'Verifique se as permissões de acesso ao armazenamento do dispositivo não estão bloqueadas para o Lotmira.',
 };
-const UNKNOWN: Notice = {
+const UNKNOWN: AlertOptions = {
   title: 'Falha na recuperação de seus dados',
   message: 'Não foi possível atualizar seus dados no dispositivo, verifique sua conexão e tente novamente.',
 };
@@ -23,9 +23,9 @@ const UNKNOWN: Notice = {
 export class StartUp {
   private readonly session = inject(SessionService);
   private readonly users = inject(UserService);
-  private readonly entrance = inject(Entrance);
+  private readonly sessionFlow = inject(SessionFlow);
   private readonly pushes = inject(Pushes);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
   private readonly cancelled = new AbortController();
   /** Asked at once: the device answers while the app draws its frame. */
@@ -77,11 +77,11 @@ export class StartUp {
   private async restore(address: string, signal: AbortSignal) {
     const limit = { signal };
     this.pages.preload('DashboardPage');
-    const known = await limited(() => this.users.getMe(), limit);
+    const known = await withTimeout(() => this.users.getMe(), limit);
     this.session.setToken(known.token);
-    const user = await limited(() => this.pushes.chooseCondo(known), limit);
+    const user = await withTimeout(() => this.pushes.chooseCondo(known), limit);
     // Whoever has not finished the sign-up can go back from it to the login page.
     if (!user.isFullyRegistered()) await this.pages.setRoot('LoginPage');
-    await this.entrance.enter(user, { address, notificationLimit: { limit: 15_000, retries: 3 } });
+    await this.sessionFlow.openApp(user, { address, notificationLimit: { timeoutMs: 15_000, retries: 3 } });
   }
 }

@@ -25,7 +25,6 @@ import { UnlockButton } from './forms/unlock-button';
 import { ListFrame } from './frames/list-frame';
 import { PageFrame } from './frames/page-frame';
 import { RecordFrame } from './frames/record-frame';
-import { IconButton } from './ui/icon-button';
 import { DayStepper } from './lists/day-stepper';
 import { FilterPanel } from './lists/filter-panel';
 import { ListRows } from './lists/list-rows';
@@ -35,7 +34,9 @@ import { SearchField } from './lists/search-field';
 import { StateRow } from './lists/state-row';
 import { PersonPicture } from './people/person-picture';
 import { UnmaskButton } from './people/unmask-button';
+import { CurrencyPipe, CustomLabelPipe, PhonePipe } from './text/pipes';
 import { AddButton } from './ui/add-button';
+import { IconButton } from './ui/icon-button';
 import { IconLine } from './ui/icon-line';
 import { ItemCard } from './ui/item-card';
 import { ItemRow } from './ui/item-row';
@@ -44,12 +45,11 @@ import { PageSection } from './ui/page-section';
 import { SegmentBar } from './ui/segment-bar';
 import { StatusChip } from './ui/status-chip';
 import { ValueRow } from './ui/value-row';
-import { CurrencyPipe, CustomLabelPipe, PhonePipe } from './text/pipes';
 
 // One constant for the `imports` of each kind of page. Nothing that comes with the first download may import this file.
 
 /** For a component that is a part of a page. */
-export const pieces = [
+export const uiComponents = [
   AddButton,
   CurrencyPipe,
   CustomLabelPipe,
@@ -75,7 +75,7 @@ export const pieces = [
   ValueRow,
 ] as const;
 
-export const fields = [
+export const formFields = [
   AreaField,
   CheckField,
   ClearButton,
@@ -97,7 +97,7 @@ export const fields = [
   UnlockButton,
 ] as const;
 
-export const plainPage = [PageFrame, pieces] as const;
-export const recordPage = [RecordFrame, pieces] as const;
-export const listPage = [ListFrame, FilterPanel, pieces, fields] as const;
-export const formPage = [FormFrame, FilePickerComponent, PicturePicker, pieces, fields] as const;
+export const plainPage = [PageFrame, uiComponents] as const;
+export const recordPage = [RecordFrame, uiComponents] as const;
+export const listPage = [ListFrame, FilterPanel, uiComponents, formFields] as const;
+export const formPage = [FormFrame, FilePickerComponent, PicturePicker, uiComponents, formFields] as const;

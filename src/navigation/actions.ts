@@ -2,38 +2,39 @@ import { inject, Injectable } from '@angular/core';
 import { ApiError } from '../models/api-error';
 import { SIGNED_OUT } from '../services/http/credentials';
 import { knownErrors } from '../services/http/known-errors';
-import { limited } from '../services/http/limit';
+import { withTimeout } from '../services/http/timeout';
 import { Writes } from '../services/http/writes';
-import { Dialogs, Notice, Question } from './dialogs';
-import { openOverlays } from './overlays';
+import { Dialogs, AlertOptions, ConfirmOptions } from './dialogs';
+import { openOverlays } from './open-overlays';
 
 export interface Action<T> {
   /** Asked first; anything but yes ends it. */
-  readonly ask?: Question;
+  readonly confirm?: ConfirmOptions;
   /** The words on the overlay that covers the screen meanwhile; true for one without words. */
-  readonly cover?: string | true;
+  readonly loading?: string | true;
   /** Ten seconds unless told otherwise; thirty for a write of several steps. */
-  readonly limit?: number;
+  readonly timeoutMs?: number;
   readonly retries?: number;
-  /** A time-out shows the screen's words instead of its own; with 'always' every failure does. */
-  readonly plain?: boolean | 'always';
+  /** A failure is told in the screen's own words, whatever the service says about it. */
+  readonly ignoreServiceMessage?: boolean;
   readonly send: () => Promise<T>;
   /** Runs whatever else is under way, and holds nothing up. */
   readonly alongside?: boolean;
   /** Nothing is written: the page can be left meanwhile. */
   readonly onlyReads?: boolean;
   /** The alert after a success. */
-  readonly done?: Notice;
+  readonly successAlert?: AlertOptions;
   /** The toast after a success. */
-  readonly tell?: string | { readonly message: string; readonly duration: number; readonly button?: string };
+  readonly successToast?:
+    string | { readonly message: string; readonly duration: number; readonly button?: string };
   /** The screen's words for a failure. A function decides by the error; nothing means silence. */
   readonly failure: Failure | ((error: ApiError) => Failure | undefined);
 }
 
 /** A text is a toast, a notice an alert; the error's own words go first. */
-type Yielding = string | Notice;
+type Yielding = string | AlertOptions;
 /** These very words, whatever the error's own are. */
-type Exact = { readonly toast: string; readonly duration?: number } | { readonly alert: Notice };
+type Exact = { readonly toast: string; readonly duration?: number } | { readonly alert: AlertOptions };
 type Failure = Yielding | Exact;
 
 const STILL_BUSY = 'Aguarde, a ação anterior ainda está em andamento.';
@@ -78,39 +79,39 @@ export class Actions {
   }
 
   /** The usual removal: a red question, "Removendo...", and a failure in the screen's own words. */
-  remove<T>({ ask, ...action }: Action<T> & { readonly ask: Question }) {
+  remove<T>({ confirm, ...action }: Action<T> & { readonly confirm: ConfirmOptions }) {
     return this.run({
-      ask: { destructive: true, ...ask },
-      cover: 'Removendo...',
-      plain: 'always',
+      confirm: { destructive: true, ...confirm },
+      loading: 'Removendo...',
+      ignoreServiceMessage: true,
       ...action,
     });
   }
 
   private async askAndSend<T>(action: Action<T>) {
-    if (action.ask && !(await this.dialogs.ask(action.ask))) return undefined;
-    const uncover = action.cover
-      ? await this.dialogs.cover(action.cover === true ? undefined : action.cover)
+    if (action.confirm && !(await this.dialogs.confirm(action.confirm))) return undefined;
+    const uncover = action.loading
+      ? await this.dialogs.showLoading(action.loading === true ? undefined : action.loading)
       : undefined;
     if (!action.alongside) this.covered = !!uncover;
     try {
-      const result = await limited(action.send, { ...action, plain: !!action.plain });
+      const result = await withTimeout(action.send, action);
       await uncover?.();
-      if (action.tell) void this.tell(action.tell);
-      if (action.done) void this.dialogs.alert(action.done);
+      if (action.successToast) void this.tell(action.successToast);
+      if (action.successAlert) void this.dialogs.alert(action.successAlert);
       return { result };
     } catch (error) {
       await uncover?.();
       const known = this.known(error);
-      void this.explain(action.plain === 'always' ? wordless(known) : known, action.failure);
+      void this.explain(action.ignoreServiceMessage ? wordless(known) : known, action.failure);
       if (this.writes.areUnderWay) for (const reload of this.reloads) reload();
       return undefined;
     }
   }
 
-  private tell(words: Exclude<Action<unknown>['tell'], undefined>) {
+  private tell(words: Exclude<Action<unknown>['successToast'], undefined>) {
     const { message, ...toast } = typeof words === 'string' ? { message: words } : words;
-    return this.dialogs.toast(message, { ...toast, news: 'good' });
+    return this.dialogs.toast(message, { ...toast, color: 'success' });
   }
 
   /** Says what went wrong: in the error's own words where it has some, else in the screen's. After a log-out nothing. */
@@ -118,9 +119,10 @@ export class Actions {
     if (error.type === SIGNED_OUT) return;
     const words = typeof failure === 'function' ? failure(error) : failure;
     if (!words) return;
-    if (typeof words === 'string') return this.dialogs.toast(error.messageTitle || words, { news: 'bad' });
+    if (typeof words === 'string')
+      return this.dialogs.toast(error.messageTitle || words, { color: 'danger' });
     if ('toast' in words)
-      return this.dialogs.toast(words.toast, { duration: words.duration ?? 2500, news: 'bad' });
+      return this.dialogs.toast(words.toast, { duration: words.duration ?? 2500, color: 'danger' });
     if ('alert' in words) return this.dialogs.alert(words.alert);
     const [title, message] = [error.messageTitle || words.title, error.message || words.message];
     return this.dialogs.alert({ ...words, title, message });

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiError } from '../models/api-error';
 import { idOf, sameId } from '../models/read';
-import { limited } from '../services/http/limit';
+import { withTimeout } from '../services/http/timeout';
 import { NotificationService } from '../services/notification.service';
 import { PushNotificationService } from '../services/push-notification.service';
 import { SessionService } from '../services/session.service';
@@ -23,9 +23,9 @@ export class DefaultCondoService {
    */
   async changeDefaultCondo(condo: unknown): Promise<boolean> {
     const done = await this.actions.run({
-      cover: 'Alterando condomínio...',
-      limit: 30_000,
-      plain: 'always',
+      loading: 'Alterando condomínio...',
+      timeoutMs: 30_000,
+      ignoreServiceMessage: true,
       send: () => this.change(idOf(condo)),
       failure: { title: 'Ops', message: 'Não foi possível alterar de condomínio, tente novamente.' },
     });
@@ -37,16 +37,16 @@ export class DefaultCondoService {
     const user = this.session.user();
     if (sameId(user?.defaultCondo, condo) && user?.hasRoleOnCondo(condo))
       await this.changeDefaultCondo(condo);
-    else await limited(() => this.users.refreshUser()).catch(() => null);
+    else await withTimeout(() => this.users.refreshUser()).catch(() => null);
   }
 
   private async change(condo: string) {
     const user = this.session.user();
     if (!user?.isApprovedOnCondo(condo)) throw new ApiError('No member of this condominium', {});
-    await limited(() => this.users.changeUserDefaultCondo(user._id, condo));
+    await withTimeout(() => this.users.changeUserDefaultCondo(user._id, condo));
     const [fresh, unread] = await Promise.all([
-      limited(() => this.users.getMe()),
-      limited(() => this.notifications.getMyNotifications()),
+      withTimeout(() => this.users.getMe()),
+      withTimeout(() => this.notifications.getMyNotifications()),
     ]);
     // Signed out meanwhile: nobody comes back by this door.
     if (!sameId(this.session.user(), fresh)) return false;

@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { isIosPlatform } from '../platform/platform';
+import type { Controllers } from './create-controllers';
 import { close } from './first-icons';
-import { Overlays } from './overlay.service';
-import type { OverlayKinds } from './overlay-kinds';
-import { buttonsAtTheFoot } from './overlays';
+import { buttonsAtTheFoot } from './open-overlays';
+import { OverlayControllers } from './overlay-controllers';
 import type { PopoverMenuItem } from './popover-menu';
 
-export interface Notice {
+export interface AlertOptions {
   readonly title?: string;
   readonly subtitle?: string;
   /** Plain text; a line break is "\n". */
@@ -17,7 +17,7 @@ export interface Notice {
   readonly button?: string;
 }
 
-export interface Question extends Omit<Notice, 'button'> {
+export interface ConfirmOptions extends Omit<AlertOptions, 'button'> {
   readonly yes?: string;
   readonly no?: string;
   /** False when only the buttons may close it. */
@@ -35,24 +35,23 @@ interface Box {
   readonly maxlength?: number;
 }
 
-export interface Prompt<Typed = string> extends Question, Box {
+export interface PromptOptions<Typed = string> extends ConfirmOptions, Box {
   /** What is wrong with the text typed; while there is something, it is told and the dialog stays. */
   readonly check?: (typed: Typed) => string | undefined;
   /** For what can't be undone: only whoever types these very words can say yes. */
   readonly phrase?: string;
 }
 
-export interface Toast {
+export interface ToastOptions {
   /** Two seconds unless told otherwise; with 0 it stays until its button is tapped. */
   readonly duration?: number;
   readonly button?: string;
-  /** Good news is green, bad news red. */
-  readonly news?: 'good' | 'bad';
+  readonly color?: 'success' | 'danger';
   /** At the top of the screen, where its bottom is in use. */
   readonly above?: boolean;
 }
 
-export interface Poll extends Question {
+export interface PickOptions extends ConfirmOptions {
   /** Told to whoever says yes without a choice; the dialog stays then. */
   readonly unanswered?: string;
 }
@@ -66,7 +65,7 @@ export interface Choice<T> {
   readonly destructive?: boolean;
 }
 
-export interface Deed extends Omit<PopoverMenuItem, 'detail'> {
+export interface MenuAction extends Omit<PopoverMenuItem, 'detail'> {
   readonly icon?: string;
   /** Does it within the tap: once the sheet is gone, an iPhone opens no chooser of files, nor a browser a share sheet. */
   readonly inTap?: boolean;
@@ -75,22 +74,27 @@ export interface Deed extends Omit<PopoverMenuItem, 'detail'> {
 /** Everything that is said or asked over a page. Texts are never markup: names that people typed stand in them. */
 @Injectable({ providedIn: 'root' })
 export class Dialogs {
-  private readonly overlays = inject(Overlays);
+  private readonly overlays = inject(OverlayControllers);
   /** The titles of the questions that stand open. */
   private readonly asking = new Set<string | undefined>();
 
   /** Tells something and waits until it is closed. */
-  async alert(notice: Notice): Promise<void> {
+  async alert(notice: AlertOptions): Promise<void> {
     await this.acknowledge(notice);
   }
 
   /** Tells something before it happens; false when it was closed without its button. */
-  async acknowledge({ button = 'Ok', ...notice }: Notice): Promise<boolean> {
+  async acknowledge({ button = 'Ok', ...notice }: AlertOptions): Promise<boolean> {
     return (await this.open(notice, { buttons: [{ text: button, role: 'yes' }] })).role === 'yes';
   }
 
   /** True for yes, false for no, undefined when it was closed without an answer. */
-  async ask({ yes = 'Sim', no = 'Não', closable = true, ...notice }: Question): Promise<boolean | undefined> {
+  async confirm({
+    yes = 'Sim',
+    no = 'Não',
+    closable = true,
+    ...notice
+  }: ConfirmOptions): Promise<boolean | undefined> {
     const answer = await this.once(notice.title, () =>
       this.open(notice, {
         backdropDismiss: closable,
@@ -104,7 +108,7 @@ export class Dialogs {
   }
 
   /** A question with more answers than yes and no; undefined when none was taken. */
-  async decide<T>(notice: Notice, choices: readonly Choice<T>[]): Promise<T | undefined> {
+  async decide<T>(notice: AlertOptions, choices: readonly Choice<T>[]): Promise<T | undefined> {
     const answers = choices.map(({ text }, place) => ({ text, role: String(place) }));
     const buttons = [{ text: 'Cancelar', role: 'cancel' }, ...answers];
     const answer = await this.once(notice.title, () => this.open(notice, { buttons }));
@@ -112,13 +116,13 @@ export class Dialogs {
   }
 
   /** Asks for a text; undefined when none was given. With an empty `no` it has one button only. */
-  async prompt({ check, ...prompt }: Prompt): Promise<string | undefined> {
+  async prompt({ check, ...prompt }: PromptOptions): Promise<string | undefined> {
     return (await this.promptSeveral({ ...prompt, check: ([text]) => check?.(text) }, [prompt]))?.[0];
   }
 
   /** Asks for a text in each of the boxes. */
   async promptSeveral(
-    { yes = 'Ok', no = 'Cancelar', check, phrase, ...prompt }: Omit<Prompt<string[]>, keyof Box>,
+    { yes = 'Ok', no = 'Cancelar', check, phrase, ...prompt }: Omit<PromptOptions<string[]>, keyof Box>,
     boxes: readonly Box[],
   ): Promise<string[] | undefined> {
     const inputs = boxes.map(({ type, placeholder, value, maxlength }) => ({
@@ -151,13 +155,13 @@ export class Dialogs {
   }
 
   /** Asks for one of a few things, to be ticked and confirmed; undefined when none was. */
-  pick<T>(question: Poll, choices: readonly Choice<T>[], ticked?: T): Promise<T | undefined> {
+  pick<T>(question: PickOptions, choices: readonly Choice<T>[], ticked?: T): Promise<T | undefined> {
     return this.tick('radio', question, choices, [ticked]);
   }
 
   /** The same for any number of them. */
   pickMany<T>(
-    question: Question,
+    question: ConfirmOptions,
     choices: readonly Choice<T>[],
     ticked: readonly T[],
   ): Promise<T[] | undefined> {
@@ -165,7 +169,7 @@ export class Dialogs {
   }
 
   /** Says something in passing. */
-  async toast(message: string, { duration = 2000, button, news, above }: Toast = {}): Promise<void> {
+  async toast(message: string, { duration = 2000, button, color, above }: ToastOptions = {}): Promise<void> {
     const { toasts, toastIcons } = await this.overlays.load();
     const toast = await toasts.create({
       message,
@@ -173,8 +177,8 @@ export class Dialogs {
       buttons: button ? [button] : [],
       position: above ? 'top' : 'bottom',
       positionAnchor: above ? undefined : buttonsAtTheFoot(),
-      cssClass: news,
-      icon: news && toastIcons[news],
+      cssClass: color,
+      icon: color && toastIcons[color],
     });
     await toast.present();
   }
@@ -211,20 +215,20 @@ export class Dialogs {
   }
 
   /** Offers what can be done with a record, and does what was taken once the sheet is gone. */
-  async offer(deeds: readonly Deed[], title?: string, no?: string): Promise<void> {
+  async showActions(actions: readonly MenuAction[], title?: string, no?: string): Promise<void> {
     let done: unknown;
-    const choices = deeds
+    const choices = actions
       .filter(({ shouldShow = true }) => shouldShow)
-      .map(deed => {
-        const run = () => (done = deed.callback());
-        return { ...deed, ...(deed.inTap ? { value: undefined, taken: run } : { value: run }) };
+      .map(action => {
+        const run = () => (done = action.callback());
+        return { ...action, ...(action.inTap ? { value: undefined, taken: run } : { value: run }) };
       });
     (await this.choose(title, choices, no))?.();
     await done;
   }
 
   /** A short list of actions beside the control that was tapped; runs the one taken once the list is gone. */
-  async menu(event: Event, popoverItems: readonly PopoverMenuItem[]): Promise<void> {
+  async showMenu(event: Event, popoverItems: readonly PopoverMenuItem[]): Promise<void> {
     const { popovers, PopoverMenuComponent } = await this.overlays.load();
     const popover = await popovers.create({
       component: PopoverMenuComponent,
@@ -237,12 +241,12 @@ export class Dialogs {
   }
 
   /** Covers the screen until the function it gives is called; resolves once it covers. */
-  async cover(message?: string): Promise<() => Promise<void>> {
-    return (await this.progress(message)).close;
+  async showLoading(message?: string): Promise<() => Promise<void>> {
+    return (await this.showProgress(message)).close;
   }
 
   /** Tells how far something has come: over the screen, or, where the person may end it, at its bottom. */
-  async progress(message?: string, cancel?: () => void) {
+  async showProgress(message?: string, cancel?: () => void) {
     const { toasts, loadings } = await this.overlays.load();
     const notice = cancel
       ? await toasts.create({
@@ -263,7 +267,7 @@ export class Dialogs {
 
   private async tick(
     type: 'radio' | 'checkbox',
-    { yes = 'Ok', no = 'Cancelar', unanswered, ...notice }: Poll,
+    { yes = 'Ok', no = 'Cancelar', unanswered, ...notice }: PickOptions,
     choices: readonly Choice<unknown>[],
     ticked: readonly unknown[],
   ) {
@@ -306,8 +310,8 @@ export class Dialogs {
   }
 
   private async open(
-    { title, subtitle, message, alarming }: Notice,
-    options: Parameters<OverlayKinds['alerts']['create']>[0],
+    { title, subtitle, message, alarming }: AlertOptions,
+    options: Parameters<Controllers['alerts']['create']>[0],
   ) {
     const { alerts } = await this.overlays.load();
     const alert = await alerts.create({
@@ -322,7 +326,7 @@ export class Dialogs {
   }
 }
 
-const colourOf = ({ destructive }: Question) => (destructive ? 'destructive' : undefined);
+const colourOf = ({ destructive }: ConfirmOptions) => (destructive ? 'destructive' : undefined);
 
 /** The button waits for a pause in the typing. */
 function unlockYes(phrase: string) {

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import type { GeneralParams } from '../models/condo-settings';
-import { Here } from './here';
 import { CondoService } from '../services/condo.service';
+import { Here } from './here';
 
 /** The groups of rules that a condominium keeps in one record. Create it as a field of the page. */
 export class GeneralSettings {

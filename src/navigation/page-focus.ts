@@ -1,6 +1,6 @@
 /**
  * The focus goes with the person from page to page: to the heading of one that opens, which is read out, and on the way
- * back to the control that led away. The toolkit does the same for its overlays.
+ * back to the control that led away. Ionic does the same for its overlays.
  */
 export function moveFocusBetweenPages(stack: HTMLElement) {
   const used = new WeakMap<Element, HTMLElement>();

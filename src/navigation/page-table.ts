@@ -1,6 +1,6 @@
 import { InjectionToken, InputSignal, Type } from '@angular/core';
 
-/** The app's page table adds itself here by declaration merging, so that nothing in this room knows a page. */
+/** The app's page table adds itself here by declaration merging, so that this layer imports no page. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface Register {}
 

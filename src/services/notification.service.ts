@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { Notification } from '../models/notification';
 import { HttpService, OUTDATES_NOTHING } from './http/http.service';
-import { limited } from './http/limit';
 import { v1 } from './http/path';
 import { Query } from './http/query';
 import { itemsOf, many } from './http/replies';
 import { resource } from './http/resource';
+import { withTimeout } from './http/timeout';
 
 const notification = (raw: unknown) => new Notification(raw);
 
@@ -35,7 +35,7 @@ export class NotificationService {
   /** Marks those with the given identifiers, or those that match a filter. Nobody waits for it or hears of a failure. */
   async readNotifications(user: string, which: readonly string[] | Query): Promise<void> {
     if (Array.isArray(which) && !which.length) return;
-    await limited(() => this.mark(user, which), { retries: 3 }).catch(() => undefined);
+    await withTimeout(() => this.mark(user, which), { retries: 3 }).catch(() => undefined);
   }
 
   // No screen uses these yet: the list without its total, the number of unread ones, and one notification alone.

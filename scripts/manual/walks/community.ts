@@ -1,9 +1,9 @@
-import { expect, type Service } from '../../../tests/app';
+import { expect, type MockServer } from '../../../tests/app';
 import { personOf } from '../../../tests/steps';
 import type { Phone, Walk } from '../phone';
 
 /** One of today's bookings, made to wait for its approval. */
-function pendingBooking({ data }: Service) {
+function pendingBooking({ data }: MockServer) {
   const today = new Date().toLocaleDateString('sv-SE');
   const booking = data.reservations.find(({ date }) => String(date).startsWith(today))!;
   booking.status = 'PENDING';
@@ -17,8 +17,8 @@ async function chooseDayAndPeriod(phone: Phone) {
 
 const barbecue = (phone: Phone) => phone.button('Reservar', phone.part('item-card', 'Churrasqueira'));
 
-async function openOwnAds(phone: Phone, service: Service) {
-  service.data.advertises[0]!['createdBy'] = personOf(service, 'julia')._id;
+async function openOwnAds(phone: Phone, server: MockServer) {
+  server.data.advertises[0]!['createdBy'] = personOf(server, 'julia')._id;
   await phone.open('julia', 'Classificados', 'Opções');
 }
 
@@ -135,16 +135,16 @@ export const communityWalks: Record<string, Walk> = {
     await phone.send('Cancelar reserva', 'Sim');
   },
 
-  async 'approve-booking'(phone, service) {
-    pendingBooking(service);
+  async 'approve-booking'(phone, server) {
+    pendingBooking(server);
     await phone.open('helena', 'Controle de Reservas', 'Filtros', 'Filtrar');
     await phone.tap(phone.part('item-card', 'Pendente'));
     await phone.picture('Aprovar reserva');
     await phone.send('Aprovar reserva', 'Sim');
   },
 
-  async 'refuse-booking'(phone, service) {
-    pendingBooking(service);
+  async 'refuse-booking'(phone, server) {
+    pendingBooking(server);
     await phone.open(
       'helena',
       'Controle de Reservas',
@@ -224,16 +224,16 @@ export const communityWalks: Record<string, Walk> = {
     await phone.see('Mesa de jantar');
   },
 
-  async 'edit-ad'(phone, service) {
-    await openOwnAds(phone, service);
+  async 'edit-ad'(phone, server) {
+    await openOwnAds(phone, server);
     await phone.picture('Meus anúncios');
     await phone.tap('Meus anúncios', 'Bicicleta aro 26', 'Editar anúncio');
     await phone.fill({ Valor: '60000' });
     await phone.send('Salvar');
   },
 
-  async 'remove-ad'(phone, service) {
-    await openOwnAds(phone, service);
+  async 'remove-ad'(phone, server) {
+    await openOwnAds(phone, server);
     await phone.tap('Meus anúncios', 'Bicicleta aro 26');
     await phone.picture('Remover anúncio');
     await phone.send('Remover anúncio', 'Sim');

@@ -1,17 +1,17 @@
 import { addToUnit } from '../../../mock-server/people.ts';
-import { expect, type Service } from '../../../tests/app';
+import { expect, type MockServer } from '../../../tests/app';
 import { unitNamed } from '../../../tests/steps';
 import type { Phone, Walk } from '../phone';
 
 const ANA = 'Ana Quaresma';
 
-const rulesOf = ({ data }: Service) => data.condos[0]!.params;
+const rulesOf = ({ data }: MockServer) => data.condos[0]!.params;
 
 /** A neighbour without a unit, unless she is to live in Marcos's or to ask for it. */
-function addAna(service: Service, list?: 'users' | 'requesters') {
-  const condos = [service.data.condos[0]!._id];
-  const ana = service.add('users', { firstName: 'Ana', lastName: 'Quaresma', condos });
-  if (list) addToUnit(unitNamed(service, '502B'), ana, list);
+function addAna(server: MockServer, list?: 'users' | 'requesters') {
+  const condos = [server.data.condos[0]!._id];
+  const ana = server.add('users', { firstName: 'Ana', lastName: 'Quaresma', condos });
+  if (list) addToUnit(unitNamed(server, '502B'), ana, list);
 }
 
 async function openUnit(phone: Phone) {
@@ -43,8 +43,8 @@ export const unitWalks: Record<string, Walk> = {
     await phone.picture();
   },
 
-  async 'create-own-unit'(phone, service) {
-    rulesOf(service)['residenceCreation'] = 'PERMITTED';
+  async 'create-own-unit'(phone, server) {
+    rulesOf(server)['residenceCreation'] = 'PERMITTED';
     await phone.open('julia', 'Minhas Unidades', 'Opções', 'Adicionar unidade');
     await phone.search('601A');
     await phone.picture('Cadastrar unidade');
@@ -66,20 +66,20 @@ export const unitWalks: Record<string, Walk> = {
     await phone.picture(phone.part('select-field', 'Tipo'));
   },
 
-  async 'invite-resident'(phone, service) {
-    addAna(service);
+  async 'invite-resident'(phone, server) {
+    addAna(server);
     await phone.open('marcos', 'Minhas Unidades');
     await phone.picture('Convidar');
     await phone.tap('Convidar');
     await chooseAna(phone);
 
-    rulesOf(service)['newUsers'] = 'NO_NEED_REQUEST';
+    rulesOf(server)['newUsers'] = 'NO_NEED_REQUEST';
     await phone.open('marcos', 'Minhas Unidades');
     await phone.tap(phone.button('Adicionar', phone.part('page-section', 'Condôminos:')));
   },
 
-  async 'remove-resident'(phone, service) {
-    addAna(service, 'users');
+  async 'remove-resident'(phone, server) {
+    addAna(server, 'users');
     await phone.open('marcos', 'Minhas Unidades', ANA);
     await phone.picture('Remover');
     await phone.send('Remover', 'Sim');
@@ -90,24 +90,24 @@ export const unitWalks: Record<string, Walk> = {
     );
   },
 
-  async 'accept-resident'(phone, service) {
-    rulesOf(service)['newUsers'] = 'NO_NEED_REQUEST';
-    addAna(service, 'requesters');
+  async 'accept-resident'(phone, server) {
+    rulesOf(server)['newUsers'] = 'NO_NEED_REQUEST';
+    addAna(server, 'requesters');
     await phone.open('marcos', 'Minhas Unidades');
     await phone.picture('Aceitar');
     await phone.send('Aceitar', 'Sim');
   },
 
-  async 'hand-over'(phone, service) {
-    addAna(service);
+  async 'hand-over'(phone, server) {
+    addAna(server);
     await phone.open('marcos', 'Minhas Unidades', 'Marcos Andrade');
     await phone.picture('Alterar');
     await phone.tap('Alterar');
     await chooseAna(phone);
   },
 
-  async 'create-house'(phone, service) {
-    service.data.condos[0]!.type = 'HOUSE';
+  async 'create-house'(phone, server) {
+    server.data.condos[0]!.type = 'HOUSE';
     await phone.open('helena', 'Unidades', 'Criar unidade', 'Criar um(a) unidade');
     await phone.fill({ CEP: '01310100' });
     await phone.fill({ Número: '15', Identificação: 'Casa 15' });
@@ -134,8 +134,8 @@ export const unitWalks: Record<string, Walk> = {
     await phone.send('Remover 104D', 'Remover', 'Concluir', 'Continuar');
   },
 
-  async 'give-unit'(phone, service) {
-    addAna(service);
+  async 'give-unit'(phone, server) {
+    addAna(server);
     await openUnit(phone);
     const add = phone.button('Adicionar', phone.part('page-section', 'Condôminos:'));
     await phone.picture(add);
@@ -144,8 +144,8 @@ export const unitWalks: Record<string, Walk> = {
     await phone.see(ANA);
   },
 
-  async 'approve-resident'(phone, service) {
-    addAna(service, 'requesters');
+  async 'approve-resident'(phone, server) {
+    addAna(server, 'requesters');
     await phone.open('helena', 'Usuários');
     const request = phone.button('Analisar solicitação', phone.part('item-row', 'Proprietário e condômino'));
     await phone.picture(request);
@@ -158,8 +158,8 @@ export const unitWalks: Record<string, Walk> = {
     await phone.send('Aceitar', 'Sim');
   },
 
-  async 'change-owner'(phone, service) {
-    addAna(service);
+  async 'change-owner'(phone, server) {
+    addAna(server);
     await openUnit(phone);
     await phone.picture('Alterar');
     await phone.tap('Alterar');

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { File } from '../../models/file';
 import { Dialogs } from '../../navigation/dialogs';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { download, SavedFile } from '../../platform/saved-files';
 import { Credentials } from '../../services/http/credentials';
 
@@ -10,7 +10,7 @@ import { Credentials } from '../../services/http/credentials';
 export class FileOpener {
   private readonly dialogs = inject(Dialogs);
   // eslint-disable-next-line no-restricted-syntax -- the viewers belong to no condominium
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly credentials = inject(Credentials);
   private downloading = false;
 
@@ -37,7 +37,7 @@ export class FileOpener {
       yes: 'Abrir',
       no: 'Agora não',
     };
-    if (!saved || !(await this.dialogs.ask(question))) return;
+    if (!saved || !(await this.dialogs.confirm(question))) return;
     await saved.open().catch(() =>
       this.dialogs.alert({
         title: 'Erro ao abirr arquivo',
@@ -52,7 +52,7 @@ export class FileOpener {
       if (covers) return `${percent ?? 0}%`;
       return percent === null ? 'Baixando arquivo...' : `${percent}% - Baixando arquivo...`;
     };
-    const shown = await this.dialogs.progress(words(0), covers ? undefined : () => cancelled.abort());
+    const shown = await this.dialogs.showProgress(words(0), covers ? undefined : () => cancelled.abort());
     try {
       const progress = (percent: number | null) => shown.tell(words(percent));
       const saved = await download({ ...file, progress, signal: cancelled.signal });

@@ -30,7 +30,7 @@ export class FileSources {
     const inTap = true;
     let chosen: Promise<ChosenFile | undefined> | undefined;
     const from = (source: () => Promise<ChosenFile | undefined>) => () => (chosen = source());
-    await this.dialogs.offer(
+    await this.dialogs.showActions(
       [
         {
           text: 'Do arquivo',
@@ -66,7 +66,7 @@ export class FileSources {
       await this.dialogs.alert({ title: 'Erro', message: 'Não foi possível usar o microfone.' });
       return undefined;
     }
-    const done = await this.dialogs.ask({
+    const done = await this.dialogs.confirm({
       title: 'Gravando áudio...',
       yes: 'Concluir',
       no: 'Cancelar',

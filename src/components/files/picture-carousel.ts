@@ -12,7 +12,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { File } from '../../models/file';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 
 const NO_PICTURE = 'assets/img/no-image.png';
 
@@ -52,7 +52,7 @@ export class PictureCarousel {
   /** The previews will do. */
   readonly small = input(false);
 
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly track = viewChild.required<ElementRef<HTMLElement>>('track');
 
   protected readonly addresses = computed(() => {

@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, Component, inject, input, model, output } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { File } from '../../models/file';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { FileSources } from './file-sources';
 import { Uploads } from './uploads';
 
@@ -28,7 +28,7 @@ export class PicturePicker {
   readonly uploadFailed = output();
 
   private readonly sources = inject(FileSources);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   protected readonly uploads = new Uploads();
 
   async pickFile() {

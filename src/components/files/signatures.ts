@@ -1,11 +1,11 @@
 import { inject } from '@angular/core';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { ChosenFile } from '../../platform/files';
 import { FileService } from '../../services/file.service';
 
 /** Lets somebody sign with a finger. Create it as a field. */
 export class Signatures {
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly files = inject(FileService);
 
   /** The picture, ready for its upload; nothing when the pad was closed without one. */

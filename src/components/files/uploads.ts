@@ -117,7 +117,7 @@ export class Uploads {
 
   /** Once for all that fail together. */
   private tell(toast?: string) {
-    if (toast) return void this.dialogs.toast(toast, { duration: 2500, news: 'bad' });
+    if (toast) return void this.dialogs.toast(toast, { duration: 2500, color: 'danger' });
     this.telling ??= this.dialogs.alert(UPLOAD_FAILED).finally(() => (this.telling = undefined));
   }
 }

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import { calendarOutline, timeOutline } from 'ionicons/icons';
-import { Overlays } from '../../navigation/overlay.service';
+import { OverlayControllers } from '../../navigation/overlay-controllers';
 import { formatDate, formatMonth } from '../../util/dates';
 import { PickedField } from './picked-field';
 
@@ -72,7 +72,7 @@ export class DateField {
   readonly no = input('Fechar');
   readonly picked = output<string>();
 
-  private readonly overlays = inject(Overlays);
+  private readonly overlays = inject(OverlayControllers);
 
   protected readonly icons = { calendarOutline, timeOutline };
   protected readonly text = computed(() => KINDS[this.kind()].read(this.field()().value()));

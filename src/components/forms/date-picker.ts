@@ -4,7 +4,7 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonDatetime } from '@ionic/angular/ion-datetime';
 import { thisPage } from '../../navigation/this-page';
 
-/** The toolkit names them in English, whatever the locale. */
+/** Ionic names them in English, whatever the locale. */
 const WHEELS: Readonly<Record<string, string>> = {
   'Select a day': 'Dia',
   'Select a month': 'Mês',
@@ -19,7 +19,7 @@ const WHEELS: Readonly<Record<string, string>> = {
   imports: [IonButton, IonButtons, IonDatetime],
   template: `
     <h1 class="unseen">{{ presentation() === 'time' ? 'Horário' : 'Data' }}</h1>
-    <!-- The toolkit's own wheels for a moment have neither month nor year: each day must be turned past. -->
+    <!-- Ionic's own wheels for a moment have neither month nor year: each day must be turned past. -->
     @let isMoment = presentation() === 'date-time';
     <div>
       @if (isMoment) {

@@ -5,7 +5,7 @@ import { problemOf } from './problem-of';
 /** A longer label may need a second line, for which an empty box has no room. */
 const ONE_LINE = 20;
 
-/** What the toolkit's boxes do alike in every field of a form: name themselves, and say what is wrong with the value. */
+/** What Ionic's boxes do alike in every field of a form: name themselves, and say what is wrong with the value. */
 @Directive({
   selector: '[fieldBox]',
   host: {
@@ -17,7 +17,7 @@ const ONE_LINE = 20;
     '[attr.error-text]': 'problem()',
     '[class.ion-invalid]': 'problem()',
     '[class.ion-touched]': 'problem()',
-    // After each blur and keystroke the toolkit derives the two classes above from these.
+    // After each blur and keystroke Ionic derives the two classes above from these.
     '[class.ng-invalid]': 'problem()',
     '[class.ng-touched]': 'problem()',
     '(ionBlur)': 'leave()',

@@ -3,7 +3,7 @@ import { FieldTree } from '@angular/forms/signals';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { CepAddress } from '../../models/cep-address';
 import { HttpService } from '../../services/http/http.service';
-import { limited } from '../../services/http/limit';
+import { withTimeout } from '../../services/http/timeout';
 import { onlyDigits } from '../../util/digits';
 import { latest } from '../lists/latest';
 import { TextField } from './text-field';
@@ -45,7 +45,7 @@ export class PostalCodeField {
   readonly found = output();
 
   private readonly http = inject(HttpService);
-  private readonly lookups = latest({ limit: Infinity });
+  private readonly lookups = latest({ timeoutMs: Infinity });
   /** The code that was answered last, and what it has filled in. */
   private answered = '';
   private filled: Partial<Record<Part, string>> = {};
@@ -57,7 +57,7 @@ export class PostalCodeField {
     this.searching.set(code.length === 8 && code !== this.answered);
     if (!this.searching()) return this.lookups.stop();
     const answer = await this.lookups
-      .run(() => limited(() => this.http.consultarCEP(code), { retries: this.rounds() - 1 }))
+      .run(() => withTimeout(() => this.http.consultarCEP(code), { retries: this.rounds() - 1 }))
       .catch(() => ({ value: undefined }));
     if (!answer) return;
     this.searching.set(false);

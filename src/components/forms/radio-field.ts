@@ -18,7 +18,7 @@ import { Option, sameValue } from './option';
         (ionChange)="state.controlValue.set($event.detail.value)"
       >
         @for (option of options(); track $index) {
-          <!-- On iOS the toolkit draws nothing for a radio that is not chosen. -->
+          <!-- On iOS Ionic draws nothing for a radio that is not chosen. -->
           <ion-radio
             mode="md"
             labelPlacement="end"

@@ -2,7 +2,7 @@ import { Component, input, model, signal } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { pencil } from 'ionicons/icons';
-import { limited } from '../../services/http/limit';
+import { withTimeout } from '../../services/http/timeout';
 import { IconButton } from '../ui/icon-button';
 
 /**
@@ -51,7 +51,7 @@ export class UnlockButton {
     if (!unmask) return value.set('');
     this.fetching.set(true);
     // There is a value, so an empty answer is none: saving it would remove what is stored.
-    const real = (await limited(unmask).catch(() => '')) || masked;
+    const real = (await withTimeout(unmask).catch(() => '')) || masked;
     this.fetching.set(false);
     // What was typed meanwhile is newer.
     if (value() === masked) value.set(real);

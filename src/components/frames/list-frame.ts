@@ -119,7 +119,7 @@ export class ListFrame {
     this.pull.emit();
     await list.load();
     if (list.status.isError() && this.pullFailure())
-      void this.dialogs.toast(this.pullFailure(), { duration: 3000, news: 'bad' });
+      void this.dialogs.toast(this.pullFailure(), { duration: 3000, color: 'danger' });
     if (list.upwards && list.status.isSuccess()) void this.scrollToBottom();
   };
 }

@@ -8,13 +8,13 @@ import type { Residence } from '../../models/residence';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { OccurrenceService } from '../../services/occurrence.service';
 import { personAt } from '../../services/queries';
 import { formatDate } from '../../util/dates';
 import { dashed, WEEK_DAY_SHORT_NAMES } from '../../util/words';
-import { pieces } from '../page-imports';
 import { Loaded } from '../lists/loaded';
+import { uiComponents } from '../page-imports';
 import { PictureButton } from '../people/picture-button';
 import { UnitSection } from '../units/unit-section';
 
@@ -40,20 +40,20 @@ interface Authorization {
 @Component({
   selector: 'app-authorized-people-list',
   templateUrl: './authorized-people-list.html',
-  imports: [PictureButton, pieces, UnitSection],
+  imports: [PictureButton, uiComponents, UnitSection],
 })
 export class AuthorizedPeopleListComponent {
   readonly residence = input.required<Residence>();
 
   private readonly here = inject(Here);
   private readonly occurrences = inject(OccurrenceService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
 
   private readonly unit = computed(() => this.residence()._id);
   protected readonly loaded = new Loaded({
-    limit: 15_000,
+    timeoutMs: 15_000,
     load: () => this.getData(this.unit()),
     failed: () => void this.dialogs.alert({ title: 'Erro!', message: FAILED }),
   });
@@ -94,7 +94,7 @@ export class AuthorizedPeopleListComponent {
 
   protected showAuthorizationOptions(row: Authorization) {
     const callback = () => this.cancelAuthorization(row);
-    return this.dialogs.offer([
+    return this.dialogs.showActions([
       { text: 'Cancelar liberação', icon: closeOutline, destructive: true, callback },
     ]);
   }
@@ -102,15 +102,15 @@ export class AuthorizedPeopleListComponent {
   /** The whole liberation ends, with all its visitors. */
   private async cancelAuthorization({ liberation, condoContact }: Authorization) {
     const cancelled = await this.actions.run({
-      ask: {
+      confirm: {
         title: 'Cancelar liberação de acesso',
         subtitle: 'Atenção...',
         message: `Você deseja cancelar a liberação de acesso de ${fullName(condoContact)}?`,
         destructive: true,
       },
-      cover: 'Cancelando...',
+      loading: 'Cancelando...',
       send: () => this.occurrences.updateOcurrence(this.here.condoId, liberation._id, { status: 'CANCELED' }),
-      tell: { message: 'Liberação cancelada com sucesso', duration: 3000 },
+      successToast: { message: 'Liberação cancelada com sucesso', duration: 3000 },
       failure: ({ replyMessage }) => {
         const message = replyMessage || 'Não foi possível cancelar essa liberação. Tente novamente...';
         return { alert: { title: 'Ocorreu um erro...', message } };

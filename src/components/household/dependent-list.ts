@@ -3,18 +3,18 @@ import { callOutline, peopleOutline } from 'ionicons/icons';
 import type { Dependent } from '../../models/dependent';
 import type { Residence } from '../../models/residence';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { ResidenceService } from '../../services/residence.service';
-import { pieces } from '../page-imports';
-import { wheelchair } from '../ui/more-icons';
+import { uiComponents } from '../page-imports';
 import { PictureButton } from '../people/picture-button';
+import { wheelchair } from '../ui/more-icons';
 import { UnitSection } from '../units/unit-section';
 import { RecordOptions } from './record-options';
 
 /** The dependents of a unit. The page keeps the list, and applies what is told to it. */
 @Component({
   selector: 'app-dependent-list',
-  imports: [PictureButton, pieces, UnitSection],
+  imports: [PictureButton, uiComponents, UnitSection],
   template: `
     <unit-section
       heading="{{ 'dependent' | customLabel: { plural: true, capital: true } }}:"
@@ -58,7 +58,7 @@ export class DependentListComponent {
 
   private readonly here = inject(Here);
   private readonly residences = inject(ResidenceService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly options = new RecordOptions();
 
   protected readonly hasWriteAccess = computed(() => this.residence().isWritableBy(this.here.user()));

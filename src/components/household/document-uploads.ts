@@ -5,7 +5,7 @@ import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { CameraPhoto, ChosenFile } from '../../platform/files';
 import { FileService } from '../../services/file.service';
-import { limited } from '../../services/http/limit';
+import { withTimeout } from '../../services/http/timeout';
 import { ResidenceService } from '../../services/residence.service';
 import { UPLOAD_FAILED } from '../files/uploads';
 
@@ -51,15 +51,15 @@ export class DocumentUploads {
     this.uploads.running.update(all => [...all, upload]);
     await this.actions.run({
       alongside: true,
-      limit: Infinity,
-      plain: 'always',
+      timeoutMs: Infinity,
+      ignoreServiceMessage: true,
       send: async () => {
         const file =
           chosen instanceof CameraPhoto
             ? await this.files.uploadFile(chosen)
             : (await this.files.uploadFiles([chosen], condo))[0];
-        await limited(() => this.files.setFileTags(file._id, [name]), { limit: 30_000 });
-        await limited(() => this.residences.addDocument(condo, unit, file._id), { limit: 30_000 });
+        await withTimeout(() => this.files.setFileTags(file._id, [name]), { timeoutMs: 30_000 });
+        await withTimeout(() => this.residences.addDocument(condo, unit, file._id), { timeoutMs: 30_000 });
         for (const added of this.uploads.pages) added(unit, changed(file, { tags: [name] }));
       },
       failure: UPLOAD_FAILED,

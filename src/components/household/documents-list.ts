@@ -10,7 +10,7 @@ import { ResidenceService } from '../../services/residence.service';
 import { FileOpener } from '../files/file-opener';
 import { FileSources } from '../files/file-sources';
 import { UploadButtonComponent } from '../files/upload-button';
-import { pieces } from '../page-imports';
+import { uiComponents } from '../page-imports';
 import { UnitSection } from '../units/unit-section';
 import type { DocumentUploads } from './document-uploads';
 import { RecordOptions } from './record-options';
@@ -18,7 +18,7 @@ import { RecordOptions } from './record-options';
 /** The files that are attached to a unit, each under the name that it was given. */
 @Component({
   selector: 'app-residence-documents-list',
-  imports: [IonSpinner, pieces, UnitSection, UploadButtonComponent],
+  imports: [IonSpinner, uiComponents, UnitSection, UploadButtonComponent],
   template: `
     <unit-section
       heading="Documentos:"

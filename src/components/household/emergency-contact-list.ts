@@ -2,9 +2,9 @@ import { Component, computed, inject, input, output } from '@angular/core';
 import { callOutline } from 'ionicons/icons';
 import type { EmergencyContact, Residence } from '../../models/residence';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
-import { pieces } from '../page-imports';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { latest } from '../lists/latest';
+import { uiComponents } from '../page-imports';
 import { UnitSection } from '../units/unit-section';
 import { EmergencyContacts } from './emergency-contacts';
 import { RecordOptions } from './record-options';
@@ -14,7 +14,7 @@ const NOUN = 'contato de emergência';
 /** Whom to call for a unit. Each change hands over the whole new list. */
 @Component({
   selector: 'app-residence-emergency-contact-list',
-  imports: [pieces, UnitSection],
+  imports: [uiComponents, UnitSection],
   template: `
     <unit-section
       heading="Contatos de emergência:"
@@ -45,7 +45,7 @@ export class ResidenceEmergencyContactListComponent {
   readonly deleted = output<EmergencyContact[]>();
 
   private readonly here = inject(Here);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly options = new RecordOptions();
   private readonly contacts = new EmergencyContacts();
   private readonly reads = latest();

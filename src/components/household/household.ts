@@ -34,7 +34,7 @@ export class Household {
     this.keeper.change(unit, ({ documents }) => ({ documents: [...without(documents, file), file] })),
   );
   private readonly details = new Loaded({
-    limit: 15_000,
+    timeoutMs: 15_000,
     load: () => this.getDetails(),
     arrived: ({ fetched, dependents, pets, vehicles }) => {
       if (fetched) this.keeper.change(fetched._id, () => fetched);

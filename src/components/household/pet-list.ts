@@ -3,7 +3,7 @@ import { paw, pawOutline } from 'ionicons/icons';
 import type { Pet } from '../../models/pet';
 import type { Residence } from '../../models/residence';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { ResidenceService } from '../../services/residence.service';
 import { dashed } from '../../util/words';
 import { PictureButton } from '../people/picture-button';
@@ -48,7 +48,7 @@ export class PetListComponent {
 
   private readonly here = inject(Here);
   private readonly residences = inject(ResidenceService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly options = new RecordOptions();
 
   protected readonly hasWriteAccess = computed(() => this.residence().isWritableBy(this.here.user()));

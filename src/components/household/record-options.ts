@@ -1,21 +1,21 @@
 import { DestroyRef, inject } from '@angular/core';
 import { createOutline, trashOutline } from 'ionicons/icons';
 import { Actions } from '../../navigation/actions';
-import { Deed, Dialogs, Question } from '../../navigation/dialogs';
+import { MenuAction, Dialogs, ConfirmOptions } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Writes } from '../../services/http/writes';
 import { capitalizeFirstLetter } from '../../util/words';
 import { warning } from '../units/unit-changes';
 
 /** Where a removal speaks otherwise than the others do. */
-interface Words extends Question {
+interface Words extends ConfirmOptions {
   /** Tells a failure in place of the alert. */
   readonly toast?: string;
 }
 
 interface Offer {
   /** Stands above the others. */
-  readonly first?: Deed;
+  readonly first?: MenuAction;
   readonly edit?: () => unknown;
   readonly remove: () => unknown;
 }
@@ -29,7 +29,7 @@ export class RecordOptions {
   private readonly list = inject(DestroyRef);
 
   offer(noun: string, { first, edit, remove }: Offer) {
-    return this.dialogs.offer([
+    return this.dialogs.showActions([
       ...(first ? [first] : []),
       ...(edit ? [{ text: `Editar ${noun}`, icon: createOutline, callback: edit }] : []),
       { text: `Remover ${noun}`, icon: trashOutline, callback: remove, destructive: true },
@@ -48,9 +48,9 @@ export class RecordOptions {
   remove<T>(noun: string, send: () => Promise<T>, { toast, ...question }: Words = {}) {
     const asked = `Você realmente deseja excluir este ${noun} da(o) ${this.here.label('residence')}?`;
     return this.actions.run({
-      ask: { ...warning(`Remover ${noun}`, asked), ...question },
-      cover: 'Excluindo...',
-      limit: 30_000,
+      confirm: { ...warning(`Remover ${noun}`, asked), ...question },
+      loading: 'Excluindo...',
+      timeoutMs: 30_000,
       send,
       failure: ({ replyMessage }) => {
         if (toast) return { toast };
@@ -63,10 +63,10 @@ export class RecordOptions {
   /** The same from the lists of the whole condominium. Their good news calls the record by its `kind`. */
   async removeFromCondo(noun: string, send: () => Promise<unknown>, kind = noun): Promise<boolean> {
     const removed = await this.actions.remove({
-      ask: { title: `Remover ${noun}`, message: `Deseja remover este ${noun}?` },
-      cover: true,
+      confirm: { title: `Remover ${noun}`, message: `Deseja remover este ${noun}?` },
+      loading: true,
       send,
-      tell: { message: `${capitalizeFirstLetter(kind)} removido com sucesso`, duration: 2500 },
+      successToast: { message: `${capitalizeFirstLetter(kind)} removido com sucesso`, duration: 2500 },
       failure: { message: `Não foi possível remover este ${noun}` },
     });
     return !!removed;

@@ -3,11 +3,11 @@ import { carOutline } from 'ionicons/icons';
 import type { Residence } from '../../models/residence';
 import type { CondoVehicle } from '../../models/vehicle';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { ResidenceService } from '../../services/residence.service';
 import { VehicleService } from '../../services/vehicle.service';
 import { dashed } from '../../util/words';
-import { pieces } from '../page-imports';
+import { uiComponents } from '../page-imports';
 import { UnitSection } from '../units/unit-section';
 import { RecordOptions } from './record-options';
 import { vehicleIcon, vehicleUserLine } from './vehicle-look';
@@ -15,7 +15,7 @@ import { vehicleIcon, vehicleUserLine } from './vehicle-look';
 /** The vehicles of a unit or of a visitor. The page keeps the list, and applies what is told to it. */
 @Component({
   selector: 'app-vehicle-list',
-  imports: [UnitSection, pieces],
+  imports: [UnitSection, uiComponents],
   template: `
     <unit-section
       heading="Veículos:"
@@ -51,7 +51,7 @@ export class VehicleListComponent {
   private readonly here = inject(Here);
   private readonly residences = inject(ResidenceService);
   private readonly service = inject(VehicleService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly options = new RecordOptions();
 
   private readonly isManager = computed(() => this.here.user().isManager());

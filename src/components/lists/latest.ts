@@ -1,11 +1,11 @@
 import { DestroyRef, inject } from '@angular/core';
 import { Actions } from '../../navigation/actions';
-import { Limit, limited } from '../../services/http/limit';
+import { TimeoutOptions, withTimeout } from '../../services/http/timeout';
 import { Writes } from '../../services/http/writes';
 
-interface Settings extends Pick<Limit, 'limit' | 'retries'> {
+interface Settings extends Pick<TimeoutOptions, 'timeoutMs' | 'retries'> {
   /** Loads anew after a write that its page gave up, and where one that was under way at the last load has been stored since. */
-  readonly again?: () => unknown;
+  readonly reload?: () => unknown;
 }
 
 /** Milliseconds that a page gets to tell what its write has changed: a cover or a form closes first. */
@@ -18,7 +18,7 @@ const TELLING = 2000;
  * What has come `isOutdated` once anything is written, here or on another page, unless its owner is told the new state and
  * says so with `renew`. A load that writes something itself sends that with OUTDATES_NOTHING, or it would never end.
  */
-export function latest({ limit, retries, again }: Settings = {}) {
+export function latest({ timeoutMs, retries, reload }: Settings = {}) {
   const writes = inject(Writes);
   let running: AbortController | undefined;
   /** The last write that what is on show takes into account. */
@@ -26,8 +26,8 @@ export function latest({ limit, retries, again }: Settings = {}) {
   const isOutdated = () => writes.haveChangedSince(last);
   const stop = () => running?.abort();
   inject(DestroyRef).onDestroy(stop);
-  if (again)
-    inject(Actions, { optional: true })?.whenInDoubt(() => running?.signal.aborted === false && again());
+  if (reload)
+    inject(Actions, { optional: true })?.whenInDoubt(() => running?.signal.aborted === false && reload());
 
   async function run<T>(load: () => Promise<T>): Promise<{ readonly value: T } | undefined> {
     stop();
@@ -35,14 +35,14 @@ export function latest({ limit, retries, again }: Settings = {}) {
     try {
       for (;;) {
         const before = writes.ended;
-        const value = await limited(load, { limit, retries, signal: own.signal });
+        const value = await withTimeout(load, { timeoutMs, retries, signal: own.signal });
         if (own.signal.aborted) return undefined;
         // Something was written while the reply was on its way: it may be older.
         if (writes.ended !== before && writes.ended !== last) continue;
-        if (writes.areUnderWay && again)
+        if (writes.areUnderWay && reload)
           void writes
             .settled()
-            .then(() => setTimeout(() => own.signal.aborted || !isOutdated() || again(), TELLING));
+            .then(() => setTimeout(() => own.signal.aborted || !isOutdated() || reload(), TELLING));
         return { value };
       }
     } catch (error) {

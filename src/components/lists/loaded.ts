@@ -7,7 +7,7 @@ import { LoadStatus } from './load-status';
 interface Settings<T> {
   readonly load: () => Promise<T>;
   /** Milliseconds; 10 seconds unless told otherwise. */
-  readonly limit?: number;
+  readonly timeoutMs?: number;
   readonly retries?: number;
   /** Called with what a load has brought, for screens that keep it elsewhere too. */
   arrived?(content: T): void;

@@ -25,7 +25,7 @@ interface Settings<T, Filter> {
   /** What the person has typed or chosen; read at the first page and kept for all further ones. */
   readonly filter?: () => Filter;
   readonly load: (page: PageQuery, filter: Filter) => Promise<readonly T[] | Listed<T>>;
-  readonly limit?: number;
+  readonly timeoutMs?: number;
   readonly retries?: number;
   /** As in a conversation: the list starts at its end, and further pages go on top. `load` gives each page oldest first. */
   readonly upwards?: boolean;
@@ -78,7 +78,7 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
 
   constructor(private readonly settings: Settings<T, Filter>) {
     // Somebody is reading: the rows stay meanwhile, and so does the filter that they answer.
-    this.loads = latest({ ...settings, again: () => this.fetchAnew(this.filter() as Filter) });
+    this.loads = latest({ ...settings, reload: () => this.fetchAnew(this.filter() as Filter) });
   }
 
   get upwards() {

@@ -9,7 +9,7 @@ interface Settings<T> {
   /** What the person has chosen for the service to answer; `load` reads it for itself. */
   readonly filter?: () => unknown;
   readonly load: () => Promise<{ readonly items: readonly T[] }>;
-  readonly limit?: number;
+  readonly timeoutMs?: number;
   /** The test by which a typed text finds its records. */
   readonly holding?: (text: string) => (record: T) => boolean;
   /** Which records are rows while nothing is searched; all unless told. */
@@ -44,8 +44,13 @@ export class SearchedList<T extends { readonly _id: string }> implements FramedL
   readonly missing = 'first';
 
   constructor(private readonly settings: Settings<T>) {
-    const { filter, limit, load, firstRows = FIRST_ROWS } = settings;
-    this.whole = new PagedList({ size: Infinity, filter, limit, load: async () => (await load()).items });
+    const { filter, timeoutMs, load, firstRows = FIRST_ROWS } = settings;
+    this.whole = new PagedList({
+      size: Infinity,
+      filter,
+      timeoutMs,
+      load: async () => (await load()).items,
+    });
     this.rows.set(firstRows);
   }
 

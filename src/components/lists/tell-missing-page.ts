@@ -11,7 +11,8 @@ interface Words {
 export function tellMissingPage({ next = 'Erro', stale }: Words = {}) {
   const dialogs = inject(Dialogs);
   return (_: unknown, missing: 'first' | 'next', hasRows: boolean) => {
-    if (missing === 'next') void dialogs.toast(next, { duration: 2500, news: 'bad' });
-    else if (stale && hasRows) void dialogs.toast(stale.message, { duration: stale.duration, news: 'bad' });
+    if (missing === 'next') void dialogs.toast(next, { duration: 2500, color: 'danger' });
+    else if (stale && hasRows)
+      void dialogs.toast(stale.message, { duration: stale.duration, color: 'danger' });
   };
 }

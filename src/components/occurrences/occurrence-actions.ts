@@ -3,10 +3,10 @@ import { chatbubblesOutline, createOutline, removeCircleOutline, trashOutline } 
 import { Occurrence } from '../../models/occurrence';
 import { sameId, without } from '../../models/read';
 import { Actions } from '../../navigation/actions';
-import { Deed, Dialogs } from '../../navigation/dialogs';
+import { MenuAction, Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
-import { limited } from '../../services/http/limit';
+import { PageNavigator } from '../../navigation/page-navigator';
+import { withTimeout } from '../../services/http/timeout';
 import { OccurrenceService } from '../../services/occurrence.service';
 import { OccurrenceFeed } from './occurrence-feed';
 
@@ -18,11 +18,11 @@ const CALLED: Readonly<Record<string, readonly [pointed: string, article: string
 };
 
 const MODERATION = {
-  NONE: { verb: 'Liberar', doing: 'Liberando', tell: undefined },
+  NONE: { verb: 'Liberar', doing: 'Liberando', successToast: undefined },
   REQUIRED: {
     verb: 'Bloquear',
     doing: 'Bloqueando',
-    tell: { message: 'Comentários bloqueados', duration: 2000 },
+    successToast: { message: 'Comentários bloqueados', duration: 2000 },
   },
 } as const;
 
@@ -32,13 +32,13 @@ export class OccurrenceActions {
   private readonly occurrences = inject(OccurrenceService);
   private readonly actions = inject(Actions);
   private readonly dialogs = inject(Dialogs);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly liking = signal<readonly string[]>([]);
 
   constructor(readonly feed: OccurrenceFeed) {}
 
   /** What the menu of a notice or a voting offers the user. */
-  deedsFor(occurrence: Occurrence): Deed[] {
+  menuActionsFor(occurrence: Occurrence): MenuAction[] {
     const user = this.here.user();
     const isBlocked = this.areCommentsBlocked(occurrence);
     return [
@@ -80,13 +80,13 @@ export class OccurrenceActions {
   async remove(occurrence: Occurrence): Promise<void> {
     const [pointed, article, noun] = CALLED[occurrence.type];
     const removed = await this.actions.remove({
-      ask: {
+      confirm: {
         title: `Apagar ${noun}`,
         message: `Deseja realmente apagar ${pointed} ${noun}?`,
         yes: 'Apagar',
         no: 'Cancelar',
       },
-      cover: 'Apagando...',
+      loading: 'Apagando...',
       send: () => this.occurrences.deleteOccurrence(this.here.condoId, occurrence._id),
       failure: { title: 'Erro', message: `Não foi possível apagar ${article} ${noun}, tente novamente` },
     });
@@ -96,21 +96,21 @@ export class OccurrenceActions {
   /** Opens the comments to everybody, or closes them to all but the management. */
   async moderate(occurrence: Occurrence, commentsModeration: keyof typeof MODERATION): Promise<void> {
     const [pointed, , noun] = CALLED[occurrence.type];
-    const { verb, doing, tell } = MODERATION[commentsModeration];
+    const { verb, doing, successToast } = MODERATION[commentsModeration];
     const done = await this.actions.run({
-      ask: {
+      confirm: {
         title: `${verb} comentários`,
         message: `Deseja realmente ${verb.toLowerCase()} os comentários n${pointed} ${noun}?`,
         yes: verb,
         no: 'Cancelar',
       },
-      cover: `${doing} comentários...`,
-      plain: 'always',
+      loading: `${doing} comentários...`,
+      ignoreServiceMessage: true,
       send: () =>
         commentsModeration === 'NONE'
           ? this.occurrences.enableCommentsOnOccurrence(this.here.condoId, occurrence._id)
           : this.occurrences.disableCommentsOnOccurrence(this.here.condoId, occurrence._id),
-      tell,
+      successToast,
       failure: {
         title: 'Erro',
         message: `Não foi possível ${verb.toLowerCase()} os comentários, tente novamente`,
@@ -146,7 +146,7 @@ export class OccurrenceActions {
     this.liking.update(all => [...all, _id]);
     try {
       const call = wasLiked ? this.occurrences.dislikeOcurrence : this.occurrences.likeOcurrence;
-      await limited(() => call(this.here.condoId, _id));
+      await withTimeout(() => call(this.here.condoId, _id));
       // Meanwhile a reload may have brought the likes of before.
       show(!wasLiked);
     } catch {
@@ -155,7 +155,7 @@ export class OccurrenceActions {
       if (!isLight)
         void this.dialogs.toast(`Não foi possível ${verb} a ocorrência, tente novamente`, {
           duration: 4000,
-          news: 'bad',
+          color: 'danger',
         });
     }
     this.liking.update(all => all.filter(id => id !== _id));

@@ -1,13 +1,13 @@
 import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
-import { pieces } from '../page-imports';
-import { PictureButton } from '../people/picture-button';
-import { Tone } from '../ui/status-chip';
-import { FormattedText } from '../text/formatted-text';
-import { TimeAgoPipe } from '../text/time-ago';
 import { Occurrence } from '../../models/occurrence';
 import { idOf } from '../../models/read';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { formatDate } from '../../util/dates';
+import { uiComponents } from '../page-imports';
+import { PictureButton } from '../people/picture-button';
+import { FormattedText } from '../text/formatted-text';
+import { TimeAgoPipe } from '../text/time-ago';
+import { Tone } from '../ui/status-chip';
 
 /**
  * One occurrence in a list: who wrote it and when, its title, text and pictures. What it holds stands
@@ -16,7 +16,7 @@ import { formatDate } from '../../util/dates';
  */
 @Component({
   selector: 'occurrence-card',
-  imports: [pieces, FormattedText, PictureButton, TimeAgoPipe],
+  imports: [uiComponents, FormattedText, PictureButton, TimeAgoPipe],
   templateUrl: './occurrence-card.html',
   styleUrl: './occurrence-card.css',
 })
@@ -41,7 +41,7 @@ export class OccurrenceCard {
   readonly hasMenu = input(false);
   readonly menu = output();
 
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   protected readonly formatDate = formatDate;
 
   protected readonly number = computed(() => {

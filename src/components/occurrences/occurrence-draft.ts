@@ -1,12 +1,12 @@
 import { computed, inject, linkedSignal, Signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { Here } from '../../navigation/here';
-import { must } from '../forms/must';
 import { Occurrence, OccurrenceType } from '../../models/occurrence';
 import { Body, idOf } from '../../models/read';
 import { Actions } from '../../navigation/actions';
+import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { OccurrenceService } from '../../services/occurrence.service';
+import { must } from '../forms/must';
 
 interface Settings {
   readonly type: OccurrenceType;
@@ -21,7 +21,7 @@ interface Settings {
   /** The toast after a creation. */
   readonly created?: string;
   /** A change that failed is told in these words alone, whatever the error says. */
-  readonly plain?: boolean;
+  readonly ignoreServiceMessage?: boolean;
 }
 
 /**
@@ -53,17 +53,17 @@ export class OccurrenceDraft {
 
   /** Saves and closes the page; the list beneath it loads anew when it shows again. */
   async send(): Promise<void> {
-    const { type, more, called = 'esta ocorrência', created, plain } = this.settings;
+    const { type, more, called = 'esta ocorrência', created, ignoreServiceMessage } = this.settings;
     const edited = this.settings.occurrence();
     const { condoId } = this.here;
     const added = more ? more() : {};
     if (!added) return;
     const body = { ...this.form().value(), pictures: this.attachments().map(idOf), type, ...added };
     const saved = await this.actions.run({
-      cover: edited ? 'Editando...' : 'Criando...',
-      plain: edited && plain ? 'always' : undefined,
+      loading: edited ? 'Editando...' : 'Criando...',
+      ignoreServiceMessage: edited && ignoreServiceMessage,
       send: () => (edited ? this.update(edited, body) : this.occurrences.createOccurrence(condoId, body)),
-      tell: edited || !created ? undefined : { message: created, duration: 2500 },
+      successToast: edited || !created ? undefined : { message: created, duration: 2500 },
       failure: edited
         ? { title: 'Erro', message: `Não foi possível atualizar ${called}.\nTente novamente.` }
         : { title: 'Problema ao submeter', message: `Não foi possível criar ${called}.\nTente novamente.` },

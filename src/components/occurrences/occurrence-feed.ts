@@ -1,17 +1,17 @@
 import { computed, inject, Signal, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
+import { Notification } from '../../models/notification';
+import { Occurrence, OccurrenceType } from '../../models/occurrence';
+import { Unit } from '../../models/residence';
 import { Here } from '../../navigation/here';
+import { Query } from '../../services/http/query';
+import { OccurrenceService } from '../../services/occurrence.service';
 import { containing, filesAt, personAt } from '../../services/queries';
+import { dayjs } from '../../util/dates';
 import { dayOf, dayRange } from '../../util/days';
 import { PagedList } from '../lists/paged-list';
 import { tellMissingPage } from '../lists/tell-missing-page';
 import { UnreadMarks } from '../lists/unread-marks';
-import { Notification } from '../../models/notification';
-import { Occurrence, OccurrenceType } from '../../models/occurrence';
-import { Unit } from '../../models/residence';
-import { Query } from '../../services/http/query';
-import { OccurrenceService } from '../../services/occurrence.service';
-import { dayjs } from '../../util/dates';
 
 /** What the filter card holds; the days are "YYYY-MM-DD". */
 interface Filter {

@@ -1,7 +1,7 @@
 import { Component, contentChild, input } from '@angular/core';
 import { search } from 'ionicons/icons';
-import { listPage } from '../page-imports';
 import { Row } from '../lists/row.directive';
+import { listPage } from '../page-imports';
 import { OccurrenceFeed } from './occurrence-feed';
 
 /**

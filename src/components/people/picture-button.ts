@@ -1,6 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { person } from 'ionicons/icons';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { PersonPicture, Picture } from './person-picture';
 
 /**
@@ -45,7 +45,7 @@ export class PictureButton {
   /** Pixels across. */
   readonly size = input(48);
 
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
 
   protected enlarge(address: string) {
     void this.pages.openModal('PhotoViewerPage', { photos: [address] });

@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { eyeOutline } from 'ionicons/icons';
-import { limited } from '../../services/http/limit';
+import { withTimeout } from '../../services/http/timeout';
 
 /**
  * The eye beside a personal value of which the service hides a part behind "*". It is there only while something is
@@ -41,7 +41,7 @@ export class UnmaskButton {
   protected async fetch() {
     this.fetching.set(true);
     // Without an answer the value stays hidden, and the eye is there for another try.
-    await limited(this.unmask()).catch(() => undefined);
+    await withTimeout(this.unmask()).catch(() => undefined);
     this.fetching.set(false);
   }
 }

@@ -10,7 +10,7 @@ interface Order {
   /** How the file's name begins; the time follows. */
   readonly name: string;
   /** The words that cover the screen meanwhile. */
-  readonly cover?: string;
+  readonly loading?: string;
   /** May fetch what it lacks. */
   readonly report: () => Report | Promise<Report>;
   /** Title and button of the alert for a file that can't be opened. */
@@ -29,11 +29,11 @@ export class Reports {
     const name = `${order.name}_${dayjs().format('DD-MM-YYYY_HH[h]mm[m]ss[s]')}.pdf`;
     let message = NOT_MADE;
     const saved = await this.actions.run({
-      cover: order.cover ?? true,
+      loading: order.loading ?? true,
       // Thousands of rows on an old phone.
-      limit: 60_000,
+      timeoutMs: 60_000,
       onlyReads: true,
-      plain: 'always',
+      ignoreServiceMessage: true,
       send: async () => {
         const report = await order.report();
         message = NOT_SAVED;
@@ -51,7 +51,7 @@ export class Reports {
     };
     const open = () => file.open().catch(failed('abrir'));
     const share = () => file.share({ title: name, text: name }).catch(failed('compartilhar'));
-    await this.dialogs.offer(
+    await this.dialogs.showActions(
       [
         { text: 'Abrir', icon: openOutline, inTap: true, callback: open },
         { text: 'Compartilhar', icon: shareSocialOutline, inTap: true, callback: share },

@@ -4,23 +4,23 @@ import { without } from '../../models/read';
 import type { Residence } from '../../models/residence';
 import type { User } from '../../models/user';
 import { type Action, Actions } from '../../navigation/actions';
-import type { Question } from '../../navigation/dialogs';
+import type { ConfirmOptions } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { limited } from '../../services/http/limit';
+import { withTimeout } from '../../services/http/timeout';
 import { ResidenceService } from '../../services/residence.service';
 
 type Words = string | ((error: ApiError) => string);
 
 interface Change {
-  readonly ask?: Question;
-  readonly cover: string;
+  readonly confirm?: ConfirmOptions;
+  readonly loading: string;
   readonly send: () => Promise<unknown>;
   /** What it makes of the unit's people, shown even if the fetch fails. */
   readonly unit?: Residence;
   readonly outcome?: Outcome;
   /** Fetches what the change has altered, under the same cover. */
   readonly fetch?: () => Promise<void> | void;
-  readonly tell?: Action<unknown>['tell'];
+  readonly successToast?: Action<unknown>['successToast'];
   readonly title?: string;
   /** Said when the change was refused. */
   readonly failure: Words;
@@ -79,13 +79,13 @@ export class UnitChanges {
     let words = failure;
     const done = await this.actions.run({
       ...change,
-      limit: 30_000,
-      plain: inAlert && 'always',
+      timeoutMs: 30_000,
+      ignoreServiceMessage: inAlert,
       send: async () => {
-        await limited(send);
+        await withTimeout(send);
         if (unit && outcome) this.settings.show(unit, outcome);
         words = missed ?? this.missed;
-        await limited(async () => fetch?.());
+        await withTimeout(async () => fetch?.());
       },
       failure: error => {
         const message = typeof words === 'string' ? words : words(error);
@@ -96,14 +96,14 @@ export class UnitChanges {
   }
 
   /** Lets in somebody who asked to join. */
-  accept(unit: Residence, person: User, change: Omit<Change, 'cover'>) {
+  accept(unit: Residence, person: User, change: Omit<Change, 'loading'>) {
     const who = `${this.resident} ${person.fullName}`;
     return this.run({
-      ask: {
+      confirm: {
         title: 'Confirmação',
         message: `Você realmente deseja adicionar o ${who} na(o) ${this.nameOf(unit)}?`,
       },
-      cover: 'Adicionando...',
+      loading: 'Adicionando...',
       unit,
       outcome: joined(person),
       fetch: () => this.settings.refetch(unit),
@@ -119,7 +119,7 @@ export class UnitChanges {
   ) {
     const who = `${this.resident} ${person.fullName}`;
     return this.run({
-      ask: warning(
+      confirm: warning(
         `Remover ${this.resident}`,
         `Você realmente deseja ${verb} o ${who} da(o) ${this.nameOf(unit)}?`,
       ),
@@ -148,6 +148,6 @@ export const owned =
   ({ requesters }) => ({ voter, requesters: without(requesters, voter) });
 
 /** The question before somebody or something is taken out of a unit. */
-export function warning(title: string, message: string): Question {
+export function warning(title: string, message: string): ConfirmOptions {
   return { title, subtitle: 'Cuidado', message, destructive: true };
 }

@@ -1,13 +1,13 @@
 import { inject } from '@angular/core';
 import { Residence } from '../../models/residence';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import type { ParamsOf } from '../../navigation/page-table';
 
 type Params = Omit<ParamsOf<'ResidencePickerModal'>, 'isMultipleSelection'>;
 
 /** Lets the person choose among the units of the page's condominium: `units = new UnitPicker()`, then `await this.units.one()`. */
 export class UnitPicker {
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
 
   /** Nothing when the picker was closed without a choice. */
   async one(params: Params = {}): Promise<Residence | undefined> {

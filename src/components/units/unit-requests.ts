@@ -1,12 +1,12 @@
 import { Component, input, output } from '@angular/core';
 import type { User } from '../../models/user';
-import { pieces } from '../page-imports';
+import { uiComponents } from '../page-imports';
 import { UnitPerson } from './unit-person';
 
 /** The people who ask to join a unit, for whoever may answer them. */
 @Component({
   selector: 'unit-requests',
-  imports: [pieces, UnitPerson],
+  imports: [uiComponents, UnitPerson],
   host: { class: 'parts' },
   template: `
     @if (requesters().length) {

@@ -1,11 +1,11 @@
 import { Component, input, output } from '@angular/core';
 import { add } from 'ionicons/icons';
-import { pieces } from '../page-imports';
+import { uiComponents } from '../page-imports';
 
 /** One kind of people or records on a unit's page: heading, the button that adds one, and the rows or the news that there are none. */
 @Component({
   selector: 'unit-section',
-  imports: [pieces],
+  imports: [uiComponents],
   template: `
     <page-section [heading]="heading()">
       @if (writable()) {

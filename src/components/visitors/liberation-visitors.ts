@@ -3,15 +3,15 @@ import { chevronDown, createOutline, swapHorizontalOutline } from 'ionicons/icon
 import { CondoContact } from '../../models/contact';
 import { GateOccurrence } from '../../models/occurrence';
 import { Dialogs } from '../../navigation/dialogs';
-import { Navigator } from '../../navigation/navigator';
-import { pieces } from '../page-imports';
+import { PageNavigator } from '../../navigation/page-navigator';
+import { uiComponents } from '../page-imports';
 
 const FIRST_FEW = 3;
 
 /** A liberation's visitors on the gate's card of it. While it is open, a tap on one leads to the entry or exit. */
 @Component({
   selector: 'liberation-visitors',
-  imports: [pieces],
+  imports: [uiComponents],
   template: `
     <div class="small quiet">Convidados:</div>
     @for (visitor of shown(); track visitor._id) {
@@ -49,7 +49,7 @@ export class LiberationVisitors {
   readonly edited = output();
 
   private readonly dialogs = inject(Dialogs);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
 
   protected readonly icons = { chevronDown };
   protected readonly shown = computed(() =>
@@ -60,7 +60,7 @@ export class LiberationVisitors {
     const edited = () => this.edited.emit();
     // Somebody is waiting at the gate.
     this.pages.preload('GateNewAccessPage');
-    return this.dialogs.offer(
+    return this.dialogs.showActions(
       [
         {
           text: 'Criar acesso',

@@ -1,10 +1,10 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { bookOutline, informationCircleOutline, starOutline } from 'ionicons/icons';
 import { plainPage } from '../../components/page-imports';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { appInfo } from '../../platform/app';
+import { rateApp } from '../../platform/app-review';
 import { isIosPlatform } from '../../platform/platform';
-import { rateApp } from '../../platform/store';
 import { BUILD_SETTINGS } from '../../services/build-settings';
 import { BrandLogo } from './brand-logo';
 
@@ -24,7 +24,7 @@ import { BrandLogo } from './brand-logo';
   imports: [BrandLogo, plainPage],
 })
 export class AboutPage {
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   protected readonly settings = inject(BUILD_SETTINGS);
 
   protected readonly app = signal({ version: '', id: '' });

@@ -1,7 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { formPage } from '../../components/page-imports';
 import { must, mustHold } from '../../components/forms/must';
+import { formPage } from '../../components/page-imports';
 import { Actions } from '../../navigation/actions';
 import { thisPage } from '../../navigation/this-page';
 import { fitsCredential } from '../../services/http/credentials';
@@ -37,9 +37,9 @@ export class ChangePasswordPage {
 
   protected async save() {
     const changed = await this.actions.run({
-      cover: 'Processando...',
+      loading: 'Processando...',
       send: () => this.changePassword(),
-      tell: { message: 'Senha alterada com sucesso!', duration: 1500 },
+      successToast: { message: 'Senha alterada com sucesso!', duration: 1500 },
       failure: {
         title: 'Problema ao alterar senha',
         message: 'Não foi possível alterar sua senha. Tente novamente.',

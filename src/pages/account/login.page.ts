@@ -6,18 +6,18 @@ import { CheckField } from '../../components/forms/check-field';
 import { must, mustHold } from '../../components/forms/must';
 import { TextField } from '../../components/forms/text-field';
 import { backIcon, PageBar } from '../../components/frames/page-bar';
-import { IconButton } from '../../components/ui/icon-button';
 import { latest } from '../../components/lists/latest';
+import { IconButton } from '../../components/ui/icon-button';
 import { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
-import { Entrance } from '../../navigation/entrance';
 import { lockClosed, mail } from '../../navigation/first-icons';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
+import { SessionFlow } from '../../navigation/session-flow';
 import { screen } from '../../platform/screen';
 import { BUILD_SETTINGS, isProductBuild } from '../../services/build-settings';
 import { fitsCredential } from '../../services/http/credentials';
-import { limited } from '../../services/http/limit';
+import { withTimeout } from '../../services/http/timeout';
 import { SessionService } from '../../services/session.service';
 import { AcceptedTermsService, UseTerms, UseTermsService } from '../../services/terms.service';
 import { UserService } from '../../services/user.service';
@@ -43,8 +43,8 @@ export class LoginPage {
   private readonly users = inject(UserService);
   private readonly terms = inject(UseTermsService);
   private readonly acceptedTerms = inject(AcceptedTermsService);
-  private readonly entrance = inject(Entrance);
-  private readonly pages = inject(Navigator);
+  private readonly sessionFlow = inject(SessionFlow);
+  private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
   protected readonly settings = inject(BUILD_SETTINGS);
@@ -101,8 +101,8 @@ export class LoginPage {
       const { username, password } = this.loginForm().value();
       let isInactive = false;
       await this.actions.run({
-        cover: 'Entrando...',
-        limit: 30_000,
+        loading: 'Entrando...',
+        timeoutMs: 30_000,
         send: () => this.logIn(username, password),
         failure: ({ originalErrorMessage }) => {
           isInactive = originalErrorMessage.includes('INACTIVE_USER');
@@ -120,9 +120,9 @@ export class LoginPage {
     this.session.clearSession();
     this.session.saveAuthorizationOnLocalData(email, password);
     try {
-      const user = await limited(() => this.users.getMe());
+      const user = await withTimeout(() => this.users.getMe());
       this.session.setToken(user.token);
-      await this.entrance.enter(user);
+      await this.sessionFlow.openApp(user);
     } catch (error) {
       this.session.clearSession();
       throw error;
@@ -133,11 +133,11 @@ export class LoginPage {
     const message =
       'Seu usuário ainda não foi ativado, para continuar usando o sistema clique no botão ativar e um email será enviado para você contendo o link de ativação.';
     await this.actions.run({
-      ask: { title: 'Ativar usuário', message, yes: 'Ativar', no: 'Não' },
-      cover: true,
-      plain: 'always',
+      confirm: { title: 'Ativar usuário', message, yes: 'Ativar', no: 'Não' },
+      loading: true,
+      ignoreServiceMessage: true,
       send: () => this.users.sendActivationEmail(email),
-      done: { message: 'E-mail enviado com sucesso.' },
+      successAlert: { message: 'E-mail enviado com sucesso.' },
       failure: { message: 'Problema ao enviar e-mail de ativação, tente novamente.' },
     });
   }
@@ -156,9 +156,9 @@ export class LoginPage {
     if (typed === undefined) return;
     const email = normal(typed);
     await this.actions.run({
-      cover: 'Resetando...',
+      loading: 'Resetando...',
       send: () => this.users.resetUserPassword(email),
-      done: {
+      successAlert: {
         title: 'Sucesso',
         message: `Pedido enviado com sucesso para ${email}, verifique seu e-mail.`,
         button: 'Fechar',
@@ -180,14 +180,19 @@ export class LoginPage {
     return submit(this.loginForm, async () => {
       const { username, password } = this.loginForm().value();
       await this.actions.run({
-        cover: 'Registrando...',
+        loading: 'Registrando...',
         // Each of its steps has its own.
-        limit: Infinity,
+        timeoutMs: Infinity,
         send: () => this.createAccount(username, password),
-        failure: ({ originalErrorMessage, messageTitle }) =>
-          originalErrorMessage.includes('duplicate')
-            ? { alert: { title: messageTitle || 'Ops...', message: ALREADY_REGISTERED } }
-            : { title: 'Ops...', message: 'Não foi possível criar seu usuário, tente novamente' },
+        failure: ({ originalErrorMessage, messageTitle, type }) => {
+          if (originalErrorMessage.includes('duplicate'))
+            return { alert: { title: messageTitle || 'Ops...', message: ALREADY_REGISTERED } };
+          const notCreated = {
+            title: 'Ops...',
+            message: 'Não foi possível criar seu usuário, tente novamente',
+          };
+          return type === 'TIMEOUT_FAILURE' ? { alert: notCreated } : notCreated;
+        },
       });
     });
   }
@@ -196,11 +201,10 @@ export class LoginPage {
     this.session.clearSession();
     const email = normal(typedEmail);
     const account = { email, login: email, password, signupStep: 1 };
-    const plain = { plain: true };
-    const { _id } = await limited(() => this.users.createUser(account), plain);
+    const { _id } = await withTimeout(() => this.users.createUser(account));
     this.session.saveAuthorizationOnLocalData(typedEmail, password);
     const terms = this.useTerms();
-    if (terms) await limited(() => this.acceptedTerms.acceptUseTerms(terms._id), { ...plain, retries: 3 });
+    if (terms) await withTimeout(() => this.acceptedTerms.acceptUseTerms(terms._id), { retries: 3 });
     await this.pages.push('SignUpStepOnePage', { user: new User({ ...account, _id }) });
   }
 }

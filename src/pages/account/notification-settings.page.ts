@@ -33,10 +33,10 @@ export class NotificationConfigModal {
 
   protected async updateUserNotifications() {
     const saved = await this.actions.run({
-      cover: 'Salvando...',
-      plain: 'always',
+      loading: 'Salvando...',
+      ignoreServiceMessage: true,
       send: () => this.send(this.notificationType()!),
-      tell: 'Configurações atualizadas',
+      successToast: 'Configurações atualizadas',
       failure: {
         title: 'Ops...',
         message: 'Não foi possível atualizar suas definições de notificações, tente novamente.',

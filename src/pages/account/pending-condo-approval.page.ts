@@ -2,9 +2,9 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { form, submit } from '@angular/forms/signals';
 import { add, exitOutline, homeOutline, personOutline } from 'ionicons/icons';
-import { plainPage } from '../../components/page-imports';
 import { mustHold } from '../../components/forms/must';
 import { SelectField } from '../../components/forms/select-field';
+import { plainPage } from '../../components/page-imports';
 import { UnitPicker } from '../../components/units/unit-picker';
 import { Condo } from '../../models/condo';
 import { Notification } from '../../models/notification';
@@ -13,9 +13,9 @@ import { asUnit, Residence } from '../../models/residence';
 import { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
-import { Entrance } from '../../navigation/entrance';
-import { Navigator } from '../../navigation/navigator';
-import { limited } from '../../services/http/limit';
+import { PageNavigator } from '../../navigation/page-navigator';
+import { SessionFlow } from '../../navigation/session-flow';
+import { withTimeout } from '../../services/http/timeout';
 import { PushNotificationService } from '../../services/push-notification.service';
 import { SessionService } from '../../services/session.service';
 import { UserService } from '../../services/user.service';
@@ -34,8 +34,8 @@ export class PendingCondoApprovalPage {
   private readonly session = inject(SessionService);
   private readonly users = inject(UserService);
   private readonly push = inject(PushNotificationService);
-  private readonly pages = inject(Navigator);
-  private readonly entrance = inject(Entrance);
+  private readonly pages = inject(PageNavigator);
+  private readonly sessionFlow = inject(SessionFlow);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
   private readonly units = new UnitPicker();
@@ -68,11 +68,11 @@ export class PendingCondoApprovalPage {
   }
 
   protected async logOut() {
-    const sure = await this.dialogs.ask({
+    const sure = await this.dialogs.confirm({
       title: 'Sair',
       message: `Saindo você não será notificado quando for aceito no(a) ${this.condo().label('condo')}. Deseja realmente sair?`,
     });
-    if (sure) await this.entrance.leave();
+    if (sure) await this.sessionFlow.logOut();
   }
 
   protected async pickerResidence() {
@@ -96,10 +96,10 @@ export class PendingCondoApprovalPage {
       const role = this.roleRequest().value();
       const body = { residence: residence._id, role, condo: condo._id };
       const sent = await this.actions.run({
-        cover: true,
-        plain: 'always',
+        loading: true,
+        ignoreServiceMessage: true,
         send: () => this.users.updateUser(user._id, { residenceRequester: body }),
-        done: {
+        successAlert: {
           title: 'Solicitação realizada',
           message: `Sua solicitação de ${condo.label('residence')} foi encaminhada para a administração do(a) ${condo.label('condo')} ${condo.name} e estará sujeita a análise`,
         },
@@ -123,10 +123,10 @@ export class PendingCondoApprovalPage {
 
   private async comeIn(approval: Notification) {
     const waiting = this.session.user();
-    const uncover = await this.dialogs.cover('Entrando...');
+    const uncover = await this.dialogs.showLoading('Entrando...');
     this.push.readNotifications([approval._id]);
     try {
-      await this.entrance.enter(await limited(() => this.users.getMe()));
+      await this.sessionFlow.openApp(await withTimeout(() => this.users.getMe()));
       await uncover();
     } catch {
       await uncover();
@@ -136,7 +136,7 @@ export class PendingCondoApprovalPage {
         title: 'Parabéns!',
         message: `Você acabou de ser aprovado(a) no(a) ${this.condo().label('condo')}, porém não foi possível atualizar seus dados. Entre novamente para continuar.`,
       });
-      await this.entrance.leave();
+      await this.sessionFlow.logOut();
     }
   }
 }

@@ -1,15 +1,15 @@
 import { Component, inject, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { close } from 'ionicons/icons';
-import { formPage } from '../../components/page-imports';
 import { must, mustHold } from '../../components/forms/must';
 import { latest } from '../../components/lists/latest';
+import { formPage } from '../../components/page-imports';
 import { MaritalStatus, MaritalStatusLabel } from '../../models/marital-status';
 import { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
-import { Entrance } from '../../navigation/entrance';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
+import { SessionFlow } from '../../navigation/session-flow';
 import { thisPage } from '../../navigation/this-page';
 import { SessionService } from '../../services/session.service';
 import { UserService } from '../../services/user.service';
@@ -29,8 +29,8 @@ export class UserPage {
   readonly page = thisPage<{ user: true }>();
   private readonly session = inject(SessionService);
   private readonly users = inject(UserService);
-  private readonly entrance = inject(Entrance);
-  private readonly pages = inject(Navigator);
+  private readonly sessionFlow = inject(SessionFlow);
+  private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
 
@@ -68,7 +68,7 @@ export class UserPage {
     const profile = this.userForm().value();
     const picture = this.userPicture();
     const saved = await this.actions.run({
-      cover: 'Atualizando usuário...',
+      loading: 'Atualizando usuário...',
       send: async () => {
         const now = await this.users.getMe();
         await this.users.updateUser(now._id, profileBody(withProfile(now, profile, picture)));
@@ -90,10 +90,10 @@ export class UserPage {
 
   protected async sendActivationEmail() {
     const sent = await this.actions.run({
-      cover: 'Enviando...',
-      plain: 'always',
+      loading: 'Enviando...',
+      ignoreServiceMessage: true,
       send: () => this.users.sendActivationEmail(this.stored().email),
-      done: { message: 'E-mail enviado com sucesso!' },
+      successAlert: { message: 'E-mail enviado com sucesso!' },
       failure: { title: 'Ops...', message: 'Problema ao enviar e-mail, tente novamente.' },
     });
     if (sent) this.shouldShowInfoCard.set(false);
@@ -120,19 +120,19 @@ export class UserPage {
     });
     if (typed === undefined) return;
     const deleted = await this.actions.run({
-      ask: {
+      confirm: {
         title: 'Voce tem certeza que deseja excluir a sua conta?',
         message: 'Seus dados serão excluídos e não poderão ser recuperados',
         yes: 'Eu tenho certeza',
         destructive: true,
       },
-      cover: true,
+      loading: true,
       // It takes the service longer than other calls, and is not to be called a failure when it works.
-      limit: 30_000,
+      timeoutMs: 30_000,
       send: () => this.users.deleteMe(),
       failure: { title: 'Ops...', message: 'Não foi possível excluir sua conta, tente novamente.' },
     });
-    if (deleted) await this.entrance.leave();
+    if (deleted) await this.sessionFlow.logOut();
   }
 
   private async getUser() {

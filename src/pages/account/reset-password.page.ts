@@ -8,7 +8,7 @@ import { must, mustHold } from '../../components/forms/must';
 import { TextField } from '../../components/forms/text-field';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
-import { Entrance } from '../../navigation/entrance';
+import { SessionFlow } from '../../navigation/session-flow';
 import { BUILD_SETTINGS } from '../../services/build-settings';
 import { fitsCredential } from '../../services/http/credentials';
 import { UserService } from '../../services/user.service';
@@ -39,7 +39,7 @@ export class ResetPasswordPage {
   readonly activationKey = input('');
 
   private readonly users = inject(UserService);
-  private readonly entrance = inject(Entrance);
+  private readonly sessionFlow = inject(SessionFlow);
   private readonly actions = inject(Actions);
   private readonly dialogs = inject(Dialogs);
   protected readonly support = inject(BUILD_SETTINGS).supportEmail;
@@ -68,8 +68,8 @@ export class ResetPasswordPage {
       const { newPassword } = this.recoverPasswordForm().value();
       const problem = 'Não foi possível alterar sua senha, tente novamente.';
       const changed = await this.actions.run({
-        cover: 'Alterando sua senha...',
-        plain: 'always',
+        loading: 'Alterando sua senha...',
+        ignoreServiceMessage: true,
         send: () => this.users.changeUserPassword(newPassword, this.activationKey()),
         failure: {
           message: this.support
@@ -84,7 +84,7 @@ export class ResetPasswordPage {
 
   /** Somebody else may have been logged in here. */
   protected goToLoginPage() {
-    return this.entrance.leave();
+    return this.sessionFlow.logOut();
   }
 
   /** Whoever was logged in on this device was so with the old password. */

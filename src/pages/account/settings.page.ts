@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { personOutline, phonePortraitOutline } from 'ionicons/icons';
 import { plainPage } from '../../components/page-imports';
 import { Dialogs } from '../../navigation/dialogs';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { SessionService } from '../../services/session.service';
 import { Channel } from './notification-preferences';
 
@@ -13,14 +13,14 @@ import { Channel } from './notification-preferences';
   imports: [plainPage],
 })
 export class SettingsPage {
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
   protected readonly user = inject(SessionService).user;
   protected readonly icons = { personOutline, phonePortraitOutline };
 
   protected async editUserInfo() {
     if (await this.pages.openModal('UserPage'))
-      await this.dialogs.toast('Dados atualizados', { news: 'good' });
+      await this.dialogs.toast('Dados atualizados', { color: 'success' });
   }
 
   protected editNotification(notificationType: Channel) {

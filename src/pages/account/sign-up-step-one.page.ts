@@ -1,14 +1,14 @@
 import { Component, ElementRef, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { formPage } from '../../components/page-imports';
 import { must, mustHold } from '../../components/forms/must';
+import { formPage } from '../../components/page-imports';
 import { IdDocument } from '../../models/id-document';
 import { changed, idOf, pick } from '../../models/read';
 import { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
-import { Entrance } from '../../navigation/entrance';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
+import { SessionFlow } from '../../navigation/session-flow';
 import { SessionService } from '../../services/session.service';
 import { UserService } from '../../services/user.service';
 import { dayjs } from '../../util/dates';
@@ -35,8 +35,8 @@ export class SignUpStepOnePage {
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
   private readonly users = inject(UserService);
   private readonly session = inject(SessionService);
-  private readonly entrance = inject(Entrance);
-  private readonly pages = inject(Navigator);
+  private readonly sessionFlow = inject(SessionFlow);
+  private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
 
@@ -69,7 +69,7 @@ export class SignUpStepOnePage {
 
   protected async save() {
     const saved = await this.actions.run({
-      cover: 'Registrando...',
+      loading: 'Registrando...',
       send: async () => {
         const user = this.filledIn(await this.users.getMe());
         await this.users.updateUser(user._id, bodyOf(user));
@@ -82,7 +82,7 @@ export class SignUpStepOnePage {
 
   private async goOn(user: User) {
     // Whom the administration has invited is a member already, and gets badges and pushes like any other.
-    if (!user.isFullyRegistered() || user.hasApprovedCondo()) return this.entrance.enter(user);
+    if (!user.isFullyRegistered() || user.hasApprovedCondo()) return this.sessionFlow.openApp(user);
     this.session.setUser(user);
     await this.pages.setRoot('DashboardPage');
   }

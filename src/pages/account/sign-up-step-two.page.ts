@@ -1,15 +1,15 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { businessOutline, searchOutline } from 'ionicons/icons';
-import { plainPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
+import { plainPage } from '../../components/page-imports';
 import { Condo } from '../../models/condo';
 import { changed, sameId } from '../../models/read';
 import { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
-import { Entrance } from '../../navigation/entrance';
+import { SessionFlow } from '../../navigation/session-flow';
 import { thisPage } from '../../navigation/this-page';
 import { CondoService } from '../../services/condo.service';
-import { limited } from '../../services/http/limit';
+import { withTimeout } from '../../services/http/timeout';
 import { filesAt, matching } from '../../services/queries';
 import { SessionService } from '../../services/session.service';
 import { UserService } from '../../services/user.service';
@@ -31,14 +31,14 @@ export class SignUpStepTwoPage {
   private readonly session = inject(SessionService);
   private readonly users = inject(UserService);
   private readonly condoService = inject(CondoService);
-  private readonly entrance = inject(Entrance);
+  private readonly sessionFlow = inject(SessionFlow);
   private readonly actions = inject(Actions);
 
   protected readonly searchText = signal('');
   protected readonly isSearching = computed(() => this.searchText().trim().length >= SHORTEST_SEARCH);
   protected readonly condos = new PagedList<Condo>({
     size: Infinity,
-    limit: 60_000,
+    timeoutMs: 60_000,
     load: () => this.find(),
   });
   protected readonly selectedCondo = signal<Condo | undefined>(undefined);
@@ -61,7 +61,7 @@ export class SignUpStepTwoPage {
     const condo = this.selectedCondo();
     if (!condo) return;
     const joined = await this.actions.run({
-      cover: 'Entrando...',
+      loading: 'Entrando...',
       send: async () => {
         await this.condoService.addCondoUser(condo._id, this.user()._id);
         return this.users.getMe();
@@ -87,13 +87,13 @@ export class SignUpStepTwoPage {
     this.session.setUser(user);
     this.finishSignUp(user);
     if (condo.needAccessRequest() && user.hasApprovedCondo()) await this.page.close();
-    else await this.entrance.enter(user, { condo });
+    else await this.sessionFlow.openApp(user, { condo });
   }
 
   /** Nobody waits for these two; the next log-in works without them. */
   private finishSignUp({ _id }: User) {
     const untilDone = (send: () => Promise<unknown>) =>
-      void limited(send, { retries: 3, signal: AbortSignal.timeout(10_000) }).catch(() => undefined);
+      void withTimeout(send, { retries: 3, signal: AbortSignal.timeout(10_000) }).catch(() => undefined);
     const condo = this.session.condo();
     untilDone(() => this.users.updateUser(_id, { signupStep: 0 }));
     if (condo) untilDone(() => this.users.changeUserDefaultCondo(_id, condo._id));

@@ -4,12 +4,12 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
-import { Entrance } from '../../navigation/entrance';
 import { logoApple } from '../../navigation/first-icons';
+import { SessionFlow } from '../../navigation/session-flow';
 import { isIosPlatform } from '../../platform/platform';
 import { socialLogin, type SocialProvider } from '../../platform/social-login';
 import { BUILD_SETTINGS } from '../../services/build-settings';
-import { limited } from '../../services/http/limit';
+import { withTimeout } from '../../services/http/timeout';
 import { SessionService } from '../../services/session.service';
 import { UserService } from '../../services/user.service';
 
@@ -39,7 +39,7 @@ import { UserService } from '../../services/user.service';
 export class SocialLogin {
   private readonly session = inject(SessionService);
   private readonly users = inject(UserService);
-  private readonly entrance = inject(Entrance);
+  private readonly sessionFlow = inject(SessionFlow);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
   private readonly settings = inject(BUILD_SETTINGS);
@@ -53,8 +53,8 @@ export class SocialLogin {
   protected async loginWithGoogle() {
     const signedIn = await this.actions.run({
       // The person takes as long as needed on Google's screen.
-      limit: Infinity,
-      plain: 'always',
+      timeoutMs: Infinity,
+      ignoreServiceMessage: true,
       send: () => this.signInWithGoogle(),
       failure: ({ type }) =>
         type === 'CANCELLED'
@@ -63,8 +63,8 @@ export class SocialLogin {
     });
     if (!signedIn) return;
     await this.actions.run({
-      cover: 'Entrando...',
-      limit: 30_000,
+      loading: 'Entrando...',
+      timeoutMs: 30_000,
       send: () => this.enter('google', signedIn.result),
       failure: { title: 'Falha', message: 'Não foi possível entrar com o google, tente novamente' },
     });
@@ -76,8 +76,8 @@ export class SocialLogin {
       return this.dialogs.alert({ title: 'Erro', message });
     }
     await this.actions.run({
-      cover: 'Entrando...',
-      limit: Infinity,
+      loading: 'Entrando...',
+      timeoutMs: Infinity,
       send: async () => {
         this.session.clearSession();
         const signedIn = socialLogin.signIn('apple', this.settings);
@@ -100,11 +100,11 @@ export class SocialLogin {
   }
 
   /** The service forgets whoever used the app before. */
-  private readonly logOut = () => limited(() => this.users.logout());
+  private readonly logOut = () => withTimeout(() => this.users.logout());
 
   private async enter(provider: SocialProvider, token: string) {
-    const user = await limited(() => this.users.loginWithSocial(provider, token));
+    const user = await withTimeout(() => this.users.loginWithSocial(provider, token));
     this.session.saveTokenOnLocalData(user.token);
-    await this.entrance.enter(user);
+    await this.sessionFlow.openApp(user);
   }
 }

@@ -4,7 +4,7 @@ import { plainPage } from '../../components/page-imports';
 import { FormattedText } from '../../components/text/formatted-text';
 import { Dialogs } from '../../navigation/dialogs';
 import { thisPage } from '../../navigation/this-page';
-import { limited } from '../../services/http/limit';
+import { withTimeout } from '../../services/http/timeout';
 import { AcceptedTermsService, UseTerms } from '../../services/terms.service';
 
 /** The terms of use, to read or to accept. Hands back 'LOGOUT' when the person refuses them. */
@@ -50,7 +50,7 @@ export class UseTermsModal {
   protected async agree() {
     this.sending.set(true);
     const accept = () => this.acceptedTerms.acceptUseTerms(this.useTerms()?._id ?? '');
-    await limited(accept, { limit: 30_000 }).then(
+    await withTimeout(accept, { timeoutMs: 30_000 }).then(
       () => this.page.close(),
       () => undefined,
     );
@@ -59,7 +59,7 @@ export class UseTermsModal {
 
   protected async dismiss() {
     if (this.readOnlyMode()) return this.page.close();
-    const refused = await this.dialogs.ask({
+    const refused = await this.dialogs.confirm({
       title: 'Você term certeza?',
       subtitle: 'Ao discordar você será automaticamente deslogado',
       destructive: true,

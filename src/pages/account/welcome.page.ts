@@ -12,7 +12,7 @@ import {
   personAddOutline,
 } from 'ionicons/icons';
 import { CustomLabelPipe } from '../../components/text/pipes';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { BUILD_SETTINGS } from '../../services/build-settings';
 import { SessionService } from '../../services/session.service';
 import { BrandLogo } from './brand-logo';
@@ -27,7 +27,7 @@ import { BrandLogo } from './brand-logo';
 })
 export class WelcomePage {
   private readonly session = inject(SessionService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly brand = inject(BUILD_SETTINGS).title;
   private readonly owner = inject(CustomLabelPipe).transform('owner');
 

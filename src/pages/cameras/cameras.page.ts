@@ -1,9 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { videocamOutline } from 'ionicons/icons';
-import { listPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
+import { listPage } from '../../components/page-imports';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { CameraService } from '../../services/camera.service';
 
 @Component({
@@ -31,12 +31,12 @@ import { CameraService } from '../../services/camera.service';
 export class CamerasPage {
   private readonly here = inject(Here);
   private readonly cameras = inject(CameraService);
-  protected readonly pages = inject(Navigator);
+  protected readonly pages = inject(PageNavigator);
 
   protected readonly icons = { videocamOutline };
   protected readonly list = new PagedList({
     size: Infinity,
-    limit: 15_000,
+    timeoutMs: 15_000,
     load: () => this.cameras.get(this.here.condoId),
   });
 }

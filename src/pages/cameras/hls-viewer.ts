@@ -30,7 +30,7 @@ export class HlsViewer implements OnInit {
   private readonly cameras = inject(CameraService);
   private readonly life = inject(DestroyRef);
   private readonly video = viewChild.required<ElementRef<HTMLVideoElement>>('video');
-  private readonly loads = latest({ limit: 15_000 });
+  private readonly loads = latest({ timeoutMs: 15_000 });
 
   ngOnInit() {
     this.loads

@@ -9,14 +9,14 @@ import {
 } from 'ionicons/icons';
 import { ListFrame } from '../../components/frames/list-frame';
 import { listPage } from '../../components/page-imports';
-import { Seen } from '../../components/ui/seen.directive';
 import { withoutSent, WritingBox } from '../../components/text/writing-box';
+import { Seen } from '../../components/ui/seen.directive';
 import { ChatRoom } from '../../models/chat-room';
 import { Unit } from '../../models/residence';
 import { User } from '../../models/user';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { ChatBubble } from './chat-bubble';
 import { ChatMessage } from './chat-message';
 import { OpenRoom } from './open-room';
@@ -39,7 +39,7 @@ export class GateChatRoomPage {
 
   protected readonly here = inject(Here);
   private readonly dialogs = inject(Dialogs);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   protected readonly frame = viewChild.required(ListFrame);
   private readonly box = viewChild.required(WritingBox);
 
@@ -122,11 +122,11 @@ export class GateChatRoomPage {
   protected showChatMessageOptions(message: ChatMessage) {
     const me = this.here.user();
     const text = message.isFrom(me) ? 'Responder sua mensagem' : `Responder à ${message.authorFor(me)}`;
-    const deeds = [
+    const options = [
       { text, icon: arrowUndoOutline, callback: () => this.answer(message) },
       { text: 'Dados da mensagem', icon: informationCircleOutline, callback: () => this.showInfo(message) },
     ];
-    void this.dialogs.offer(deeds, undefined, 'Fechar');
+    void this.dialogs.showActions(options, undefined, 'Fechar');
   }
 
   /** Stays with the newest message. */

@@ -1,13 +1,13 @@
 import { Component, computed, inject, Injector, runInInjectionContext, signal } from '@angular/core';
 import { chevronDown, chevronUp, homeOutline } from 'ionicons/icons';
 import { PageFrame } from '../../components/frames/page-frame';
-import { listPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
 import { PagedList } from '../../components/lists/paged-list';
+import { listPage } from '../../components/page-imports';
 import { Residence, Unit } from '../../models/residence';
 import { User } from '../../models/user';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { containing, pictureAt } from '../../services/queries';
 import { ResidenceService } from '../../services/residence.service';
 import { isChatAgent } from './sides';
@@ -30,7 +30,7 @@ import { isChatAgent } from './sides';
 export class GateChatListPage {
   protected readonly here = inject(Here);
   private readonly residences = inject(ResidenceService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly injector = inject(Injector);
 
   protected readonly icons = { chevronDown, chevronUp, homeOutline };

@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { calendarOutline, personOutline } from 'ionicons/icons';
-import { recordPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
+import { recordPage } from '../../components/page-imports';
 import { ChatRoom } from '../../models/chat-room';
 import { idOf } from '../../models/read';
 import { Here } from '../../navigation/here';

@@ -5,7 +5,7 @@ import { Unit } from '../../models/residence';
 import { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
-import { limited } from '../../services/http/limit';
+import { withTimeout } from '../../services/http/timeout';
 import { NotificationService } from '../../services/notification.service';
 import { ChatMessage } from './chat-message';
 import { ChatSocket } from './chat-socket';
@@ -76,7 +76,7 @@ export class OpenRoom {
     this.outgoing.update(texts => [...texts, messageBody]);
     const sent = await this.actions.run({
       alongside: true,
-      plain: 'always',
+      ignoreServiceMessage: true,
       send: () =>
         this.chats.createChatMessage(this.here.condoId, room._id, { messageBody, replyTo: answered?._id }),
       failure: {
@@ -94,7 +94,7 @@ export class OpenRoom {
   readAllMessages() {
     const room = this.loaded();
     if (!room || document.hidden) return;
-    limited(() => this.chats.readAllMessages(this.here.condoId, room._id)).catch(() => undefined);
+    withTimeout(() => this.chats.readAllMessages(this.here.condoId, room._id)).catch(() => undefined);
   }
 
   private async enter(): Promise<ChatRoom> {

@@ -1,13 +1,13 @@
 import { Component, computed, input, output } from '@angular/core';
 import { locationOutline } from 'ionicons/icons';
 import { PictureCarousel } from '../../components/files/picture-carousel';
-import { pieces } from '../../components/page-imports';
+import { uiComponents } from '../../components/page-imports';
 import { labelOf } from '../../models/read';
 import { AdCategoryIcon, AdCategoryLabel, Advertise } from './advertise';
 
 @Component({
   selector: 'ad-card',
-  imports: [pieces, PictureCarousel],
+  imports: [uiComponents, PictureCarousel],
   template: `
     <item-card tappable [heading]="ad().title" (tap)="tap.emit()">
       <picture-carousel cover [small]="true" [pictures]="ad().pictures" />

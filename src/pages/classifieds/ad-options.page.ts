@@ -1,12 +1,12 @@
 import { Component, input } from '@angular/core';
-import { pieces } from '../../components/page-imports';
+import { uiComponents } from '../../components/page-imports';
 import { thisPage } from '../../navigation/this-page';
 import { AdFilterValues } from './ad-filter';
 
 /** Changes between the user's own ads and all. */
 @Component({
   selector: 'classificados-popover',
-  imports: [pieces],
+  imports: [uiComponents],
   template: `
     <item-row
       tappable

@@ -1,15 +1,15 @@
 import { Component, inject, input, OnInit, signal } from '@angular/core';
 import { cartOutline, createOutline, ellipsisVertical, eyeOutline, trashOutline } from 'ionicons/icons';
-import { listPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
 import { tellMissingPage } from '../../components/lists/tell-missing-page';
 import { UnreadMarks } from '../../components/lists/unread-marks';
+import { listPage } from '../../components/page-imports';
 import type { Notification } from '../../models/notification';
 import { sameId } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { AdCard } from './ad-card';
 import { AdFilterValues, adsQuery, NO_FILTER } from './ad-filter';
 import { Advertise } from './advertise';
@@ -22,7 +22,7 @@ export class ClassificadosPage implements OnInit {
 
   private readonly here = inject(Here);
   private readonly service = inject(ClassificadoService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
   private readonly marks = new UnreadMarks(this.notifications);
@@ -74,7 +74,7 @@ export class ClassificadosPage implements OnInit {
     const open = () => this.pages.push('ClassificadoDetailPage', { ad, isPublicAd: adType === 'PUBLIC_ADS' });
     const manages = { MY_ADS: sameId(ad.createdBy, user), MY_CONDO_ADS: user.isManager(), PUBLIC_ADS: false };
     if (!manages[adType]) return open();
-    return this.dialogs.offer([
+    return this.dialogs.showActions([
       { text: 'Ver anúncio', icon: eyeOutline, callback: open },
       { text: 'Editar anúncio', icon: createOutline, callback: () => this.editAd(ad) },
       { text: 'Remover anúncio', icon: trashOutline, destructive: true, callback: () => this.deleteAd(ad) },
@@ -89,9 +89,9 @@ export class ClassificadosPage implements OnInit {
 
   private async deleteAd(ad: Advertise) {
     const removed = await this.actions.remove({
-      ask: { title: 'Remover anúncio', message: 'Deseja remover este anúncio?' },
+      confirm: { title: 'Remover anúncio', message: 'Deseja remover este anúncio?' },
       send: () => this.service.delete(this.here.condoId, ad._id),
-      tell: { message: 'Anúncio removido com sucesso', duration: 3000 },
+      successToast: { message: 'Anúncio removido com sucesso', duration: 3000 },
       failure: { message: 'Não foi possível remover o anúncio, tente novamente...', button: 'OK' },
     });
     if (removed) this.ads.drop(ad);

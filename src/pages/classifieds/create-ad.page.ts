@@ -62,7 +62,7 @@ export class CreateClassificadoPage {
       ad,
     );
     const saved = await this.actions.run({
-      cover: 'Criando...',
+      loading: 'Criando...',
       send: () => (ad ? this.service.update(condoId, ad._id, body) : this.service.create(condoId, body)),
       failure: { title: 'Ops...', message: 'Não foi possível criar seu anúncio, tente novmente' },
     });

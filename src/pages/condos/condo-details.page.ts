@@ -3,8 +3,8 @@ import { business } from 'ionicons/icons';
 import { plainPage } from '../../components/page-imports';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
-import { Entrance } from '../../navigation/entrance';
 import { Here } from '../../navigation/here';
+import { SessionFlow } from '../../navigation/session-flow';
 import { CondoService } from '../../services/condo.service';
 import { formatCep } from '../../util/postal-code';
 import { loadedStaff, POSTS } from './staff';
@@ -26,7 +26,7 @@ import { StaffSection } from './staff-section';
 export class CondoUserPage {
   protected readonly here = inject(Here);
   private readonly condos = inject(CondoService);
-  private readonly entrance = inject(Entrance);
+  private readonly sessionFlow = inject(SessionFlow);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
 
@@ -53,20 +53,20 @@ export class CondoUserPage {
       return this.dialogs.toast(`Você não pode deixar este(a) ${condo} enquanto for ${post}.`);
     }
     await this.actions.run({
-      ask: {
+      confirm: {
         title: 'Gostaria realmente de sair?',
         subtitle: `Você perderá todos os seus acessos e registros referente a este(a) ${condo}.`,
         destructive: true,
       },
-      limit: 100_000,
+      timeoutMs: 100_000,
       // Nobody has to wait on this page: the log-out comes wherever the person is by then.
       alongside: true,
       send: async () => {
         this.isLeaving.set(true);
         await this.condos.removeUserFromCondo(this.here.condoId, user._id);
-        await this.entrance.leave();
+        await this.sessionFlow.logOut();
       },
-      tell: `${this.here.label('condo', { capital: true })} deixado com sucesso!`,
+      successToast: `${this.here.label('condo', { capital: true })} deixado com sucesso!`,
       failure: () => {
         this.isLeaving.set(false);
         return { toast: `Não foi possivel realizar a sua saída do(a) ${condo}!` };

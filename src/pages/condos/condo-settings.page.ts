@@ -1,10 +1,10 @@
 import { Component, inject, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { formPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
+import { formPage } from '../../components/page-imports';
 import { Here } from '../../navigation/here';
 import { CondoService } from '../../services/condo.service';
-import { limited } from '../../services/http/limit';
+import { withTimeout } from '../../services/http/timeout';
 import { SettingsSave } from './settings-save';
 import { paramsOf, positionsOf, switchesOf } from './switches';
 
@@ -30,10 +30,10 @@ export class CondoConfigPage {
   protected readonly switches = switchesOf(this.here.condo());
   /** A save sends every switch: they start from what the service has now, not from what it had at the log-in. */
   protected readonly stored = new Loaded({
-    limit: Infinity,
+    timeoutMs: Infinity,
     load: async () => {
       const read = () => this.condos.getCondoById(this.here.condoId, { $select: 'params' });
-      return (await limited(read).catch(() => this.here.condo())).params;
+      return (await withTimeout(read).catch(() => this.here.condo())).params;
     },
   });
   protected readonly positions = form(

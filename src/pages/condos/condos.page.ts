@@ -1,11 +1,11 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { business, checkmark } from 'ionicons/icons';
-import { listPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
+import { listPage } from '../../components/page-imports';
 import type { Condo } from '../../models/condo';
 import { DefaultCondoService } from '../../navigation/default-condo.service';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { UserService } from '../../services/user.service';
 import { dashed } from '../../util/words';
 
@@ -19,7 +19,7 @@ export class CondoListPage {
   protected readonly here = inject(Here);
   private readonly users = inject(UserService);
   private readonly defaultCondo = inject(DefaultCondoService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
 
   protected readonly condos = new PagedList<Condo>({
     size: Infinity,

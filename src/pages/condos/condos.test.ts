@@ -92,7 +92,7 @@ describe('the staff', () => {
     ],
     [dismissal(vila, 'admin', 'Ana', true), 'deixar de ser um administrador?', 'Perfil alterado'],
     [dismissal(vila, 'gatekeeper', 'Ana', true), 'será REMOVIDO do(a) vila.', undefined],
-  ])('change %# says what follows from it', ({ ask, ownChange }, words, own) => {
+  ])('change %# says what follows from it', ({ confirm: ask, ownChange }, words, own) => {
     expect(ask.message).toContain(words);
     expect(ownChange).toBe(own);
   });

@@ -55,7 +55,7 @@ export class CondoCustomLabelsPage {
       return [key, { singular: singular.toLowerCase(), plural: plural.toLowerCase() }];
     });
     const customLabels: CustomLabels = Object.fromEntries(entries);
-    if (await this.save.run({ customLabels }, { limit: 30_000 }))
+    if (await this.save.run({ customLabels }, { timeoutMs: 30_000 }))
       await this.defaultCondo.refresh(this.here.condoId);
   }
 }

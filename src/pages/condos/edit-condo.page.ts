@@ -7,7 +7,7 @@ import { formPage } from '../../components/page-imports';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { thisPage } from '../../navigation/this-page';
 import { BUILD_SETTINGS } from '../../services/build-settings';
 import { CondoService } from '../../services/condo.service';
@@ -23,7 +23,7 @@ import { generalDataOf, generalUpdate } from './general-data';
 export class CondoAdminPage {
   readonly page = thisPage();
   protected readonly here = inject(Here);
-  protected readonly pages = inject(Navigator);
+  protected readonly pages = inject(PageNavigator);
   protected readonly dialogs = inject(Dialogs);
   protected readonly brandIcon = inject(BUILD_SETTINGS).icon;
   private readonly condos = inject(CondoService);
@@ -46,9 +46,9 @@ export class CondoAdminPage {
 
   protected async onSubmit() {
     const done = await this.actions.run({
-      cover: `Atualizando ${this.here.label('condo')}...`,
+      loading: `Atualizando ${this.here.label('condo')}...`,
       send: () => this.send(),
-      tell: { message: 'Dados atualizados com suceesso', duration: 2500 },
+      successToast: { message: 'Dados atualizados com suceesso', duration: 2500 },
       failure: error => {
         const reason = error.message || error.replyMessage || error.originalErrorMessage || 'desconhecido';
         const message = `Não foi possível atualizar os dados.\nErro: ${reason}`;

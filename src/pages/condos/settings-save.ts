@@ -8,7 +8,7 @@ import { CondoService } from '../../services/condo.service';
 interface Options {
   /** What the app holds of it afterwards; the same unless told. */
   readonly saved?: Partial<Condo>;
-  readonly limit?: number;
+  readonly timeoutMs?: number;
 }
 
 /** How a page of the condominium's settings ends. Create it as a field of the page. */
@@ -19,12 +19,12 @@ export class SettingsSave {
   private readonly actions = inject(Actions);
 
   /** Sends the `body`, shows what is `saved` on every open page, and closes this one. Answers whether it worked. */
-  async run(body: Partial<Condo>, { saved = body, limit }: Options = {}): Promise<boolean> {
+  async run(body: Partial<Condo>, { saved = body, timeoutMs }: Options = {}): Promise<boolean> {
     const done = await this.actions.run({
-      cover: 'Atualizando dados...',
-      limit,
+      loading: 'Atualizando dados...',
+      timeoutMs,
       send: () => this.condos.updateCondo(this.here.condoId, body),
-      tell: { message: 'Configurações atualizadas com sucesso!', duration: 3000 },
+      successToast: { message: 'Configurações atualizadas com sucesso!', duration: 3000 },
       failure: { toast: 'Falha ao atualizar os dados', duration: 3000 },
     });
     if (!done) return false;

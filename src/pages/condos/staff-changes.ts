@@ -1,11 +1,11 @@
 import type { Condo } from '../../models/condo';
-import type { Question } from '../../navigation/dialogs';
+import type { ConfirmOptions } from '../../navigation/dialogs';
 import type { Post } from './staff';
 
 /** What is said about giving somebody a post, or taking it away. */
 export interface StaffChange {
-  readonly ask: Question;
-  readonly cover: string;
+  readonly confirm: ConfirmOptions;
+  readonly loading: string;
   readonly failure: string;
   /** Only where the user's own rights change: how the alert begins when the user can't be fetched afterwards. */
   readonly ownChange?: string;
@@ -24,15 +24,15 @@ export function appointment(condo: Condo, post: Post, name: string): StaffChange
   const naming = `de definir ${name} como ${post === 'janitor' ? '' : 'o '}${label} deste(a) ${condo.label('condo')}?`;
   if (post !== 'owner') {
     return {
-      ask: { title: 'Confirmação', message: `Você gostaria realmente ${naming}` },
-      cover: `Adicionando ${label}...`,
+      confirm: { title: 'Confirmação', message: `Você gostaria realmente ${naming}` },
+      loading: `Adicionando ${label}...`,
       failure: `Não foi possível adicionar um ${label}, tente novamente.`,
     };
   }
   const loss = `Você perderá os privilégios e seu perfil será redefinido para ${condo.label('resident')}.`;
   return {
-    ask: { title: 'Atenção', message: `Você realmente gostaria ${naming}\n${loss}` },
-    cover: `Alterando ${label}...`,
+    confirm: { title: 'Atenção', message: `Você realmente gostaria ${naming}\n${loss}` },
+    loading: `Alterando ${label}...`,
     failure: `Não foi possível alterar o ${label}, tente novamente.`,
     ownChange: `${condo.label('owner', { capital: true })} alterado`,
   };
@@ -42,15 +42,19 @@ export function dismissal(condo: Condo, post: Post, name: string, isOneself: boo
   const [label, resident] = [condo.label(post), condo.label('resident')];
   const isAdmin = post === 'admin';
   const words = {
-    cover: 'Removendo privilégios...',
+    loading: 'Removendo privilégios...',
     failure: `Não foi possível remover os privilégios ${isAdmin ? `desse ${resident}` : `de ${label}`}, tente novamente.`,
   };
   if (isAdmin && isOneself) {
     const loss = `Você perderá seus privilégios e terá o perfil redefinido para ${resident}.`;
     const message = `Você gostaria realmente de deixar de ser um ${label}? \n${loss}`;
-    return { ...words, ask: { title: 'Atenção', message, destructive: true }, ownChange: 'Perfil alterado' };
+    return {
+      ...words,
+      confirm: { title: 'Atenção', message, destructive: true },
+      ownChange: 'Perfil alterado',
+    };
   }
   const fate = isAdmin ? `redefinido para ${resident}` : `REMOVIDO do(a) ${condo.label('condo')}`;
   const message = `Você gostaria realmente de remover os privilégios de ${label} de ${name}? Este usuário será ${fate}.`;
-  return { ...words, ask: { title: 'Confirmação', message, destructive: true } };
+  return { ...words, confirm: { title: 'Confirmação', message, destructive: true } };
 }

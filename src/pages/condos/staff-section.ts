@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { trashOutline } from 'ionicons/icons';
-import { pieces } from '../../components/page-imports';
+import { uiComponents } from '../../components/page-imports';
 import type { User } from '../../models/user';
 import { Here } from '../../navigation/here';
 import type { Post } from './staff';
@@ -8,7 +8,7 @@ import type { Post } from './staff';
 /** The people who hold one post. What it holds stands beside its heading. */
 @Component({
   selector: 'staff-section',
-  imports: [pieces],
+  imports: [uiComponents],
   template: `
     <page-section [heading]="heading() ?? usualHeading()">
       <ng-content ngProjectAs="[end]" />

@@ -5,11 +5,11 @@ import { idOf, sameId } from '../../models/read';
 import type { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
-import { Entrance } from '../../navigation/entrance';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
+import { SessionFlow } from '../../navigation/session-flow';
 import { CondoService } from '../../services/condo.service';
-import { limited } from '../../services/http/limit';
+import { withTimeout } from '../../services/http/timeout';
 import { UserService } from '../../services/user.service';
 import { loadedStaff, Post, POSTS, Staff } from './staff';
 import { appointment, dismissal, EXCLUDED, StaffChange } from './staff-changes';
@@ -25,8 +25,8 @@ export class CondoAdminsPage {
   protected readonly here = inject(Here);
   private readonly condos = inject(CondoService);
   private readonly users = inject(UserService);
-  private readonly entrance = inject(Entrance);
-  private readonly pages = inject(Navigator);
+  private readonly sessionFlow = inject(SessionFlow);
+  private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
 
@@ -54,15 +54,15 @@ export class CondoAdminsPage {
     if (take) await this.change(words, () => take(this.here.condoId, person._id));
   }
 
-  private async change({ ask, cover, failure, ownChange }: StaffChange, write: () => Promise<unknown>) {
+  private async change({ confirm, loading, failure, ownChange }: StaffChange, write: () => Promise<unknown>) {
     const done = await this.actions.run({
-      ask,
-      cover,
-      limit: 30_000,
+      confirm,
+      loading,
+      timeoutMs: 30_000,
       send: async () => {
-        await limited(write);
+        await withTimeout(write);
         // The change is made, whatever becomes of the fetch.
-        return ownChange ? limited(() => this.users.refreshUser()).catch(() => undefined) : undefined;
+        return ownChange ? withTimeout(() => this.users.refreshUser()).catch(() => undefined) : undefined;
       },
       failure: { toast: failure, duration: 3000 },
     });
@@ -80,6 +80,6 @@ export class CondoAdminsPage {
         `${change} com sucesso, porém não foi possível atualizar seus dados locais.\n` +
         'Por favor, entre novamente com seu usuário e senha.',
     });
-    await this.entrance.leave();
+    await this.sessionFlow.logOut();
   }
 }

@@ -9,15 +9,15 @@ import {
   thumbsUpOutline,
 } from 'ionicons/icons';
 import { Option } from '../../components/forms/option';
-import { listPage } from '../../components/page-imports';
 import { PagedList, PageQuery } from '../../components/lists/paged-list';
 import { tellMissingPage } from '../../components/lists/tell-missing-page';
+import { listPage } from '../../components/page-imports';
 import { PickedUnit } from '../../components/units/picked-unit';
 import { idOf } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { thisPage } from '../../navigation/this-page';
 import { dayjs } from '../../util/dates';
 import { dayOf } from '../../util/days';
@@ -50,7 +50,7 @@ const DECISIONS = {
 export class RequestDevicesPage {
   readonly page = thisPage();
   protected readonly here = inject(Here);
-  protected readonly pages = inject(Navigator);
+  protected readonly pages = inject(PageNavigator);
   private readonly requests = inject(AccessDevicesService);
   private readonly actions = inject(Actions);
   private readonly dialogs = inject(Dialogs);
@@ -64,7 +64,7 @@ export class RequestDevicesPage {
   protected readonly list = new PagedList<DeviceRequest, RequestFilter>({
     size: 5,
     filter: () => this.filter().value(),
-    limit: Infinity,
+    timeoutMs: Infinity,
     load: (page, filter) => this.fetch(page, filter),
     failed: tellMissingPage(),
   });
@@ -82,7 +82,7 @@ export class RequestDevicesPage {
 
   protected async offer(request: DeviceRequest) {
     const decisions: Decision[] = this.here.user().isStaff() ? ['approve', 'reject', 'cancel'] : ['cancel'];
-    await this.dialogs.offer([
+    await this.dialogs.showActions([
       ...decisions.map(decision => {
         const { verb, icon, destructive } = DECISIONS[decision];
         const callback = () => this.askReason(request, decision);
@@ -129,8 +129,8 @@ export class RequestDevicesPage {
     this.deciding.update(ids => [...ids, request._id]);
     const decided = await this.actions.run({
       alongside: true,
-      limit: 30_000,
-      plain: 'always',
+      timeoutMs: 30_000,
+      ignoreServiceMessage: true,
       send: () =>
         isStaff
           ? this.requests.updateStatusRequest(condo, request._id, decision, reason)

@@ -1,8 +1,8 @@
 import { Component, inject, input } from '@angular/core';
 import { walkOutline } from 'ionicons/icons';
-import { listPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
 import { tellMissingPage } from '../../components/lists/tell-missing-page';
+import { listPage } from '../../components/page-imports';
 import { Residence } from '../../models/residence';
 import { Here } from '../../navigation/here';
 import { ResidenceService } from '../../services/residence.service';

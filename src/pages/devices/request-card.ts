@@ -1,8 +1,8 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { pieces } from '../../components/page-imports';
-import { Tone } from '../../components/ui/status-chip';
+import { uiComponents } from '../../components/page-imports';
 import { TimeAgoPipe } from '../../components/text/time-ago';
+import { Tone } from '../../components/ui/status-chip';
 import { Here } from '../../navigation/here';
 import { DeviceRequest } from './device-request';
 
@@ -15,7 +15,7 @@ const TONES: Record<string, Tone | undefined> = {
 
 @Component({
   selector: 'request-card',
-  imports: [pieces, IonSpinner, TimeAgoPipe],
+  imports: [uiComponents, IonSpinner, TimeAgoPipe],
   template: `
     @let shown = request();
     <item-card

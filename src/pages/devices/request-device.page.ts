@@ -4,8 +4,8 @@ import { homeOutline } from 'ionicons/icons';
 import { LoadedSelect } from '../../components/forms/loaded-select';
 import { must, mustHold } from '../../components/forms/must';
 import { Option } from '../../components/forms/option';
-import { formPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
+import { formPage } from '../../components/page-imports';
 import { UnitField } from '../../components/units/unit-field';
 import { File } from '../../models/file';
 import { idOf, labelOf, sameId } from '../../models/read';
@@ -73,9 +73,9 @@ export class NewRequestDevicesPage {
   protected async save() {
     const request = this.request();
     const saved = await this.actions.run({
-      cover: 'Solicitando...',
-      limit: 30_000,
-      plain: 'always',
+      loading: 'Solicitando...',
+      timeoutMs: 30_000,
+      ignoreServiceMessage: true,
       send: () => this.send(),
       failure: {
         title: 'Ops...',

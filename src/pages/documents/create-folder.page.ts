@@ -65,8 +65,8 @@ export class CreateFolderPage {
     const { name, access, color } = this.draft().value();
     const body = { name, canAccess: access === 'ADMIN' ? [] : ['USER'], color };
     const saved = await this.actions.run({
-      cover: 'Salvando...',
-      limit: 30_000,
+      loading: 'Salvando...',
+      timeoutMs: 30_000,
       send: () =>
         before
           ? this.folderService.update(condo, before._id, body)

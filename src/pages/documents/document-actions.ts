@@ -5,9 +5,9 @@ import { latest } from '../../components/lists/latest';
 import type { File } from '../../models/file';
 import { changed } from '../../models/read';
 import { Actions } from '../../navigation/actions';
-import { Deed, Dialogs } from '../../navigation/dialogs';
+import { MenuAction, Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import type { ChosenFile } from '../../platform/files';
 import { FileService } from '../../services/file.service';
 import { Credentials } from '../../services/http/credentials';
@@ -31,19 +31,19 @@ export class DocumentActions {
   private readonly credentials = inject(Credentials);
   private readonly folderService = inject(FolderService);
   private readonly opener = inject(FileOpener);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
-  private readonly reads = latest({ limit: Infinity });
+  private readonly reads = latest({ timeoutMs: Infinity });
 
   /** The first of a file's options. */
-  opening(file: File): Deed {
+  opening(file: File): MenuAction {
     const download = { text: 'Fazer download', icon: downloadOutline, callback: () => this.open(file) };
     return this.viewing(file) ?? download;
   }
 
   /** For a file that the app itself can show or play. */
-  viewing(file: File): Deed | undefined {
+  viewing(file: File): MenuAction | undefined {
     const { fileType } = getFileTypeInfo(file);
     const run = () => this.opener.open(file);
     if (fileType === 'AUDIO' || fileType === 'VIDEO')
@@ -58,7 +58,9 @@ export class DocumentActions {
     const viewing = this.viewing(file);
     const message = `Deseja baixar o arquivo "${file.name}"?`;
     if (viewing) await viewing.callback();
-    else if (await this.dialogs.ask({ title: 'Baixar arquivo', message, yes: 'Baixar', no: 'Agora não' })) {
+    else if (
+      await this.dialogs.confirm({ title: 'Baixar arquivo', message, yes: 'Baixar', no: 'Agora não' })
+    ) {
       await this.download(file);
     }
   }
@@ -77,9 +79,9 @@ export class DocumentActions {
     if (!name) return undefined;
     const renamed = await this.actions.run({
       alongside: true,
-      limit: 30_000,
+      timeoutMs: 30_000,
       send: () => this.files.updateFile(file._id, { name }),
-      tell: { message: 'Arquivo renomeado com sucesso.', duration: 3500 },
+      successToast: { message: 'Arquivo renomeado com sucesso.', duration: 3500 },
       failure: { title: 'Ops...', message: 'Não foi possível renomear o arquivo, tente novmente.' },
     });
     return renamed && changed(file, { name });
@@ -99,8 +101,8 @@ export class DocumentActions {
   async move(element: FileExplorerElement, to?: Folder): Promise<boolean> {
     const moved = await this.actions.run({
       alongside: true,
-      limit: 30_000,
-      plain: 'always',
+      timeoutMs: 30_000,
+      ignoreServiceMessage: true,
       send: () =>
         element instanceof Folder
           ? this.folderService.update(this.here.condoId, element._id, { parentFolder: to?._id ?? null })
@@ -116,7 +118,7 @@ export class DocumentActions {
     const kind = isFolder ? 'pasta' : 'arquivo';
     const article = isFolder ? 'a' : 'o';
     const removed = await this.actions.run({
-      ask: {
+      confirm: {
         title: `Apagar ${kind}?`,
         message: `Tem certeza que deseja apagar ${article} ${kind} "${element.name}"?`,
         yes: 'Apagar',
@@ -128,7 +130,10 @@ export class DocumentActions {
         isFolder
           ? this.folderService.delete(this.here.condoId, element._id)
           : this.files.deleteFile(element._id),
-      tell: { message: `${capitalizeFirstLetter(kind)} apagad${article} com sucesso.`, duration: 3500 },
+      successToast: {
+        message: `${capitalizeFirstLetter(kind)} apagad${article} com sucesso.`,
+        duration: 3500,
+      },
       failure: { title: 'Ops...', message: `Não foi possível apagar ${article} ${kind}, tente novmente.` },
     });
     return !!removed;
@@ -146,7 +151,7 @@ export class DocumentActions {
       });
     }
     const cancelled = this.credentials.canceller();
-    const shown = await this.dialogs.progress('Fazendo o upload...', () => cancelled.abort());
+    const shown = await this.dialogs.showProgress('Fazendo o upload...', () => cancelled.abort());
     const progress = (percent: number) => shown.tell(`Fazendo o upload... ${percent}%`);
     const stored = await this.files
       .uploadFiles([chosen], this.here.condoId, { folder, progress, signal: cancelled.signal })

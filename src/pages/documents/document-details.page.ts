@@ -1,9 +1,9 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { createOutline, downloadOutline, trashOutline } from 'ionicons/icons';
-import { recordPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
+import { recordPage } from '../../components/page-imports';
 import { reply, text } from '../../models/read';
-import type { Deed } from '../../navigation/dialogs';
+import type { MenuAction } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { FileService } from '../../services/file.service';
@@ -49,7 +49,7 @@ export class DocumentsDetailsPage {
   });
   protected readonly entries = Object.entries;
 
-  protected readonly offered = computed<Deed[]>(() => {
+  protected readonly offered = computed<MenuAction[]>(() => {
     const element = this.fileData.value();
     if (!element || !this.here.user().isManager()) return [];
     const removal = {

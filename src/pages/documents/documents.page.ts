@@ -10,13 +10,13 @@ import {
   trashOutline,
 } from 'ionicons/icons';
 import { UploadButtonComponent } from '../../components/files/upload-button';
-import { listPage } from '../../components/page-imports';
 import { SearchField } from '../../components/lists/search-field';
+import { listPage } from '../../components/page-imports';
 import { LongPressDirective } from '../../components/ui/long-press.directive';
 import type { File } from '../../models/file';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import type { ChosenFile } from '../../platform/files';
 import { vibrate } from '../../platform/vibration';
 import { shortName } from '../../util/file-names';
@@ -35,7 +35,7 @@ import { FolderBar } from './folder-bar';
 })
 export class DocumentsPage {
   private readonly here = inject(Here);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = new DocumentActions();
 
@@ -69,7 +69,7 @@ export class DocumentsPage {
     void vibrate(100);
     const isFolder = element instanceof Folder;
     const shouldShow = this.isAdmin();
-    return this.dialogs.offer(
+    return this.dialogs.showActions(
       [
         isFolder
           ? { text: 'Abrir', icon: folderOpenOutline, callback: () => this.navigate(element) }
@@ -98,7 +98,7 @@ export class DocumentsPage {
 
   /** The top level holds no files. */
   protected offerToAdd() {
-    return this.dialogs.offer(
+    return this.dialogs.showActions(
       [
         { text: 'Nova pasta', icon: folderOutline, callback: () => this.createFolder() },
         {
@@ -144,7 +144,7 @@ export class DocumentsPage {
     const destinations = destinationsOf(element, this.explorer.breadcrumb(), this.list.items());
     if (!destinations.length)
       return this.dialogs.toast('Não há para onde mover esse(a) arquivo/pasta.', { duration: 3000 });
-    return this.dialogs.offer(
+    return this.dialogs.showActions(
       destinations.map(({ name, folder, isAbove }) => ({
         text: shortName(name),
         icon: isAbove ? returnUpBackOutline : folderOutline,

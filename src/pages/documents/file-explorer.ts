@@ -22,7 +22,7 @@ export class FileExplorer {
   readonly breadcrumb = this.opened.asReadonly();
   readonly currentFolder = computed(() => this.opened().at(-1));
   readonly isGoingUp = signal(false);
-  private readonly climbs = latest({ limit: Infinity });
+  private readonly climbs = latest({ timeoutMs: Infinity });
 
   /** The last search, with its folder: it holds again on coming back there. */
   private readonly currentSearch = signal<{ node?: string; text: string }>({ text: '' });

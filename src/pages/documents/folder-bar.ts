@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { arrowBack, homeOutline, swapVertical } from 'ionicons/icons';
-import { pieces } from '../../components/page-imports';
+import { uiComponents } from '../../components/page-imports';
 import { Dialogs } from '../../navigation/dialogs';
 import { FileSortMode, SORT_MODES } from './elements';
 import type { FileExplorer } from './file-explorer';
@@ -9,7 +9,7 @@ import type { FileExplorer } from './file-explorer';
 /** Over the rows: the way up, the open folder's name, and the order. */
 @Component({
   selector: 'folder-bar',
-  imports: [IonSpinner, pieces],
+  imports: [IonSpinner, uiComponents],
   template: `
     @let folder = explorer().currentFolder();
     @if (explorer().isGoingUp()) {
@@ -63,6 +63,6 @@ export class FolderBar {
       text,
       callback: () => this.explorer().sort(mode as FileSortMode),
     }));
-    return this.dialogs.offer(modes, 'Ordenar por...');
+    return this.dialogs.showActions(modes, 'Ordenar por...');
   }
 }

@@ -4,7 +4,7 @@ import { idOf } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import type { Limit } from '../../services/http/limit';
+import type { TimeoutOptions } from '../../services/http/timeout';
 import type { CheckingAccount } from './checking-account';
 import { CheckingAccountService } from './checking-account.service';
 
@@ -23,7 +23,7 @@ export class AccountChoice {
   private readonly load = () => this.service.getCondoCheckingAccounts(this.here.condoId);
   readonly accounts: Loaded<Accounts>;
 
-  constructor(private readonly settings: Pick<Limit, 'limit' | 'retries'> = {}) {
+  constructor(private readonly settings: Pick<TimeoutOptions, 'timeoutMs' | 'retries'> = {}) {
     this.accounts = new Loaded({ load: this.load, ...settings });
   }
 
@@ -60,10 +60,10 @@ export class AccountChoice {
   private async fetch() {
     const fetched = await this.actions.run({
       ...this.settings,
-      cover: true,
+      loading: true,
       onlyReads: true,
       send: this.load,
-      plain: 'always',
+      ignoreServiceMessage: true,
       failure: {
         title: 'Contas não encontradas',
         message: `Não foi possível obter as contas do seu(sua) ${this.here.label('condo')}, tente novamente`,

@@ -9,7 +9,7 @@ export function balancesOf(accounts: Signal<readonly CheckingAccount[] | undefin
   const here = inject(Here);
   const service = inject(CheckingAccountService);
   const balances = new Loaded({
-    limit: 15_000,
+    timeoutMs: 15_000,
     load: () => service.getBalances(here.condoId, accounts() ?? []),
   });
   effect(() => accounts() && untracked(() => balances.load()));

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { add, pricetagsOutline, trashOutline } from 'ionicons/icons';
-import { recordPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
+import { recordPage } from '../../components/page-imports';
 import { LongPressDirective } from '../../components/ui/long-press.directive';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
@@ -38,7 +38,7 @@ export class CustomParamsPickerPage {
 
   protected async add(value: string) {
     const added = await this.actions.run({
-      cover: true,
+      loading: true,
       send: () => this.change(values => (values.includes(value) ? values : [...values, value])),
       failure: { title: 'Ops...', message: 'Não foi possível adicionar este campo, tente novamente.' },
     });
@@ -46,22 +46,22 @@ export class CustomParamsPickerPage {
   }
 
   protected showActions(value: string) {
-    return this.dialogs.offer([
+    return this.dialogs.showActions([
       { text: `Excluir ${value}`, icon: trashOutline, destructive: true, callback: () => this.remove(value) },
     ]);
   }
 
   private async remove(value: string) {
     const removed = await this.actions.run({
-      ask: {
+      confirm: {
         title: 'Exclusão de item',
         message: `Você deseja realmente exclluir o item ${value}?`,
         no: 'Cancelar',
         destructive: true,
       },
-      cover: 'Excluindo...',
+      loading: 'Excluindo...',
       send: () => this.change(values => values.filter(other => other !== value)),
-      tell: { message: 'Item removido com sucesso', duration: 2500 },
+      successToast: { message: 'Item removido com sucesso', duration: 2500 },
       failure: { title: 'Ops...', message: 'Não foi possível excluir o item' },
     });
     if (!removed) return;

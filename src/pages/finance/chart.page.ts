@@ -1,12 +1,12 @@
 import { Component, computed, inject, input, viewChild } from '@angular/core';
 import { shareSocialOutline, statsChartOutline } from 'ionicons/icons';
-import { recordPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
+import { recordPage } from '../../components/page-imports';
 import { Reports } from '../../components/reports/reports';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
-import { buildFinanceReport } from './documents';
 import { Doughnut } from './doughnut';
+import { buildFinanceReport } from './pdf-reports';
 import { type FinanceReportFilter, reportQuery } from './queries';
 import { groupsOf, shareOf, totalOf } from './sums';
 import { FinanceTransactionService } from './transaction.service';

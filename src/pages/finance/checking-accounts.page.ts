@@ -1,11 +1,11 @@
 import { Component, computed, inject } from '@angular/core';
 import { cashOutline, createOutline, trashOutline } from 'ionicons/icons';
-import { listPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
+import { listPage } from '../../components/page-imports';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { Amount } from './amount';
 import { balancesOf } from './balances';
 import type { CheckingAccount } from './checking-account';
@@ -19,13 +19,13 @@ import { CheckingAccountService } from './checking-account.service';
 export class CheckingAccountsPage {
   private readonly here = inject(Here);
   private readonly accounts = inject(CheckingAccountService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
 
   protected readonly list = new PagedList({
     size: Infinity,
-    limit: Infinity,
+    timeoutMs: Infinity,
     load: () => this.accounts.getCondoCheckingAccounts(this.here.condoId),
   });
   protected readonly balances = balancesOf(this.list.items);
@@ -42,7 +42,7 @@ export class CheckingAccountsPage {
   }
 
   protected showAccountActions(account: CheckingAccount) {
-    return this.dialogs.offer([
+    return this.dialogs.showActions([
       { text: 'Editar', icon: createOutline, callback: () => this.edit(account) },
       { text: 'Excluir', icon: trashOutline, destructive: true, callback: () => this.remove(account) },
     ]);
@@ -50,14 +50,14 @@ export class CheckingAccountsPage {
 
   private async remove(account: CheckingAccount) {
     const removed = await this.actions.run({
-      ask: {
+      confirm: {
         title: `Excluir conta ${account.name}`,
         message: 'Deseja realmente remover esta conta?',
         destructive: true,
       },
-      cover: true,
+      loading: true,
       send: () => this.accounts.deleteCheckingAccount(this.here.condoId, account._id),
-      tell: { message: 'Conta removida com sucesso', duration: 2500 },
+      successToast: { message: 'Conta removida com sucesso', duration: 2500 },
       failure: { title: 'Ops...', message: 'Não foi possível apagar esta conta, tente novamente' },
     });
     if (removed) await this.list.restart();

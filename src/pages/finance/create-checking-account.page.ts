@@ -51,7 +51,7 @@ export class CreateCheckingAccountPage {
     const stored = this.checkingAccount();
     const body = new CheckingAccount(this.draft().value()).createBackObject();
     const saved = await this.actions.run({
-      cover: true,
+      loading: true,
       send: () =>
         stored
           ? this.accounts.updateCheckingAccount(this.here.condoId, stored._id, body)

@@ -59,7 +59,7 @@ export class CreateSupplierPage {
   protected async save() {
     const stored = this.supplier();
     const saved = await this.actions.run({
-      cover: 'Registrando...',
+      loading: 'Registrando...',
       send: async () =>
         stored
           ? this.contacts.updateCondoContact(this.here.condoId, stored._id, await this.body())

@@ -11,12 +11,12 @@ import {
 } from '@angular/core';
 import { chevronDown, chevronUp } from 'ionicons/icons';
 import { optionsOf } from '../../components/forms/option';
-import { formPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
+import { formPage } from '../../components/page-imports';
 import { sameId } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { thisPage } from '../../navigation/this-page';
 import { addToDay, dayOf } from '../../util/days';
 import { AccountChoice } from './account-choice';
@@ -49,7 +49,7 @@ export class CreateFinanceTransactionPage {
 
   private readonly here = inject(Here);
   private readonly transactions = inject(FinanceTransactionService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly actions = inject(Actions);
 
   protected readonly draft = transactionForm(linkedSignal(() => draftOf(this.financeTransaction())));
@@ -121,7 +121,7 @@ export class CreateFinanceTransactionPage {
 
   protected async save() {
     const saved = await this.actions.run({
-      cover: true,
+      loading: true,
       send: () => this.send(),
       failure: { title: 'Ops...', message: 'Não foi possível criar esta transação' },
     });

@@ -8,7 +8,7 @@ import {
 } from 'ionicons/icons';
 import { plainPage } from '../../components/page-imports';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 
 @Component({
   selector: 'page-financial',
@@ -25,7 +25,7 @@ import { Navigator } from '../../navigation/navigator';
 })
 export class FinancialPage {
   private readonly here = inject(Here);
-  protected readonly pages = inject(Navigator);
+  protected readonly pages = inject(PageNavigator);
 
   protected entries() {
     const entries = [

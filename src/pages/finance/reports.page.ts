@@ -3,7 +3,7 @@ import { form } from '@angular/forms/signals';
 import { optionsOf } from '../../components/forms/option';
 import { formPage } from '../../components/page-imports';
 import { Dialogs } from '../../navigation/dialogs';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { addToDay, dayOf, instantsOf, type Period } from '../../util/days';
 import { monthRange, thisMonth } from '../../util/months';
 import { AccountChoice } from './account-choice';
@@ -17,7 +17,7 @@ import type { FinanceReportFilter } from './queries';
   imports: [formPage],
 })
 export class FinanceReportsPage {
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
 
   private readonly choice = new AccountChoice();

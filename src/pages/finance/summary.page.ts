@@ -1,11 +1,11 @@
 import { Component, computed, effect, inject, linkedSignal, untracked } from '@angular/core';
 import { calendarOutline } from 'ionicons/icons';
-import { recordPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
 import { SearchedList } from '../../components/lists/searched-list';
+import { recordPage } from '../../components/page-imports';
 import { idOf } from '../../models/read';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { formatDate } from '../../util/dates';
 import { dayOf } from '../../util/days';
 import { thisMonth } from '../../util/months';
@@ -40,9 +40,9 @@ const isOverdue = ({ date }: FinanceTransaction) => dayOf(date) < dayOf();
 export class FinanceSummaryPage {
   private readonly here = inject(Here);
   private readonly transactions = inject(FinanceTransactionService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
 
-  protected readonly choice = new AccountChoice({ limit: Infinity });
+  protected readonly choice = new AccountChoice({ timeoutMs: Infinity });
   private readonly accounts = computed(() => this.choice.accounts.value() ?? []);
   private readonly chosen = linkedSignal(this.accounts);
   protected readonly accountsLine = computed(() => {
@@ -57,7 +57,7 @@ export class FinanceSummaryPage {
   );
 
   protected readonly month = new Loaded({
-    limit: Infinity,
+    timeoutMs: Infinity,
     load: () =>
       this.transactions.getCondoFinanceTransactions(
         this.here.condoId,

@@ -1,13 +1,13 @@
 import { Component, inject } from '@angular/core';
 import { peopleOutline, trashOutline } from 'ionicons/icons';
-import { listPage } from '../../components/page-imports';
 import { SearchedList } from '../../components/lists/searched-list';
+import { listPage } from '../../components/page-imports';
 import { LongPressDirective } from '../../components/ui/long-press.directive';
 import type { CondoContact } from '../../models/contact';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { CondoContactService } from '../../services/condo-contact.service';
 import { textsHolding } from '../../util/accents';
 import { compareTexts } from '../../util/words';
@@ -25,7 +25,7 @@ const SUPPLIERS = {
 export class SuppliersPage {
   private readonly here = inject(Here);
   private readonly contacts = inject(CondoContactService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
 
@@ -53,19 +53,19 @@ export class SuppliersPage {
       destructive: true,
       callback: () => this.remove(supplier),
     };
-    return this.dialogs.offer([removal], `Fornecedor ${supplier.fullName}`);
+    return this.dialogs.showActions([removal], `Fornecedor ${supplier.fullName}`);
   }
 
   private async remove(supplier: CondoContact) {
     const removed = await this.actions.run({
-      ask: {
+      confirm: {
         title: 'Confirmação',
         message: `Você realmente deseja excluir o fornecedor ${supplier.fullName}?`,
         destructive: true,
       },
-      cover: 'Processando...',
+      loading: 'Processando...',
       send: () => this.contacts.deleteCondoContact(this.here.condoId, supplier._id),
-      tell: { message: 'Fornecedor removido com sucesso', duration: 2500 },
+      successToast: { message: 'Fornecedor removido com sucesso', duration: 2500 },
       failure: { title: 'Ops...', message: 'Não foi possível excluir o fornecedor, tente novamente.' },
     });
     if (!removed) return;

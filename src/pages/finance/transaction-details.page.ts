@@ -1,6 +1,6 @@
 import { Component, inject, input } from '@angular/core';
-import { plainPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
+import { plainPage } from '../../components/page-imports';
 import { Here } from '../../navigation/here';
 import { formatDate } from '../../util/dates';
 import { Amount } from './amount';
@@ -19,7 +19,7 @@ export class FinanceTransactionDetailsPage {
   private readonly transactions = inject(FinanceTransactionService);
 
   protected readonly files = new Loaded({
-    limit: Infinity,
+    timeoutMs: Infinity,
     load: () => this.transactions.getTransactionFiles(this.here.condoId, this.financeTransaction()._id),
   });
   protected readonly formatDate = formatDate;

@@ -1,5 +1,5 @@
-import { form, hidden } from '@angular/forms/signals';
 import type { WritableSignal } from '@angular/core';
+import { form, hidden } from '@angular/forms/signals';
 import { must, mustHold } from '../../components/forms/must';
 import type { File } from '../../models/file';
 import { idOf } from '../../models/read';

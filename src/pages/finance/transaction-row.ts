@@ -1,12 +1,12 @@
 import { Component, input, output } from '@angular/core';
-import { pieces } from '../../components/page-imports';
+import { uiComponents } from '../../components/page-imports';
 import { Amount } from './amount';
 import type { FinanceTransaction } from './transaction';
 
 /** A transaction in a list. Only its heading makes room for the amount; what the row holds ends its first line of details. */
 @Component({
   selector: 'transaction-row',
-  imports: [pieces, Amount],
+  imports: [uiComponents, Amount],
   template: `
     <item-row tappable arrow="false" [heading]="heading() || transaction().directionLabel" (tap)="tap.emit()">
       <money-amount end [value]="transaction().value" [outgoing]="!transaction().isInTransaction()" />

@@ -9,20 +9,20 @@ import {
   funnelOutline,
   trashOutline,
 } from 'ionicons/icons';
-import { listPage } from '../../components/page-imports';
 import { SearchedList } from '../../components/lists/searched-list';
+import { listPage } from '../../components/page-imports';
 import { Reports } from '../../components/reports/reports';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { formatDate } from '../../util/dates';
 import { thisMonth } from '../../util/months';
 import { dashed } from '../../util/words';
 import { AccountChoice } from './account-choice';
 import { accountNames, type CheckingAccount } from './checking-account';
-import { buildFinanceTransactionsReport } from './documents';
 import { MonthStepper } from './month-stepper';
+import { buildFinanceTransactionsReport } from './pdf-reports';
 import { monthQuery } from './queries';
 import type { FinanceTransaction } from './transaction';
 import { TransactionRow } from './transaction-row';
@@ -37,7 +37,7 @@ import { FinanceTransactionService } from './transaction.service';
 export class FinanceTransactionsPage {
   private readonly here = inject(Here);
   private readonly transactions = inject(FinanceTransactionService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
   private readonly reports = new Reports();
@@ -47,7 +47,7 @@ export class FinanceTransactionsPage {
   protected readonly month = signal(thisMonth());
   protected readonly list = new SearchedList({
     // The service adds up a whole month, however long that takes.
-    limit: Infinity,
+    timeoutMs: Infinity,
     load: () =>
       this.transactions.getCondoFinanceTransactions(
         this.here.condoId,
@@ -80,7 +80,7 @@ export class FinanceTransactionsPage {
   }
 
   protected openMenu(event: Event) {
-    return this.dialogs.menu(event, [{ text: 'Gerar PDF', callback: () => this.generateReport() }]);
+    return this.dialogs.showMenu(event, [{ text: 'Gerar PDF', callback: () => this.generateReport() }]);
   }
 
   protected showDetails(financeTransaction: FinanceTransaction) {
@@ -93,7 +93,7 @@ export class FinanceTransactionsPage {
   }
 
   protected showActions(transaction: FinanceTransaction) {
-    return this.dialogs.offer([
+    return this.dialogs.showActions([
       { text: 'Ver detalhes', icon: eyeOutline, callback: () => this.showDetails(transaction) },
       { text: 'Editar transação', icon: createOutline, callback: () => this.edit(transaction) },
       {
@@ -120,7 +120,7 @@ export class FinanceTransactionsPage {
     const { payTransaction, unpayTransaction } = this.transactions;
     const send = paid ? payTransaction : unpayTransaction;
     const marked = await this.actions.run({
-      cover: 'Atualizando...',
+      loading: 'Atualizando...',
       send: () => send(this.here.condoId, transaction._id),
       failure: { title: 'Ops...', message: 'Não foi possível atualiza a transação, tente novamente.' },
     });
@@ -129,14 +129,14 @@ export class FinanceTransactionsPage {
 
   private async remove(transaction: FinanceTransaction) {
     const removed = await this.actions.run({
-      ask: {
+      confirm: {
         title: 'Excluir transação ',
         message: 'Deseja realmente apagar esta transação?',
         destructive: true,
       },
-      cover: true,
+      loading: true,
       send: () => this.transactions.deleteFinanceTransaction(this.here.condoId, transaction._id),
-      tell: { message: 'Transação removida com sucesso', duration: 2500 },
+      successToast: { message: 'Transação removida com sucesso', duration: 2500 },
       failure: { title: 'Ops...', message: 'Não foi possível exluir esta transação, tente novamente' },
     });
     if (!removed) return;
@@ -152,6 +152,6 @@ export class FinanceTransactionsPage {
         accounts: this.chosen().length ? this.chosen() : (this.choice.accounts.value() ?? []),
         transactions: this.list.all(),
       });
-    return this.reports.offer({ name: 'transacoes', cover: 'Gerando pdf...', report });
+    return this.reports.offer({ name: 'transacoes', loading: 'Gerando pdf...', report });
   }
 }

@@ -1,13 +1,13 @@
 import { Component, input, output } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import { close, homeOutline } from 'ionicons/icons';
-import { fields, pieces } from '../../components/page-imports';
+import { formFields, uiComponents } from '../../components/page-imports';
 import { Unit } from '../../models/residence';
 
 /** The units that a delivery or notice goes to. */
 @Component({
   selector: 'addressed-units',
-  imports: [fields, pieces],
+  imports: [formFields, uiComponents],
   template: `
     <field-group [field]="field()">
       <page-section heading="Enviar aviso para..." [layout]="field()().value().length ? 'rows' : 'stack'">

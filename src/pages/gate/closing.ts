@@ -26,7 +26,7 @@ export class Closing {
   async send(details: Body): Promise<void> {
     const body = { status: 'CLOSED', ...details, subTypeAttachments: this.attachments().map(idOf) };
     const closed = await this.actions.run({
-      cover: 'Enviando...',
+      loading: 'Enviando...',
       send: () => this.occurrences.updateOcurrence(this.here.condoId, this.occurrence()._id, body),
       failure: ({ message }) => ({ toast: message || NOT_SYNCHRONISED }),
     });

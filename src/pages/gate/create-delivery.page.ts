@@ -1,14 +1,14 @@
 import { Component, inject, input, linkedSignal, OnInit } from '@angular/core';
 import { barcodeOutline, personOutline } from 'ionicons/icons';
 import { formPage } from '../../components/page-imports';
-import { UnitPicker } from '../../components/units/unit-picker';
 import { SeparatorComponent } from '../../components/ui/separator';
+import { UnitPicker } from '../../components/units/unit-picker';
 import { Dependent } from '../../models/dependent';
 import { GateOccurrence } from '../../models/occurrence';
 import { idOf } from '../../models/read';
 import { User } from '../../models/user';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { AddressedUnits } from './addressed-units';
 import { defaultMessage } from './default-message';
 import { nameOf, Recipient, recipientsOf } from './delivery';
@@ -25,7 +25,7 @@ export class GateNewDeliveryPage implements OnInit {
   readonly VIEW_CALLBACK = input<() => void>();
 
   private readonly here = inject(Here);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly units = new UnitPicker();
 
   protected readonly icons = { barcodeOutline, personOutline };

@@ -1,7 +1,7 @@
 import { Component, effect, input, untracked } from '@angular/core';
 import { formPage } from '../../components/page-imports';
-import { UnitPicker } from '../../components/units/unit-picker';
 import { SeparatorComponent } from '../../components/ui/separator';
+import { UnitPicker } from '../../components/units/unit-picker';
 import { GateOccurrence } from '../../models/occurrence';
 import { idOf } from '../../models/read';
 import { AddressedUnits } from './addressed-units';

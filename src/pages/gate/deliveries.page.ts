@@ -1,10 +1,10 @@
 import { Component, inject, input } from '@angular/core';
 import { cubeOutline, informationCircleOutline, qrCodeOutline } from 'ionicons/icons';
-import { pieces } from '../../components/page-imports';
+import { uiComponents } from '../../components/page-imports';
 import { QrCodeComponent } from '../../components/ui/qr-code';
 import { Notification } from '../../models/notification';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { lockerCodeOf } from './delivery';
 import { DeliveryCard } from './delivery-card';
 import { GateFeed } from './gate-feed';
@@ -14,7 +14,7 @@ import { ownDeliveries } from './gate-query';
 /** The parcels for the person's own units. */
 @Component({
   selector: 'page-deliveries',
-  imports: [pieces, DeliveryCard, GateList, QrCodeComponent],
+  imports: [uiComponents, DeliveryCard, GateList, QrCodeComponent],
   template: `
     <gate-list
       heading="Encomendas"
@@ -49,7 +49,7 @@ export class DeliveriesPage {
   readonly notifications = input<readonly Notification[]>([]);
 
   protected readonly here = inject(Here);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
 
   protected readonly icons = { cubeOutline, informationCircleOutline, qrCodeOutline };
   protected readonly lockerCodeOf = lockerCodeOf;

@@ -1,12 +1,12 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { chatbubble } from 'ionicons/icons';
-import { pieces } from '../../components/page-imports';
 import { CountButton } from '../../components/occurrences/count-button';
 import { OccurrenceCard } from '../../components/occurrences/occurrence-card';
 import { STATUS_TONES } from '../../components/occurrences/status-tones';
+import { uiComponents } from '../../components/page-imports';
 import { GateOccurrence } from '../../models/occurrence';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { addressOf, nameOf, recipientsOf } from './delivery';
 import { GateFeed } from './gate-feed';
 import { ParcelMarks } from './parcel-marks';
@@ -14,7 +14,7 @@ import { ParcelMarks } from './parcel-marks';
 /** A delivery, as staff and residents see it. What it holds stands under its codes; the buttons marked `footer`, last. */
 @Component({
   selector: 'delivery-card',
-  imports: [pieces, CountButton, OccurrenceCard, ParcelMarks],
+  imports: [uiComponents, CountButton, OccurrenceCard, ParcelMarks],
   template: `
     @let shown = delivery();
     @let forStaff = feed().forStaff;
@@ -71,7 +71,7 @@ export class DeliveryCard {
   readonly menu = output();
 
   protected readonly here = inject(Here);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   protected readonly icons = { chatbubble };
   protected readonly TONES = STATUS_TONES;
   protected readonly addressOf = addressOf;

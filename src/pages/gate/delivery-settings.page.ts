@@ -54,7 +54,7 @@ export class GateDeliveryConfig {
 
   protected async save() {
     const saved = await this.actions.run({
-      cover: 'Atualizando...',
+      loading: 'Atualizando...',
       send: () => defaultMessage.store(this.here.condo(), this.message().value().trim()),
       failure: { title: 'Ops...', message: 'Não foi possível salvar a descrição padrão. Tente novamente.' },
     });

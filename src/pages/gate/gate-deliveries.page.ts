@@ -6,11 +6,11 @@ import {
   qrCodeOutline,
   settingsOutline,
 } from 'ionicons/icons';
-import { pieces } from '../../components/page-imports';
+import { uiComponents } from '../../components/page-imports';
 import { GateOccurrence } from '../../models/occurrence';
-import { Deed, Dialogs } from '../../navigation/dialogs';
+import { MenuAction, Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { DeliveryCard } from './delivery-card';
 import { GateFeed, gateNotifications } from './gate-feed';
 import { GateList } from './gate-list';
@@ -20,11 +20,11 @@ import { staffDeliveries } from './gate-query';
 @Component({
   selector: 'gate-delivery-page',
   templateUrl: './gate-deliveries.page.html',
-  imports: [pieces, DeliveryCard, GateList],
+  imports: [uiComponents, DeliveryCard, GateList],
 })
 export class GateDeliveryPage {
   private readonly here = inject(Here);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   protected readonly dialogs = inject(Dialogs);
   private readonly frame = viewChild.required(GateList);
   private readonly unread = gateNotifications();
@@ -48,7 +48,7 @@ export class GateDeliveryPage {
     void this.pages.push('GateNewDeliveryPage', { occurrence, VIEW_CALLBACK: this.frame().showNewest });
   }
 
-  protected optionsFor(delivery: GateOccurrence): Deed[] {
+  protected optionsFor(delivery: GateOccurrence): MenuAction[] {
     if (delivery.isClosed()) {
       const callback = () => this.feed.showClosing(delivery);
       return [{ text: 'Detalhes da encomenda', icon: informationCircleOutline, callback }];

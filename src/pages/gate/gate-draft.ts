@@ -81,7 +81,7 @@ export class GateDraft {
     const edited = this.settings.occurrence();
     const body = this.body();
     const saved = await this.actions.run({
-      cover: 'Postando...',
+      loading: 'Postando...',
       send: () =>
         edited
           ? this.occurrences.updateOcurrence(this.here.condoId, edited._id, { ...body, _id: edited._id })

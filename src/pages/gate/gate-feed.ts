@@ -8,7 +8,7 @@ import { Notification } from '../../models/notification';
 import { GateOccurrence } from '../../models/occurrence';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { Query } from '../../services/http/query';
 import { OccurrenceService } from '../../services/occurrence.service';
 import { PushNotificationService } from '../../services/push-notification.service';
@@ -43,7 +43,7 @@ export class GateFeed {
   private readonly here = inject(Here);
   private readonly occurrences = inject(OccurrenceService);
   private readonly dialogs = inject(Dialogs);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
 
   readonly forStaff: boolean;
   readonly filter = form(signal(openOnes()));
@@ -98,7 +98,7 @@ export class GateFeed {
   /** The staff hears of every failure; over rows, in the error's own words. */
   private readonly tellStaff = ({ message }: ApiError, missing: 'first' | 'next', hasRows: boolean) => {
     if (missing === 'next')
-      void this.dialogs.toast(message || NOT_SYNCHRONISED, { duration: 2500, news: 'bad' });
-    else void this.dialogs.toast((hasRows && message) || OUT_OF_DATE, { news: 'bad' });
+      void this.dialogs.toast(message || NOT_SYNCHRONISED, { duration: 2500, color: 'danger' });
+    else void this.dialogs.toast((hasRows && message) || OUT_OF_DATE, { color: 'danger' });
   };
 }

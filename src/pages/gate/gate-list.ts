@@ -1,8 +1,8 @@
 import { Component, computed, contentChild, input, output, viewChild } from '@angular/core';
 import { ListFrame } from '../../components/frames/list-frame';
-import { listPage } from '../../components/page-imports';
 import { Row } from '../../components/lists/row.directive';
 import { LOADING } from '../../components/lists/state-row';
+import { listPage } from '../../components/page-imports';
 import { PickedUnit } from '../../components/units/picked-unit';
 import { Occurrence } from '../../models/occurrence';
 import { GateFeed } from './gate-feed';

@@ -10,14 +10,14 @@ import {
   notificationsOutline,
   volumeHighOutline,
 } from 'ionicons/icons';
-import { pieces } from '../../components/page-imports';
 import { CountButton } from '../../components/occurrences/count-button';
 import { STATUS_TONES } from '../../components/occurrences/status-tones';
+import { uiComponents } from '../../components/page-imports';
 import { LiberationVisitors } from '../../components/visitors/liberation-visitors';
 import { GateOccurrence } from '../../models/occurrence';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { formatDate } from '../../util/dates';
 import { addressOf } from './delivery';
 import { GateFeed, gateNotifications } from './gate-feed';
@@ -29,11 +29,11 @@ import { ParcelMarks } from './parcel-marks';
 @Component({
   selector: 'gate-occurrence-list-page',
   templateUrl: './gate-occurrences.page.html',
-  imports: [pieces, CountButton, GateList, LiberationVisitors, ParcelMarks],
+  imports: [uiComponents, CountButton, GateList, LiberationVisitors, ParcelMarks],
 })
 export class GateOccurrenceListPage {
   private readonly here = inject(Here);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
   protected readonly frame = viewChild.required(GateList);
   private readonly unread = gateNotifications();
@@ -79,7 +79,7 @@ export class GateOccurrenceListPage {
   protected showActionSheet(occurrence: GateOccurrence) {
     const unread = this.feed.marks.of(occurrence)?.newComments;
     this.feed.marks.read(occurrence, 'OCCURRENCE-NEW');
-    void this.dialogs.offer([
+    void this.dialogs.showActions([
       {
         text: unread ? `Mensagens (${unread})` : 'Mensagens',
         icon: chatbubbleOutline,

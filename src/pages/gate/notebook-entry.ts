@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { pieces } from '../../components/page-imports';
-import { Tone } from '../../components/ui/status-chip';
+import { uiComponents } from '../../components/page-imports';
 import { FormattedText } from '../../components/text/formatted-text';
+import { Tone } from '../../components/ui/status-chip';
 import type { LabelKey } from '../../models/condo-settings';
 import { labelOf } from '../../models/read';
 import { Here } from '../../navigation/here';
@@ -30,7 +30,7 @@ const FIXED_WORDS = { REQUESTER: 'Solicitante', SYSTEM_ADMIN: 'Administrador Lot
 /** One entry of the gate's book. */
 @Component({
   selector: 'notebook-entry',
-  imports: [pieces, FormattedText],
+  imports: [uiComponents, FormattedText],
   template: `
     @let shown = entry();
     <item-card [person]="shown.createdBy" [detail]="signed()">

@@ -2,10 +2,10 @@ import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { bookOutline, refresh } from 'ionicons/icons';
 import { ListFrame } from '../../components/frames/list-frame';
-import { listPage } from '../../components/page-imports';
 import { FilterPanel } from '../../components/lists/filter-panel';
 import { PagedList } from '../../components/lists/paged-list';
 import { tellMissingPage } from '../../components/lists/tell-missing-page';
+import { listPage } from '../../components/page-imports';
 import { WritingBox, withoutSent } from '../../components/text/writing-box';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
@@ -102,7 +102,7 @@ export class GateNotebookPage {
     if (!priority) return;
     this.sending.set(true);
     const saved = await this.actions.run({
-      plain: 'always',
+      ignoreServiceMessage: true,
       send: () => this.notebook.create(this.here.condoId, this.here.user(), text, priority),
       failure: 'Não foi possível registrar sua mensagem, verifique sua conexão e tente novamente',
     });

@@ -1,12 +1,12 @@
 import { booleanAttribute, Component, input } from '@angular/core';
-import { pieces } from '../../components/page-imports';
+import { uiComponents } from '../../components/page-imports';
 import { GateOccurrence } from '../../models/occurrence';
 import { trackingOf } from './delivery';
 
 /** What tells one parcel from the others: its tracking codes and, for those who look for it, its keywords. */
 @Component({
   selector: 'parcel-marks',
-  imports: [pieces],
+  imports: [uiComponents],
   template: `
     <div class="small">
       <span class="quiet">Código(s) de rastreio:</span>

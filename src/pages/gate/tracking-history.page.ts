@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { locationOutline, timeOutline } from 'ionicons/icons';
-import { recordPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
+import { recordPage } from '../../components/page-imports';
 import { TimeAgoPipe } from '../../components/text/time-ago';
 import { GateOccurrence } from '../../models/occurrence';
 import { Here } from '../../navigation/here';
@@ -53,7 +53,7 @@ export class DeliveriesTrackingHistoryPage {
   protected readonly icons = { locationOutline, timeOutline };
   protected readonly formatDate = formatDate;
   protected readonly history = new Loaded({
-    limit: Infinity,
+    timeoutMs: Infinity,
     load: () => this.tracking.getByDeliveryId(this.here.condoId, this.delivery()._id),
   });
 }

@@ -1,14 +1,14 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { qrCodeOutline } from 'ionicons/icons';
-import { fields, recordPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
+import { formFields, recordPage } from '../../components/page-imports';
 import { ApiError } from '../../models/api-error';
 import { readAppCode } from '../../models/app-code';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { OccurrenceService } from '../../services/occurrence.service';
 import { dashed } from '../../util/words';
 import { ONE_DELIVERY } from './gate-query';
@@ -26,7 +26,7 @@ const OVER_THE_CAMERA = { above: true, duration: 3000 };
 /** Moves parcels to a step of their way, one scanned code after the other. */
 @Component({
   selector: 'app-deliveries-tracking',
-  imports: [recordPage, fields],
+  imports: [recordPage, formFields],
   template: `
     <record-frame
       heading="Rastreamento de encomendas"
@@ -57,11 +57,11 @@ export class DeliveriesTrackingPage {
   private readonly occurrences = inject(OccurrenceService);
   private readonly actions = inject(Actions);
   private readonly dialogs = inject(Dialogs);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
 
   protected readonly icons = { qrCodeOutline };
   protected readonly steps = new Loaded({
-    limit: Infinity,
+    timeoutMs: Infinity,
     load: () => this.sequence.get(this.here.condoId),
   });
   protected readonly options = computed(() =>
@@ -92,8 +92,8 @@ export class DeliveriesTrackingPage {
   private async transferDelivery(delivery: string, to: DeliveryTrackingSequence) {
     const { condoId } = this.here;
     const done = await this.actions.run({
-      cover: 'Transferindo encomenda...',
-      limit: 30_000,
+      loading: 'Transferindo encomenda...',
+      timeoutMs: 30_000,
       send: async () => {
         const { viewers } = await this.occurrences.getOccurrenceById(condoId, delivery, ONE_DELIVERY);
         await this.history.create(condoId, delivery, {
@@ -105,12 +105,12 @@ export class DeliveriesTrackingPage {
           obs: dashed(to.label, to.description),
         });
       },
-      failure: error => void this.dialogs.toast(whyNotMoved(error), { ...OVER_THE_CAMERA, news: 'bad' }),
+      failure: error => void this.dialogs.toast(whyNotMoved(error), { ...OVER_THE_CAMERA, color: 'danger' }),
     });
     if (done)
       void this.dialogs.toast(`Encomenda transferida para a etapa '${to.label}'`, {
         ...OVER_THE_CAMERA,
-        news: 'good',
+        color: 'success',
       });
     return !!done;
   }

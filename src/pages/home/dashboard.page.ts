@@ -6,16 +6,16 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { chevronDown } from 'ionicons/icons';
 import { PageBar } from '../../components/frames/page-bar';
 import { PersonPicture } from '../../components/people/person-picture';
-import { UnitOffer } from '../../components/units/unit-offer';
 import { LongPressDirective } from '../../components/ui/long-press.directive';
+import { UnitOffer } from '../../components/units/unit-offer';
 import type { Notification } from '../../models/notification';
 import { changed, idOf, sameId } from '../../models/read';
 import type { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
-import { Entrance } from '../../navigation/entrance';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import type { PageName } from '../../navigation/page-table';
+import { SessionFlow } from '../../navigation/session-flow';
 import { screen } from '../../platform/screen';
 import { share } from '../../platform/share';
 import { showWebPage } from '../../platform/web-page';
@@ -25,7 +25,7 @@ import { GlobalSearchComponent } from './global-search';
 import { HardwareEventService } from './hardware-event.service';
 import { NotificationsListComponent } from './notifications-list';
 import { badgesOf, destinationOf, unreachable } from './tile-news';
-import { type DashboardTile, type Deed, sectionsOf } from './tiles';
+import { type DashboardTile, type TileAction, sectionsOf } from './tiles';
 import { UNIT_PAGES } from './unit-pages';
 import { UseTermsCheck } from './use-terms-check';
 import { currentViewer } from './viewer';
@@ -52,10 +52,10 @@ export class DashboardPage {
   private readonly session = inject(SessionService);
   private readonly push = inject(PushNotificationService);
   private readonly hardwareEvents = inject(HardwareEventService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
-  private readonly entrance = inject(Entrance);
+  private readonly sessionFlow = inject(SessionFlow);
   private readonly unitOffer = new UnitOffer();
 
   protected readonly viewer = currentViewer();
@@ -80,7 +80,7 @@ export class DashboardPage {
   });
   protected readonly icons = { chevronDown };
 
-  private readonly deeds: Record<Deed, () => unknown> = {
+  private readonly tileActions: Record<TileAction, () => unknown> = {
     panic: () => this.dialogs.toast('Pressione e segure para registrar o pânico', { duration: 3000 }),
     offers: () => showWebPage(this.viewer()!.settings.partnerOffersUrl),
     profile: () => this.openPerfilModal(),
@@ -105,7 +105,7 @@ export class DashboardPage {
   }
 
   protected open(tile: DashboardTile, notifications = this.badges()?.get(tile)) {
-    if (tile.deed) void this.deeds[tile.deed]();
+    if (tile.action) void this.tileActions[tile.action]();
     else void this.openPage(tile.page, notifications);
   }
 
@@ -124,10 +124,10 @@ export class DashboardPage {
     const { condo } = this.viewer()!;
     await this.actions.run({
       alongside: true,
-      cover: 'Registrando pânico, aguarde um momento...',
+      loading: 'Registrando pânico, aguarde um momento...',
       send: () => this.hardwareEvents.createPanic(condo._id),
-      tell: { message: 'Pânico registrado com sucesso', duration: 3000 },
-      plain: 'always',
+      successToast: { message: 'Pânico registrado com sucesso', duration: 3000 },
+      ignoreServiceMessage: true,
       // It stays until it has been read: nobody may go on waiting for help that wasn't called.
       failure: { title: 'Erro ao registrar pânico, tente novamente!', alarming: true },
     });
@@ -153,8 +153,8 @@ export class DashboardPage {
   }
 
   private async logout() {
-    if (await this.dialogs.ask({ title: 'Confirmação', message: 'Tem certeza que deseja sair?' })) {
-      await this.entrance.leave();
+    if (await this.dialogs.confirm({ title: 'Confirmação', message: 'Tem certeza que deseja sair?' })) {
+      await this.sessionFlow.logOut();
     }
   }
 

@@ -36,7 +36,7 @@ import {
 } from 'ionicons/icons';
 import type { Condo, LabelForm } from '../../models/condo';
 import type { Feature, LabelKey } from '../../models/condo-settings';
-import { admits, offers } from '../../navigation/admission';
+import { mayOpenPage, hasPage } from '../../navigation/page-access';
 import type { PageName } from '../../navigation/page-table';
 import type { Viewer } from './viewer';
 
@@ -55,7 +55,7 @@ export interface HomeFeature extends Condition {
 }
 
 export function isOffered({ feature, when, page }: Condition & { page?: PageName }, viewer: Viewer): boolean {
-  if (page && !offers(viewer.condo, page)) return false;
+  if (page && !hasPage(viewer.condo, page)) return false;
   return !(feature && viewer.condo.isDisabled(feature)) && (when?.(viewer) ?? true);
 }
 
@@ -78,7 +78,7 @@ export const features = {
     name: 'QR Code de acesso',
     icon: qrCodeOutline,
     page: 'GenerateQrcodePage',
-    when: viewer => admits('GenerateQrcodePage', viewer),
+    when: viewer => mayOpenPage('GenerateQrcodePage', viewer),
   },
   accessScanner: {
     name: 'Ler QR Code de acesso',

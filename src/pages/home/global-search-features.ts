@@ -1,5 +1,5 @@
 import type { Condo } from '../../models/condo';
-import { admits } from '../../navigation/admission';
+import { mayOpenPage } from '../../navigation/page-access';
 import type { PageName } from '../../navigation/page-table';
 import { foldAccents } from '../../util/accents';
 import { called, features, HomeFeature, isOffered, nameOf } from './features';
@@ -72,7 +72,7 @@ export function findFeatures(searchTerm: string, viewer: Viewer): GlobalSearchFe
 function allFeatures(viewer: Viewer): GlobalSearchFeature[] {
   const rows = viewer.user.isManager() ? [...residentFeatures, ...managerFeatures] : residentFeatures;
   return rows
-    .filter(row => isOffered(row, viewer) && admits(row.page, viewer))
+    .filter(row => isOffered(row, viewer) && mayOpenPage(row.page, viewer))
     .map(({ icon, page, tags, ...row }) => ({
       icon,
       page,

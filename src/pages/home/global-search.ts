@@ -4,7 +4,7 @@ import { ban, close, mic, searchOutline } from 'ionicons/icons';
 import { CustomLabelPipe } from '../../components/text/pipes';
 import { noUnitToReportFrom, UnitOffer } from '../../components/units/unit-offer';
 import { Dialogs } from '../../navigation/dialogs';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import type { PageName } from '../../navigation/page-table';
 import { isIosPlatform } from '../../platform/platform';
 import { listen } from '../../platform/speech';
@@ -19,7 +19,7 @@ import { currentViewer } from './viewer';
   imports: [IonIcon, CustomLabelPipe],
 })
 export class GlobalSearchComponent {
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
   private readonly unitOffer = new UnitOffer();
 

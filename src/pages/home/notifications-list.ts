@@ -7,7 +7,7 @@ import { PagedList } from '../../components/lists/paged-list';
 import { Notification } from '../../models/notification';
 import { changed } from '../../models/read';
 import { Actions } from '../../navigation/actions';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { NotificationService, WITH_SUBJECT } from '../../services/notification.service';
 import { PushNotificationService } from '../../services/push-notification.service';
 
@@ -36,14 +36,14 @@ export class NotificationsListComponent {
 
   private readonly service = inject(NotificationService);
   private readonly push = inject(PushNotificationService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly actions = inject(Actions);
 
   protected readonly unread = this.push.allNotifications;
   protected readonly icons = { notifications };
   private readonly notifications = new PagedList<Notification>({
     size: 20,
-    limit: Infinity,
+    timeoutMs: Infinity,
     load: ({ $limit, $page }) =>
       this.service.getUserNotifications('me', { ...WITH_SUBJECT, $limit, $sort: '-createdAt', $page }),
   });

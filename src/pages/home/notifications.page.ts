@@ -1,10 +1,10 @@
 import { Component, inject, input } from '@angular/core';
 import { checkboxOutline, notificationsOutline, settingsOutline } from 'ionicons/icons';
-import { listPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
+import { listPage } from '../../components/page-imports';
 import { Notification } from '../../models/notification';
 import { Dialogs } from '../../navigation/dialogs';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { thisPage } from '../../navigation/this-page';
 import { PushNotificationService } from '../../services/push-notification.service';
 import { formatDate } from '../../util/dates';
@@ -20,7 +20,7 @@ export class NotificationsPopover {
   readonly notifications = input.required<PagedList<Notification>>();
   readonly page = thisPage<Notification | 'ALL'>();
 
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
 
   protected readonly totalOfNonReadNotifications = inject(PushNotificationService).allNotifications().length;
@@ -28,7 +28,7 @@ export class NotificationsPopover {
   protected readonly icons = { checkboxOutline, notificationsOutline, settingsOutline };
 
   protected async askToReadAllNotifications() {
-    const sure = await this.dialogs.ask({
+    const sure = await this.dialogs.confirm({
       title: 'Ler todas notificações',
       message: 'Você deseja realmente marcar todas notificações como lidas?',
     });

@@ -184,7 +184,7 @@ describe('a tapped notification', () => {
   ])('%j, %j: %s', (setting, sent, expected) => {
     const seen = viewer(setting);
     const destination = destinationOf(new Notification(sent), sectionsOf(seen), seen.user);
-    const found = typeof destination === 'object' ? (destination.page ?? destination.deed) : destination;
+    const found = typeof destination === 'object' ? (destination.page ?? destination.action) : destination;
     expect(found).toBe(expected);
   });
 });

@@ -16,7 +16,7 @@ import type { TileNews } from './news';
 import type { Viewer } from './viewer';
 
 /** What a tile does that opens no page of its own. */
-export type Deed = 'panic' | 'offers' | 'profile' | 'share' | 'leave';
+export type TileAction = 'panic' | 'offers' | 'profile' | 'share' | 'leave';
 
 interface TileLook extends Condition, TileNews {
   readonly icon: string;
@@ -24,14 +24,18 @@ interface TileLook extends Condition, TileNews {
   readonly subIcon?: string;
 }
 
-type PageTile = TileLook & Pick<HomeFeature, 'name' | 'page'> & { readonly deed?: undefined };
-type DeedTile = TileLook & { readonly name: string; readonly deed: Deed; readonly page?: undefined };
-type TileRow = PageTile | DeedTile;
+type PageTile = TileLook & Pick<HomeFeature, 'name' | 'page'> & { readonly action?: undefined };
+type ActionTile = TileLook & {
+  readonly name: string;
+  readonly action: TileAction;
+  readonly page?: undefined;
+};
+type TileRow = PageTile | ActionTile;
 
 /** A tile as one person sees it. */
 export type DashboardTile = TileRow & { readonly name: string };
 
-const panic: DeedTile = { name: 'Botão de Pânico', icon: warning, deed: 'panic', feature: 'panicButton' };
+const panic: ActionTile = { name: 'Botão de Pânico', icon: warning, action: 'panic', feature: 'panicButton' };
 
 const allowsUnit = (right: 'residentCanUseVirtualKey' | 'residentCanUsePanicEvent') => (viewer: Viewer) =>
   viewer.user.getResidences().some(unit => unit.params?.[right]);
@@ -93,7 +97,7 @@ const residents: readonly TileRow[] = [
   {
     name: 'Promoções e Benefícios',
     icon: basketOutline,
-    deed: 'offers',
+    action: 'offers',
     type: 'OPEN-URL',
     when: ({ condo, settings }) =>
       isProductBuild(settings) && !!settings.partnerOffersUrl && condo.marketplace,
@@ -126,16 +130,16 @@ const residents: readonly TileRow[] = [
 ];
 
 const config: readonly TileRow[] = [
-  { name: 'Meus dados', icon: personOutline, deed: 'profile' },
+  { name: 'Meus dados', icon: personOutline, action: 'profile' },
   { name: 'Configurações', icon: settingsOutline, page: 'SettingsPage' },
   {
     name: 'Compartilhar',
     icon: shareSocialOutline,
-    deed: 'share',
+    action: 'share',
     when: ({ settings }) => isProductBuild(settings) && !!settings.appDownloadUrl,
   },
   { name: 'Sobre', icon: informationCircleOutline, page: 'AboutPage' },
-  { name: 'Sair', icon: logOutOutline, deed: 'leave' },
+  { name: 'Sair', icon: logOutOutline, action: 'leave' },
 ];
 
 interface SectionRow {

@@ -1,15 +1,15 @@
 import { noUnitToReportFrom } from '../../components/units/unit-offer';
 import type { Condo } from '../../models/condo';
-import type { Notice } from '../../navigation/dialogs';
+import type { AlertOptions } from '../../navigation/dialogs';
 import type { PageName } from '../../navigation/page-table';
 
-const residentsOnly = (condo: Condo): Notice => ({
+const residentsOnly = (condo: Condo): AlertOptions => ({
   title: 'Residência não encontrada',
   message: `Somente ${condo.label('resident', { plural: true })} com residência podem executar esta ação.\nClique em selecionar para escolher sua residência`,
 });
 
 /** The pages that tiles open only for people with a unit, and what the others are told. */
-export const UNIT_PAGES: Partial<Record<PageName, (condo: Condo) => Notice>> = {
+export const UNIT_PAGES: Partial<Record<PageName, (condo: Condo) => AlertOptions>> = {
   AccessLiberationPage: residentsOnly,
   MyReservationsPage: residentsOnly,
   PrivateOccurrencePage: condo => noUnitToReportFrom(condo, '', 'não encontrada(o)'),

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { latest } from '../../components/lists/latest';
 import { Dialogs } from '../../navigation/dialogs';
-import { Entrance } from '../../navigation/entrance';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
+import { SessionFlow } from '../../navigation/session-flow';
 import { AcceptedTermsService, UseTerms, UseTermsService } from '../../services/terms.service';
 
 /** Asks whoever hasn't accepted the terms in force to do so, or to leave. Provided by the page that asks. */
@@ -11,8 +11,8 @@ export class UseTermsCheck {
   private readonly terms = inject(UseTermsService);
   private readonly acceptedTerms = inject(AcceptedTermsService);
   private readonly dialogs = inject(Dialogs);
-  private readonly pages = inject(Navigator);
-  private readonly entrance = inject(Entrance);
+  private readonly pages = inject(PageNavigator);
+  private readonly sessionFlow = inject(SessionFlow);
   private readonly loads = latest({ retries: 3 });
 
   /** Without an answer from the service nobody is held up. */
@@ -29,7 +29,7 @@ export class UseTermsCheck {
   }
 
   private async showUseTermsAlert(useTerms: UseTerms) {
-    const willRead = await this.dialogs.ask({
+    const willRead = await this.dialogs.confirm({
       title: 'Termos de uso e privacidade',
       subtitle: 'Para continuar utilizando o aplicativo é necessário aceitar os termos de uso.',
       yes: 'Checar Termos',
@@ -41,17 +41,17 @@ export class UseTermsCheck {
   }
 
   private async showEnsureUserIntentAlert(useTerms: UseTerms) {
-    const refuses = await this.dialogs.ask({
+    const refuses = await this.dialogs.confirm({
       title: 'Você tem certeza?',
       subtitle: 'Ao discordar você será automaticamente deslogado.',
       destructive: true,
     });
-    if (refuses) await this.entrance.leave();
+    if (refuses) await this.sessionFlow.logOut();
     if (refuses === false) await this.showUseTermsModal(useTerms);
   }
 
   private async showUseTermsModal(useTerms: UseTerms) {
     const result = await this.pages.openModal('UseTermsModal', { useTerms });
-    if (result === 'LOGOUT') await this.entrance.leave();
+    if (result === 'LOGOUT') await this.sessionFlow.logOut();
   }
 }

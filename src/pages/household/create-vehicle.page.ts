@@ -11,7 +11,7 @@ import { CondoVehicle, Vehicle } from '../../models/vehicle';
 import { VEHICLES_COLORS_LABEL } from '../../models/vehicle-words';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { thisPage } from '../../navigation/this-page';
 import { ResidenceService } from '../../services/residence.service';
 import { VehicleService } from '../../services/vehicle.service';
@@ -37,7 +37,7 @@ export class CreateVehiclePage {
   private readonly here = inject(Here);
   private readonly residences = inject(ResidenceService);
   private readonly vehicles = inject(VehicleService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
 
   protected readonly draft = form(

@@ -5,10 +5,10 @@ import { plainPage } from '../../components/page-imports';
 import type { Dependent, PersonalField } from '../../models/dependent';
 import { changed } from '../../models/read';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { thisPage } from '../../navigation/this-page';
 import { DependentService } from '../../services/dependent.service';
-import { limited } from '../../services/http/limit';
+import { withTimeout } from '../../services/http/timeout';
 import { WITH_UNITS } from './household-list';
 
 /** One dependent. What the service hides is fetched on request, and stays in the clear until the page is left. */
@@ -41,7 +41,7 @@ export class DependentDetailsPage {
   readonly page = thisPage();
   private readonly here = inject(Here);
   private readonly service = inject(DependentService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly options = new RecordOptions();
 
   protected readonly shown = linkedSignal(this.dependent);
@@ -73,7 +73,7 @@ export class DependentDetailsPage {
   /** What can't be fetched is not shown as it was: the list comes again. */
   private async refetch() {
     const fetch = () => this.service.getById(this.here.condoId, this.shown()._id, WITH_UNITS);
-    await limited(fetch).then(
+    await withTimeout(fetch).then(
       now => this.shown.set(now),
       () => this.page.close(),
     );

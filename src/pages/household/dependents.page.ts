@@ -1,12 +1,12 @@
 import { Component, computed, inject } from '@angular/core';
 import { peopleOutline, personOutline } from 'ionicons/icons';
 import { RecordOptions } from '../../components/household/record-options';
-import { pieces } from '../../components/page-imports';
 import { SearchedList } from '../../components/lists/searched-list';
+import { uiComponents } from '../../components/page-imports';
 import { PictureButton } from '../../components/people/picture-button';
 import type { Dependent } from '../../models/dependent';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { DependentService } from '../../services/dependent.service';
 import { HouseholdList, WITH_UNITS } from './household-list';
 import { dependentsHolding } from './searches';
@@ -15,7 +15,7 @@ import { UnitLine } from './unit-line';
 /** The dependents of all units; in a condominium of businesses, their employees. */
 @Component({
   selector: 'condo-dependents-page',
-  imports: [HouseholdList, PictureButton, pieces, UnitLine],
+  imports: [HouseholdList, PictureButton, uiComponents, UnitLine],
   template: `
     <household-list
       empty="Nenhum {{ noun() }} cadastrado."
@@ -49,12 +49,12 @@ import { UnitLine } from './unit-line';
 export class CondoDependentsPage {
   private readonly here = inject(Here);
   private readonly service = inject(DependentService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly options = new RecordOptions();
 
   protected readonly dependents = new SearchedList({
     load: () => this.service.get(this.here.condoId, WITH_UNITS),
-    limit: 20_000,
+    timeoutMs: 20_000,
     holding: dependentsHolding,
     firstRows: 200,
   });

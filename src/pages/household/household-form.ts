@@ -47,10 +47,10 @@ export class HouseholdForm<Saved> {
   protected async send() {
     const { verb, done } = this.words();
     const saved = await this.actions.run({
-      cover: true,
-      limit: 30_000,
+      loading: true,
+      timeoutMs: 30_000,
       send: this.save(),
-      tell: { message: `${capitalizeFirstLetter(this.noun())} ${done} com sucesso.`, duration: 2500 },
+      successToast: { message: `${capitalizeFirstLetter(this.noun())} ${done} com sucesso.`, duration: 2500 },
       failure: { toast: `Não foi possível ${verb} o ${this.noun()}, tente novamente` },
     });
     if (saved) this.saved.emit(saved.result);

@@ -1,7 +1,7 @@
 import { Component, contentChild, input, output } from '@angular/core';
-import { listPage } from '../../components/page-imports';
 import { Row } from '../../components/lists/row.directive';
 import type { SearchedList } from '../../components/lists/searched-list';
+import { listPage } from '../../components/page-imports';
 import { pictureAt } from '../../services/queries';
 
 /** The query for all the dependents or pets of a condominium. */

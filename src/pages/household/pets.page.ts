@@ -1,12 +1,12 @@
 import { Component, computed, inject } from '@angular/core';
 import { paw, pawOutline } from 'ionicons/icons';
 import { RecordOptions } from '../../components/household/record-options';
-import { pieces } from '../../components/page-imports';
 import { SearchedList } from '../../components/lists/searched-list';
+import { uiComponents } from '../../components/page-imports';
 import { PictureButton } from '../../components/people/picture-button';
 import type { Pet } from '../../models/pet';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { dashed } from '../../util/words';
 import { HouseholdList, WITH_UNITS } from './household-list';
 import { PetService } from './pet.service';
@@ -16,7 +16,7 @@ import { UnitLine } from './unit-line';
 /** The pets of all units. */
 @Component({
   selector: 'condo-pets-page',
-  imports: [HouseholdList, PictureButton, pieces, UnitLine],
+  imports: [HouseholdList, PictureButton, uiComponents, UnitLine],
   template: `
     <household-list
       heading="Pets"
@@ -51,12 +51,12 @@ import { UnitLine } from './unit-line';
 export class CondoPetsPage {
   private readonly here = inject(Here);
   private readonly service = inject(PetService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly options = new RecordOptions();
 
   protected readonly pets = new SearchedList({
     load: () => this.service.get(this.here.condoId, WITH_UNITS),
-    limit: 20_000,
+    timeoutMs: 20_000,
     holding: petsHolding,
     firstRows: 200,
   });

@@ -2,11 +2,11 @@ import { Component, computed, inject } from '@angular/core';
 import { carOutline } from 'ionicons/icons';
 import { RecordOptions } from '../../components/household/record-options';
 import { vehicleIcon, vehicleUserLine } from '../../components/household/vehicle-look';
-import { pieces } from '../../components/page-imports';
 import { SearchedList } from '../../components/lists/searched-list';
+import { uiComponents } from '../../components/page-imports';
 import type { CondoVehicle } from '../../models/vehicle';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { nameAt, pictureAt } from '../../services/queries';
 import { VehicleService } from '../../services/vehicle.service';
 import { dashed } from '../../util/words';
@@ -26,7 +26,7 @@ const OF_UNITS = {
 /** The vehicles of all units: the gate looks a plate up here. */
 @Component({
   selector: 'condo-vehicles-page',
-  imports: [HouseholdList, pieces, UnitLine],
+  imports: [HouseholdList, uiComponents, UnitLine],
   template: `
     <household-list
       heading="Veículos"
@@ -60,7 +60,7 @@ const OF_UNITS = {
 export class CondoVehiclesPage {
   protected readonly here = inject(Here);
   private readonly service = inject(VehicleService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly options = new RecordOptions();
 
   protected readonly vehicles = new SearchedList({

@@ -66,10 +66,10 @@ export class BorrowKeyPage {
     const { residence, person, obs } = this.draft().value();
     const body = { person, obs: obs || undefined, residence: residence?._id };
     const lent = await this.actions.run({
-      cover: true,
-      limit: 30_000,
+      loading: true,
+      timeoutMs: 30_000,
       send: () => this.keyService.borrowKey(this.here.condoId, this.key()._id, body),
-      tell: { message: 'Retirada registrada com sucesso', duration: 2500 },
+      successToast: { message: 'Retirada registrada com sucesso', duration: 2500 },
       failure: { toast: 'Não foi possível registrar a retirada, tente novamente...' },
     });
     if (!lent) return;

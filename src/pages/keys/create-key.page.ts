@@ -50,11 +50,11 @@ export class CreateKeyPage {
   protected async save() {
     const [key, body, condo] = [this.key(), this.draft().value(), this.here.condoId];
     const saved = await this.actions.run({
-      cover: true,
-      limit: 30_000,
+      loading: true,
+      timeoutMs: 30_000,
       send: () =>
         key ? this.keyService.updateKey(condo, key._id, body) : this.keyService.createKey(condo, body),
-      tell: { message: `Chave ${key ? 'atualizada' : 'registrada'} com sucesso`, duration: 2500 },
+      successToast: { message: `Chave ${key ? 'atualizada' : 'registrada'} com sucesso`, duration: 2500 },
       failure: { toast: FAILED },
     });
     if (!saved) return;

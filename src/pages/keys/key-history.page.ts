@@ -1,8 +1,8 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { key, logInOutline, logOutOutline } from 'ionicons/icons';
-import { listPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
+import { listPage } from '../../components/page-imports';
 import { Here } from '../../navigation/here';
 import { monthRange, thisMonth } from '../../util/months';
 import type { Key } from './key';
@@ -48,7 +48,7 @@ export class KeyHistoryPage {
   protected readonly month = form(signal(thisMonth()));
   protected readonly keyHistory = new PagedList({
     size: Infinity,
-    limit: Infinity,
+    timeoutMs: Infinity,
     load: async () => {
       const entries = await this.keyService.getKeyHistory(this.here.condoId, this.key()._id, {
         $and: [{ createdAt: monthRange(this.month().value()) }],

@@ -1,12 +1,12 @@
 import { Component, computed, inject } from '@angular/core';
 import { createOutline, key, listOutline, trashOutline } from 'ionicons/icons';
-import { listPage } from '../../components/page-imports';
 import { SearchedList } from '../../components/lists/searched-list';
+import { listPage } from '../../components/page-imports';
 import { LongPressDirective } from '../../components/ui/long-press.directive';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { unitAt } from '../../services/queries';
 import { Key, keysHolding } from './key';
 import { KeyHolder } from './key-holder';
@@ -26,7 +26,7 @@ import { KeyService } from './key.service';
 export class CondoKeysPage {
   private readonly here = inject(Here);
   private readonly keyService = inject(KeyService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
 
@@ -63,7 +63,7 @@ export class CondoKeysPage {
 
   protected onPress(key: Key) {
     const shouldShow = this.isManager();
-    return this.dialogs.offer([
+    return this.dialogs.showActions([
       {
         text: 'Editar chave',
         icon: createOutline,
@@ -87,9 +87,9 @@ export class CondoKeysPage {
 
   private async remove(key: Key) {
     const removed = await this.actions.remove({
-      ask: { title: 'Remover chave', message: 'Deseja remover esta chave?' },
+      confirm: { title: 'Remover chave', message: 'Deseja remover esta chave?' },
       send: () => this.keyService.deleteKey(this.here.condoId, key._id),
-      tell: 'Chave removida com sucesso!',
+      successToast: 'Chave removida com sucesso!',
       failure: {
         title: 'Ops...',
         message: 'Não foi possível remover esta chave, verifique sua conexão e tente novamente.',

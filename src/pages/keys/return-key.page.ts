@@ -35,11 +35,11 @@ export class ReturnKeyPage {
 
   protected async save() {
     const returned = await this.actions.run({
-      cover: true,
-      limit: 30_000,
-      plain: 'always',
+      loading: true,
+      timeoutMs: 30_000,
+      ignoreServiceMessage: true,
       send: () => this.keyService.returnKey(this.here.condoId, this.key()._id, this.draft.obs().value()),
-      tell: { message: 'Devolução registrada com sucesso', duration: 2500 },
+      successToast: { message: 'Devolução registrada com sucesso', duration: 2500 },
       failure: { title: 'Ops...', message: 'Não foi possível registrar a devoluçao, tente novamente...' },
     });
     if (returned) await this.page.close(changed<Key>(this.key(), AT_THE_GATE));

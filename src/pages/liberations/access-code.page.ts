@@ -1,7 +1,7 @@
 import { Component, computed, inject, OnInit } from '@angular/core';
 import { close, informationCircleOutline, qrCodeOutline } from 'ionicons/icons';
-import { plainPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
+import { plainPage } from '../../components/page-imports';
 import { QrCodeComponent } from '../../components/ui/qr-code';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';

@@ -31,7 +31,7 @@ export class AccessKeys {
   async shareQRCode(visitor: Contact, liberation: GateOccurrence) {
     const isUsers = liberation.userContacts.includes(visitor);
     const key = await this.actions.run({
-      cover: 'Criando chave de acesso...',
+      loading: 'Criando chave de acesso...',
       send: () =>
         this.accesses.generateVisitorQRCodeFromUser(this.here.condoId, {
           userContactId: isUsers ? visitor._id : null,

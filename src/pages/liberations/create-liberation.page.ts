@@ -12,7 +12,7 @@ import { toResidence, type Unit } from '../../models/residence';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { thisPage } from '../../navigation/this-page';
 import { OccurrenceService } from '../../services/occurrence.service';
 import { addToDay, dayIn } from '../../util/days';
@@ -22,16 +22,16 @@ import { rowsOf } from './schedule';
 import { WeekSchedule } from './week-schedule';
 
 const CREATING = {
-  cover: 'Criando...',
-  limit: 30_000,
-  plain: true,
+  loading: 'Criando...',
+  timeoutMs: 30_000,
+  ignoreServiceMessage: true,
   failure: {
     title: 'Problema ao submeter',
     message: 'Não foi possível criar esta liberação de acesso.\nTente novamente.',
   },
 };
 const UPDATING = {
-  cover: 'Editando...',
+  loading: 'Editando...',
   failure: { title: 'Erro', message: 'Não foi possível atualizar esta solicitação.\nTente novamente.' },
 };
 const OVER = new ApiError('Liberation over', {
@@ -57,7 +57,7 @@ export class CreateAccessLiberationPage implements OnInit {
   private readonly occurrences = inject(OccurrenceService);
   private readonly actions = inject(Actions);
   private readonly dialogs = inject(Dialogs);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
 
   protected readonly icons = { add, closeCircleOutline, pencil };
   protected readonly settings = computed(() => liberationSettings(this.here.condo()));

@@ -27,7 +27,7 @@ export class ResidentAccessLiberationConfig implements OnInit {
   protected submit() {
     return this.actions.run({
       send: () => storeDefaultHours(this.hours().value()),
-      tell: { message: 'Configurações salvas com sucesso!', duration: 2500 },
+      successToast: { message: 'Configurações salvas com sucesso!', duration: 2500 },
       failure: 'Não foi possível salvar as configurações, tente novamente',
     });
   }

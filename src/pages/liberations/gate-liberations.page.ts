@@ -2,12 +2,11 @@ import { Component, inject, input, signal, viewChild } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { chatbubblesOutline, refresh, settingsOutline, shieldCheckmarkOutline } from 'ionicons/icons';
 import { ListFrame } from '../../components/frames/list-frame';
-import { listPage } from '../../components/page-imports';
 import { CountButton } from '../../components/occurrences/count-button';
 import { STATUS_TONES } from '../../components/occurrences/status-tones';
+import { listPage } from '../../components/page-imports';
 import { TimeAgoPipe } from '../../components/text/time-ago';
 import { PickedUnit } from '../../components/units/picked-unit';
-import { LiberationTerms } from './liberation-terms';
 import { LiberationVisitors } from '../../components/visitors/liberation-visitors';
 import { Notification } from '../../models/notification';
 import { GateOccurrence } from '../../models/occurrence';
@@ -15,13 +14,14 @@ import { idOf } from '../../models/read';
 import { Unit } from '../../models/residence';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { VISITORS_FOR_THE_GATE } from '../../services/contact-queries';
 import type { Query } from '../../services/http/query';
 import { personAt, unitAt } from '../../services/queries';
 import { formatDate } from '../../util/dates';
 import { dashed } from '../../util/words';
 import { LiberationFeed } from './liberation-feed';
+import { LiberationTerms } from './liberation-terms';
 
 const OPEN_ONES = { OPENED: true, CLOSED: false, residence: null as Unit | null };
 
@@ -35,7 +35,7 @@ export class GateAccessLiberationPage {
   readonly notifications = input<readonly Notification[]>([]);
 
   protected readonly here = inject(Here);
-  protected readonly pages = inject(Navigator);
+  protected readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
   private readonly frame = viewChild.required(ListFrame);
 
@@ -48,7 +48,7 @@ export class GateAccessLiberationPage {
     notifications: this.notifications,
     query: () => this.query(),
     failed: ({ message }, hasRows) =>
-      this.dialogs.toast((hasRows && message) || 'Erro ao sincronizar com o servidor', { news: 'bad' }),
+      this.dialogs.toast((hasRows && message) || 'Erro ao sincronizar com o servidor', { color: 'danger' }),
   });
   /** The cards that show all their visitors. */
   protected readonly expanded = new Set<string>();

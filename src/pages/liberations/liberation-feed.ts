@@ -6,7 +6,7 @@ import { ApiError } from '../../models/api-error';
 import { Notification } from '../../models/notification';
 import { GateOccurrence } from '../../models/occurrence';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import type { Query } from '../../services/http/query';
 import { OccurrenceService } from '../../services/occurrence.service';
 import { withWholeDays } from './liberation';
@@ -25,7 +25,7 @@ interface Settings {
 export class LiberationFeed {
   private readonly here = inject(Here);
   private readonly occurrences = inject(OccurrenceService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
 
   readonly marks: UnreadMarks;
   readonly list: PagedList<GateOccurrence, Query>;

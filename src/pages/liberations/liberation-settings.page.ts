@@ -1,10 +1,10 @@
 import { Component, inject, signal } from '@angular/core';
 import { applyEach, disabled, type FieldTree, form } from '@angular/forms/signals';
 import { must } from '../../components/forms/must';
-import { GeneralSettings } from '../../navigation/general-settings';
 import { formPage } from '../../components/page-imports';
 import { liberationSettings } from '../../models/liberation-settings';
 import { Actions } from '../../navigation/actions';
+import { GeneralSettings } from '../../navigation/general-settings';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { settingsDraft, type SettingsDraft, withDraft } from './settings-draft';
@@ -43,11 +43,11 @@ export class GateAccessLiberationConfig {
 
   protected async submit() {
     const saved = await this.actions.run({
-      cover: 'Atualizando...',
-      limit: 30_000,
-      plain: true,
+      loading: 'Atualizando...',
+      timeoutMs: 30_000,
+      ignoreServiceMessage: true,
       send: () => this.settings.save('accessLiberation', stored => withDraft(stored, this.draft().value())),
-      tell: { message: 'Dados atualizados com sucesso', duration: 2500 },
+      successToast: { message: 'Dados atualizados com sucesso', duration: 2500 },
       failure: { title: 'Ops...', message: 'Não foi possível atualizar os parâmetros, tente novamente' },
     });
     if (saved) await this.page.close();

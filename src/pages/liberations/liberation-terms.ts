@@ -1,8 +1,8 @@
 import { Component, computed, input } from '@angular/core';
+import { ValueRow } from '../../components/ui/value-row';
 import { GateOccurrence } from '../../models/occurrence';
 import { labelOf } from '../../models/read';
 import { dashed, WEEK_DAY_NAMES } from '../../util/words';
-import { ValueRow } from '../../components/ui/value-row';
 
 /** On what terms a liberation's visitors come in: with or without a call, and on which days. */
 @Component({

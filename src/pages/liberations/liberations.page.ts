@@ -10,11 +10,10 @@ import {
   settingsOutline,
   trashOutline,
 } from 'ionicons/icons';
-import { listPage } from '../../components/page-imports';
 import { CountButton } from '../../components/occurrences/count-button';
 import { OccurrenceCard } from '../../components/occurrences/occurrence-card';
 import { STATUS_TONES } from '../../components/occurrences/status-tones';
-import { LiberationTerms } from './liberation-terms';
+import { listPage } from '../../components/page-imports';
 import { CondoContact } from '../../models/contact';
 import { Notification } from '../../models/notification';
 import { GateOccurrence } from '../../models/occurrence';
@@ -22,7 +21,7 @@ import { idOf, without } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { PERSONAL_DATA } from '../../services/contact-queries';
 import type { Query } from '../../services/http/query';
 import { OccurrenceService } from '../../services/occurrence.service';
@@ -30,6 +29,7 @@ import { filesAt, personAt } from '../../services/queries';
 import { formatDate } from '../../util/dates';
 import { AccessKeys } from './access-keys';
 import { LiberationFeed } from './liberation-feed';
+import { LiberationTerms } from './liberation-terms';
 
 const OPEN_ONES = { opened: true, canceledExpired: false, shouldCall: 'all', visitors: [] as CondoContact[] };
 
@@ -58,7 +58,7 @@ export class AccessLiberationPage {
   readonly notifications = input<readonly Notification[]>([]);
 
   protected readonly here = inject(Here);
-  protected readonly pages = inject(Navigator);
+  protected readonly pages = inject(PageNavigator);
   private readonly occurrences = inject(OccurrenceService);
   private readonly actions = inject(Actions);
   private readonly dialogs = inject(Dialogs);
@@ -104,7 +104,7 @@ export class AccessLiberationPage {
   }
 
   /** Where keys have been sent, a liberation is not edited any more. */
-  protected deedsFor(liberation: GateOccurrence) {
+  protected menuActionsFor(liberation: GateOccurrence) {
     const user = this.here.user();
     return [
       {
@@ -131,21 +131,21 @@ export class AccessLiberationPage {
   }
 
   protected showActionSheet(liberation: GateOccurrence) {
-    return this.dialogs.offer(this.deedsFor(liberation));
+    return this.dialogs.showActions(this.menuActionsFor(liberation));
   }
 
   private async cancelOccurrence(liberation: GateOccurrence) {
     const changes = { status: 'CANCELED' } as const;
     const canceled = await this.actions.run({
-      ask: {
+      confirm: {
         title: 'Cancelar Liberação',
         message:
           'Gostaria realmente de cancelar esta liberação de acesso? Esta ação não poderá ser desfeita.',
         destructive: true,
       },
-      cover: 'Cancelando...',
-      plain: 'always',
-      limit: 30_000,
+      loading: 'Cancelando...',
+      ignoreServiceMessage: true,
+      timeoutMs: 30_000,
       send: () => this.occurrences.updateOcurrence(this.here.condoId, liberation._id, changes),
       failure: { title: 'Erro', message: 'Não foi possível cancelar a liberação de acesso, tente novamente' },
     });
@@ -154,13 +154,13 @@ export class AccessLiberationPage {
 
   private async deleteOccurrence(liberation: GateOccurrence) {
     const deleted = await this.actions.remove({
-      ask: {
+      confirm: {
         title: 'Apagar liberação de visitante',
         message: 'Deseja realmente apagar esta liberação de visitante?',
         yes: 'Apagar',
         no: 'Cancelar',
       },
-      cover: 'Apagando...',
+      loading: 'Apagando...',
       send: () => this.occurrences.deleteOccurrence(this.here.condoId, liberation._id),
       failure: {
         title: 'Erro',

@@ -1,13 +1,13 @@
 import { Component, input } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import { copyOutline } from 'ionicons/icons';
-import { fields, pieces } from '../../components/page-imports';
+import { formFields, uiComponents } from '../../components/page-imports';
 import { dayLabel, type DayRow, FULL_DAY, type Hours, isFullDay, withinDay } from './schedule';
 
 /** The days of the week on which visitors may come, each with its hours. */
 @Component({
   selector: 'week-schedule',
-  imports: [pieces, fields],
+  imports: [uiComponents, formFields],
   template: `
     @for (row of field(); track row; let place = $index) {
       @let day = row().value();

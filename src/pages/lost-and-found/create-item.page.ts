@@ -51,7 +51,7 @@ export class CreateLostAndFound {
       picture: picture?._id ?? (item.picture ? null : undefined),
     };
     const saved = await this.actions.run({
-      cover: 'Criando...',
+      loading: 'Criando...',
       send: () =>
         item._id
           ? this.service.updateLostAndFound(condoId, item._id, body)

@@ -11,15 +11,15 @@ import {
 } from 'ionicons/icons';
 import { PictureCarousel } from '../../components/files/picture-carousel';
 import { optionsOf } from '../../components/forms/option';
-import { listPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
 import { tellMissingPage } from '../../components/lists/tell-missing-page';
+import { listPage } from '../../components/page-imports';
 import { TimeAgoPipe } from '../../components/text/time-ago';
 import { LongPressDirective } from '../../components/ui/long-press.directive';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { formatDate } from '../../util/dates';
 import { LostAndFound, NO_SEARCH, PERIODS, Search, searchQuery } from './lost-and-found';
 import { LostAndFoundService } from './lost-and-found.service';
@@ -33,7 +33,7 @@ import { LostAndFoundService } from './lost-and-found.service';
 export class LostAndFoundsPage {
   protected readonly here = inject(Here);
   private readonly service = inject(LostAndFoundService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
 
@@ -68,7 +68,7 @@ export class LostAndFoundsPage {
   protected onPress(item: LostAndFound) {
     const user = this.here.user();
     if (!user.isStaff() || item.status !== 'PENDING') return;
-    void this.dialogs.offer([
+    void this.dialogs.showActions([
       { text: 'Editar objeto perdido', icon: createOutline, callback: () => this.edit(item) },
       {
         text: 'Remover objeto perdido',
@@ -90,8 +90,8 @@ export class LostAndFoundsPage {
     });
     if (!withdrawBy) return;
     const closed = await this.actions.run({
-      cover: 'Encerrando objeto perdido...',
-      plain: 'always',
+      loading: 'Encerrando objeto perdido...',
+      ignoreServiceMessage: true,
       send: () => this.service.withDrawLostAndFound(this.here.condoId, item._id, { withdrawBy }),
       failure: { title: 'Erro', message: 'Não foi possível retirar o objeto, tente novamente', button: 'OK' },
     });
@@ -103,9 +103,9 @@ export class LostAndFoundsPage {
   private async remove(item: LostAndFound) {
     const message = 'Não foi possível remover o objeto perdido, verifique sua conexão e tente novamente.';
     const removed = await this.actions.remove({
-      ask: { title: 'Remover objeto perdido', message: 'Deseja remover este objeto?' },
+      confirm: { title: 'Remover objeto perdido', message: 'Deseja remover este objeto?' },
       send: () => this.service.deleteLostAndFound(this.here.condoId, item._id),
-      tell: 'Objeto perdido removido com sucesso!',
+      successToast: 'Objeto perdido removido com sucesso!',
       failure: { title: 'Ops...', message, button: 'OK' },
     });
     if (removed) this.list.drop(item);

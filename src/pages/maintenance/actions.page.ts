@@ -1,12 +1,12 @@
 import { Component, inject, input } from '@angular/core';
 import { repeatOutline } from 'ionicons/icons';
-import { listPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
+import { listPage } from '../../components/page-imports';
 import { LongPressDirective } from '../../components/ui/long-press.directive';
 import { MaintenanceAction, MaintenancePlan } from '../../models/maintenance';
 import { FREQ_INTEGER_VALUES } from '../../models/recurrence';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { MaintenanceService } from '../../services/maintenance.service';
 import { formatDate } from '../../util/dates';
 import { RowMenu } from './row-menu';
@@ -23,7 +23,7 @@ export class MaintenanceActionPage {
 
   private readonly here = inject(Here);
   private readonly maintenance = inject(MaintenanceService);
-  protected readonly pages = inject(Navigator);
+  protected readonly pages = inject(PageNavigator);
   private readonly menu = new RowMenu('action');
 
   protected readonly icons = { repeatOutline };

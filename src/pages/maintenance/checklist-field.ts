@@ -2,7 +2,7 @@ import { Component, input, signal, viewChild } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import { trashOutline } from 'ionicons/icons';
 import { EntryBox } from '../../components/forms/entry-box';
-import { fields, pieces } from '../../components/page-imports';
+import { formFields, uiComponents } from '../../components/page-imports';
 import type { Checklist, ChecklistItem } from '../../models/maintenance';
 
 export const unticked = (item: string): ChecklistItem => ({ item, status: false, obs: '' });
@@ -14,7 +14,7 @@ export function checklistOf(items: readonly ChecklistItem[]): Checklist {
 /** The items to tick in an execution, each with its note. More can be added on the spot. */
 @Component({
   selector: 'checklist-field',
-  imports: [fields, pieces],
+  imports: [formFields, uiComponents],
   templateUrl: './checklist-field.html',
   styles: `
     .box {

@@ -2,14 +2,14 @@ import { Component, inject, input, linkedSignal, OnInit, signal } from '@angular
 import { form } from '@angular/forms/signals';
 import { LoadedSelect } from '../../components/forms/loaded-select';
 import { mustHold } from '../../components/forms/must';
-import { formPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
+import { formPage } from '../../components/page-imports';
 import { File } from '../../models/file';
 import { MaintenanceAction, MaintenanceTask } from '../../models/maintenance';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
-import { limited } from '../../services/http/limit';
+import { withTimeout } from '../../services/http/timeout';
 import { MaintenanceService } from '../../services/maintenance.service';
 import { dayjs, formatDate } from '../../util/dates';
 import { dayOf } from '../../util/days';
@@ -70,11 +70,11 @@ export class CreateMaintenanceTaskPage implements OnInit {
       ...saving(
         'Não foi possível registrar esta execução. Verifique sua conexão e seus níveis de acesso e tente novamente.',
       ),
-      ask: isAmiss && this.maintenanceAction().checklistItems.length ? DESPITE_FAULTS : undefined,
+      confirm: isAmiss && this.maintenanceAction().checklistItems.length ? DESPITE_FAULTS : undefined,
       send: async () => {
         // Sent sooner, it would answer no date, and could never be changed.
         await this.referenceDates.settled();
-        return limited(() => this.maintenance.createMaintenanceTask(this.here.condoId, this.task()));
+        return withTimeout(() => this.maintenance.createMaintenanceTask(this.here.condoId, this.task()));
       },
     });
     if (saved) await this.page.close();

@@ -1,13 +1,13 @@
 import { Component, inject } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { calendarOutline } from 'ionicons/icons';
-import { listPage } from '../../components/page-imports';
 import { MonthJumps } from '../../components/lists/month-jumps';
 import { SearchedList } from '../../components/lists/searched-list';
+import { listPage } from '../../components/page-imports';
 import { TimeAgoPipe } from '../../components/text/time-ago';
 import { MaintenanceAction } from '../../models/maintenance';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { MaintenanceService } from '../../services/maintenance.service';
 import { formatDate } from '../../util/dates';
 import { dayOf } from '../../util/days';
@@ -23,7 +23,7 @@ import { earliestFirst, isDueOn, lastPlannedDay, urgencyOf } from './due';
 export class MaintenanceActionSummaryPage {
   private readonly here = inject(Here);
   private readonly maintenance = inject(MaintenanceService);
-  protected readonly pages = inject(Navigator);
+  protected readonly pages = inject(PageNavigator);
 
   protected readonly icons = { calendarOutline };
   protected readonly formatDate = formatDate;

@@ -1,11 +1,11 @@
 import { Component, inject } from '@angular/core';
 import { constructOutline } from 'ionicons/icons';
-import { listPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
+import { listPage } from '../../components/page-imports';
 import { LongPressDirective } from '../../components/ui/long-press.directive';
 import { MaintenancePlan } from '../../models/maintenance';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { MaintenanceService } from '../../services/maintenance.service';
 import { RowMenu } from './row-menu';
 
@@ -17,7 +17,7 @@ import { RowMenu } from './row-menu';
 export class MaintenancePlanPage {
   private readonly here = inject(Here);
   private readonly maintenance = inject(MaintenanceService);
-  protected readonly pages = inject(Navigator);
+  protected readonly pages = inject(PageNavigator);
   private readonly menu = new RowMenu('plan');
 
   protected readonly icons = { constructOutline };

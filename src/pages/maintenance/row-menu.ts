@@ -28,7 +28,7 @@ export class RowMenu {
 
   offer(offer: Offer) {
     const { edit } = offer;
-    return this.dialogs.offer([
+    return this.dialogs.showActions([
       {
         text: 'Editar',
         icon: createOutline,
@@ -43,16 +43,16 @@ export class RowMenu {
     const { noun, named, here, gone } = WORDS[this.kind];
     const thing = `${noun} de manutenção`;
     const done = await this.actions.remove({
-      ask: {
+      confirm: {
         title: `Apagar ${thing}`,
         message: `Você realmente deseja apagar ${named} ${thing}${name ? ` ${name}` : ''}?`,
         no: 'Cancelar',
         yes: 'Apagar',
       },
-      cover: true,
-      limit: 30_000,
+      loading: true,
+      timeoutMs: 30_000,
       send: remove,
-      tell: { message: gone, duration: 2500 },
+      successToast: { message: gone, duration: 2500 },
       failure: {
         title: 'Ops...',
         message: `Não foi possível apagar ${here} ${thing}, verifique sua conexão e suas permissões e tente novamente.`,

@@ -1,11 +1,11 @@
 import { Component, inject, input } from '@angular/core';
 import { checkmarkDoneOutline } from 'ionicons/icons';
-import { listPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
+import { listPage } from '../../components/page-imports';
 import { LongPressDirective } from '../../components/ui/long-press.directive';
 import { MaintenanceAction, MaintenanceTask } from '../../models/maintenance';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { MaintenanceService } from '../../services/maintenance.service';
 import { filesAt, nameAt } from '../../services/queries';
 import { formatDate } from '../../util/dates';
@@ -22,7 +22,7 @@ export class MaintenanceTaskPage {
 
   private readonly here = inject(Here);
   private readonly maintenance = inject(MaintenanceService);
-  protected readonly pages = inject(Navigator);
+  protected readonly pages = inject(PageNavigator);
   private readonly menu = new RowMenu('task');
 
   protected readonly icons = { checkmarkDoneOutline };

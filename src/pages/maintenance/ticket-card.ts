@@ -1,24 +1,24 @@
 import { Component, computed, inject, input, output } from '@angular/core';
-import { pieces } from '../../components/page-imports';
+import { uiComponents } from '../../components/page-imports';
 import { PictureButton } from '../../components/people/picture-button';
 import { TimeAgoPipe } from '../../components/text/time-ago';
 import { sameId } from '../../models/read';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { dashed } from '../../util/words';
 import { MaintenanceTicket } from './ticket';
 
 @Component({
   selector: 'ticket-card',
   templateUrl: './ticket-card.html',
-  imports: [pieces, PictureButton, TimeAgoPipe],
+  imports: [uiComponents, PictureButton, TimeAgoPipe],
 })
 export class TicketCard {
   readonly ticket = input.required<MaintenanceTicket>();
   readonly options = output();
 
   private readonly user = inject(Here).user;
-  protected readonly pages = inject(Navigator);
+  protected readonly pages = inject(PageNavigator);
 
   protected readonly dashed = dashed;
   protected readonly mayEdit = computed(

@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { arrowForward } from 'ionicons/icons';
-import { plainPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
+import { plainPage } from '../../components/page-imports';
 import { TimeAgoPipe } from '../../components/text/time-ago';
 import { Here } from '../../navigation/here';
 import { personAt } from '../../services/queries';
@@ -26,7 +26,7 @@ export class MaintenanceTicketHistoryPage {
   protected readonly dashed = dashed;
   protected readonly formatDate = formatDate;
   protected readonly history = new Loaded({
-    limit: Infinity,
+    timeoutMs: Infinity,
     load: async () => {
       const query = { $populate: [personAt('createdBy'), 'pictures'], $sort: '-createdAt' };
       const { _id } = this.maintenanceTicket();

@@ -3,13 +3,13 @@ import { form } from '@angular/forms/signals';
 import { buildOutline, createOutline, search } from 'ionicons/icons';
 import { type Option, optionsOf } from '../../components/forms/option';
 import { ListFrame } from '../../components/frames/list-frame';
-import { listPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
 import { tellMissingPage } from '../../components/lists/tell-missing-page';
+import { listPage } from '../../components/page-imports';
 import { PickedUnit } from '../../components/units/picked-unit';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { dayOf } from '../../util/days';
 import { MaintenanceTicketService } from './maintenance-ticket.service';
 import { MAINTENANCE_TICKET_TYPES_LABEL, MaintenanceTicket } from './ticket';
@@ -26,7 +26,7 @@ const TYPES: Option<string>[] = [{ value: '', text: 'Todos' }, ...optionsOf(MAIN
 })
 export class MaintenanceTicketPage {
   protected readonly here = inject(Here);
-  protected readonly pages = inject(Navigator);
+  protected readonly pages = inject(PageNavigator);
   private readonly service = inject(MaintenanceTicketService);
   private readonly dialogs = inject(Dialogs);
   private readonly frame = viewChild.required(ListFrame);
@@ -69,7 +69,7 @@ export class MaintenanceTicketPage {
         maintenanceTicket,
         callbacks: saved => this.tickets.replace(saved),
       });
-    return this.dialogs.offer([{ text: 'Editar', icon: createOutline, callback: edit }]);
+    return this.dialogs.showActions([{ text: 'Editar', icon: createOutline, callback: edit }]);
   }
 
   /** What was changed last stands at the top. */
@@ -78,6 +78,6 @@ export class MaintenanceTicketPage {
     await this.tickets.load();
     if (status.isSuccess()) await this.frame().scrollToTop();
     else if (status.isError() && items().length)
-      await this.dialogs.toast('Não foi possível obter os dados', { duration: 3500, news: 'bad' });
+      await this.dialogs.toast('Não foi possível obter os dados', { duration: 3500, color: 'danger' });
   }
 }

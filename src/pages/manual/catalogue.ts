@@ -1,4 +1,4 @@
-import type { Visit } from '../../navigation/admission';
+import type { Viewer } from '../../navigation/page-access';
 import { Article, pictureAt, picturesOf } from './article';
 import { ads } from './articles/ads';
 import { documents } from './articles/documents';
@@ -19,7 +19,7 @@ export interface Catalogue {
 }
 
 /** The whole manual, in the condominium's own words. */
-export function instanciateQuestions({ user, condo }: Visit): Catalogue {
+export function instanciateQuestions({ user, condo }: Viewer): Catalogue {
   const say = (text: string) => inOwnWords(text, condo);
   const category = (title: string, articles: readonly Article[]): TutorialCategory => ({
     title: say(title),

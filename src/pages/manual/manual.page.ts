@@ -3,7 +3,7 @@ import { afterNextRender, Component, computed, inject, Injector, signal } from '
 import { chevronDown, chevronForward } from 'ionicons/icons';
 import { plainPage } from '../../components/page-imports';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { isIosPlatform } from '../../platform/platform';
 import { instanciateQuestions } from './catalogue';
 import { search, shouldHighlightWord } from './search';
@@ -34,7 +34,7 @@ import { TutorialCategory } from './tutorial';
   `,
 })
 export class FaqPage {
-  protected readonly pages = inject(Navigator);
+  protected readonly pages = inject(PageNavigator);
   private readonly here = inject(Here);
   private readonly injector = inject(Injector);
 

@@ -34,7 +34,7 @@ export class CloseOccurrenceComponent {
   protected async onSubmit() {
     const closingDetails = this.closingDetails().value();
     const closed = await this.actions.run({
-      cover: 'Encerrando ocorrência',
+      loading: 'Encerrando ocorrência',
       send: () =>
         this.occurrences.updateOcurrence(this.here.condoId, this.occurrence()._id, {
           status: 'CLOSED',

@@ -1,8 +1,8 @@
 import { Component, computed, ElementRef, inject, input, output, signal, viewChild } from '@angular/core';
 import { attach } from 'ionicons/icons';
 import { FilePickerComponent } from '../../components/files/file-picker';
-import { IconButton } from '../../components/ui/icon-button';
 import { WritingBox } from '../../components/text/writing-box';
+import { IconButton } from '../../components/ui/icon-button';
 import { CommentDraft } from './comment-drafts';
 
 /** Where a comment is written, with its attachments. */

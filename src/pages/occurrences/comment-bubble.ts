@@ -1,9 +1,9 @@
 import { Component, computed, input, output } from '@angular/core';
 import { ellipsisVertical } from 'ionicons/icons';
 import { FileStrip } from '../../components/files/file-strip';
-import { IconButton } from '../../components/ui/icon-button';
 import { PersonPicture } from '../../components/people/person-picture';
 import { TimeAgoPipe } from '../../components/text/time-ago';
+import { IconButton } from '../../components/ui/icon-button';
 import { Comment } from '../../models/comment';
 import { formatDate } from '../../util/dates';
 

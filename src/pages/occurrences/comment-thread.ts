@@ -7,12 +7,12 @@ import { changed, idOf, sameId } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { CommentService } from './comment.service';
-import { limited } from '../../services/http/limit';
+import { withTimeout } from '../../services/http/timeout';
 import { PushNotificationService } from '../../services/push-notification.service';
 import { unitAt } from '../../services/queries';
 import { randomString } from '../../util/random';
 import { CommentDraft } from './comment-drafts';
+import { CommentService } from './comment.service';
 
 /** The page's inputs. */
 interface Settings {
@@ -51,21 +51,21 @@ export class CommentThread {
   readonly list = new PagedList<Comment>({
     size: SIZE,
     upwards: true,
-    limit: Infinity,
+    timeoutMs: Infinity,
     load: async page => {
       const listed = await this.getPage(page);
       this.hasLoaded = true;
       return listed;
     },
     failed: (_, missing) => {
-      if (missing === 'next') void this.dialogs.toast('Erro', { duration: 2500, news: 'bad' });
+      if (missing === 'next') void this.dialogs.toast('Erro', { duration: 2500, color: 'danger' });
       else if (this.hasLoaded)
         void this.dialogs.toast('Não foi possível atualizar os comentários.', {
           duration: 2500,
-          news: 'bad',
+          color: 'danger',
         });
       else if (this.list.items().length)
-        void this.dialogs.toast('Erro ao sincronizar com o servidor', { duration: 2500, news: 'bad' });
+        void this.dialogs.toast('Erro ao sincronizar com o servidor', { duration: 2500, color: 'danger' });
     },
   });
 
@@ -122,7 +122,7 @@ export class CommentThread {
     };
     const sending = this.service.createComment(...this.place(), body);
     try {
-      const reply = await limited(() => sending);
+      const reply = await withTimeout(() => sending);
       this.list.drop(comment);
       this.list.add(changed(comment, { _id: idOf(reply), createdAt: new Date().toISOString() }));
       this.count(1);
@@ -132,7 +132,7 @@ export class CommentThread {
       text.update(typed => [description, typed].filter(Boolean).join('\n'));
       files.update(added => [...pictures, ...added]);
       const message = 'Não foi possível enviar seu comentário, verifique sua conexão...';
-      void this.dialogs.toast(message, { duration: 4000, news: 'bad' });
+      void this.dialogs.toast(message, { duration: 4000, color: 'danger' });
       // The answer may come after all: who sees the comment in the thread doesn't send it again.
       void sending.then(
         () => this.catchUp(),
@@ -146,7 +146,7 @@ export class CommentThread {
 
   async remove(comment: Comment): Promise<void> {
     const removed = await this.actions.run({
-      ask: {
+      confirm: {
         title: 'Apagar comentário',
         destructive: true,
         message: 'Deseja apagar o comentário?',

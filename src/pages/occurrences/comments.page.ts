@@ -1,14 +1,14 @@
 import { Component, computed, inject, input, viewChild } from '@angular/core';
 import { chatbubblesOutline, createOutline, refresh, thumbsUp, trashOutline } from 'ionicons/icons';
-import { listPage } from '../../components/page-imports';
 import { ListFrame } from '../../components/frames/list-frame';
+import { listPage } from '../../components/page-imports';
 import { LongPressDirective } from '../../components/ui/long-press.directive';
 import { Comment } from '../../models/comment';
 import { Occurrence } from '../../models/occurrence';
 import { idOf, sameId } from '../../models/read';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { vibrate } from '../../platform/vibration';
 import { CommentBox } from './comment-box';
 import { CommentBubble } from './comment-bubble';
@@ -30,7 +30,7 @@ export class CommentModalPage {
   private readonly here = inject(Here);
   private readonly drafts = inject(CommentDrafts);
   private readonly dialogs = inject(Dialogs);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly frame = viewChild.required(ListFrame);
   private readonly box = viewChild.required(CommentBox);
 
@@ -57,7 +57,7 @@ export class CommentModalPage {
   }
 
   protected async doRefresh() {
-    const uncover = await this.dialogs.cover('Atualizando...');
+    const uncover = await this.dialogs.showLoading('Atualizando...');
     await Promise.all([this.frame().scrollToBottom(), this.thread.list.load()]);
     await uncover();
   }
@@ -74,7 +74,7 @@ export class CommentModalPage {
 
   protected async showActionSheet(comment: Comment) {
     if (!this.isOwn(comment) || this.thread.stateOf(comment)) return;
-    await this.dialogs.offer(
+    await this.dialogs.showActions(
       [
         { text: 'Editar', icon: createOutline, callback: () => this.updateComment(comment) },
         {

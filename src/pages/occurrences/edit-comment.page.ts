@@ -1,14 +1,14 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { formPage } from '../../components/page-imports';
 import { must } from '../../components/forms/must';
+import { formPage } from '../../components/page-imports';
 import { Comment } from '../../models/comment';
 import { Occurrence } from '../../models/occurrence';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
-import { CommentService } from './comment.service';
 import { capitalizeFirstLetter } from '../../util/words';
+import { CommentService } from './comment.service';
 
 /** Corrects a comment. Hands back what the service has saved. */
 @Component({
@@ -57,7 +57,7 @@ export class EditCommentComponent {
     const pictures = this.files();
     const isPrivate = this.occurrence().isPrivateType();
     const saved = await this.actions.run({
-      cover: `Atualizando ${this.word()}...`,
+      loading: `Atualizando ${this.word()}...`,
       send: () =>
         this.comments.updateComment(this.here.condoId, this.occurrence()._id, _id, {
           description,

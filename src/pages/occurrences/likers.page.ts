@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { thumbsUp } from 'ionicons/icons';
-import { recordPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
+import { recordPage } from '../../components/page-imports';
 import { nestedList } from '../../models/read';
 import { User } from '../../models/user';
 import { Here } from '../../navigation/here';
@@ -20,7 +20,7 @@ export class LikersModal {
   private readonly here = inject(Here);
   private readonly occurrences = inject(OccurrenceService);
   protected readonly icons = { thumbsUp };
-  protected readonly likers = new Loaded({ limit: Infinity, load: () => this.getLikers() });
+  protected readonly likers = new Loaded({ timeoutMs: Infinity, load: () => this.getLikers() });
 
   private async getLikers() {
     const { likers } = await this.occurrences.getOccurrenceById(this.here.condoId, this.occurrenceId(), {

@@ -1,6 +1,6 @@
 import { Directive, effect, inject, input, signal, untracked } from '@angular/core';
-import { Here } from '../../navigation/here';
 import { Seen } from '../../components/ui/seen.directive';
+import { Here } from '../../navigation/here';
 import { LogViewedDataService } from './log-viewed-data.service';
 
 /** Enters into the condominium's view log that the person has seen a document: once the top of its card has come into view. */

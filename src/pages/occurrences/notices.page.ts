@@ -1,14 +1,14 @@
 import { Component, inject, input } from '@angular/core';
 import { alertCircleOutline, megaphoneOutline } from 'ionicons/icons';
 import { Row } from '../../components/lists/row.directive';
-import { Notification } from '../../models/notification';
-import { Occurrence } from '../../models/occurrence';
-import { Dialogs } from '../../navigation/dialogs';
 import { OccurrenceActions } from '../../components/occurrences/occurrence-actions';
 import { OccurrenceCard } from '../../components/occurrences/occurrence-card';
 import { OccurrenceCounts } from '../../components/occurrences/occurrence-counts';
 import { OccurrenceFeed } from '../../components/occurrences/occurrence-feed';
 import { OccurrenceList } from '../../components/occurrences/occurrence-list';
+import { Notification } from '../../models/notification';
+import { Occurrence } from '../../models/occurrence';
+import { Dialogs } from '../../navigation/dialogs';
 
 /** What the management tells everybody, with likes and comments. */
 @Component({
@@ -30,6 +30,6 @@ export class AdvicesPage {
   }
 
   protected showActionSheet(advice: Occurrence) {
-    return this.dialogs.offer(this.actions.deedsFor(advice));
+    return this.dialogs.showActions(this.actions.menuActionsFor(advice));
   }
 }

@@ -7,27 +7,27 @@ import {
   lockClosed,
   trashOutline,
 } from 'ionicons/icons';
-import { listPage } from '../../components/page-imports';
+import { CountButton } from '../../components/occurrences/count-button';
+import { OccurrenceActions } from '../../components/occurrences/occurrence-actions';
+import { OccurrenceCard } from '../../components/occurrences/occurrence-card';
+import { OccurrenceFeed } from '../../components/occurrences/occurrence-feed';
+import { OccurrenceList } from '../../components/occurrences/occurrence-list';
 import { STATUS_TONES } from '../../components/occurrences/status-tones';
+import { listPage } from '../../components/page-imports';
 import { PickedUnit } from '../../components/units/picked-unit';
 import { noUnitToReportFrom, UnitOffer } from '../../components/units/unit-offer';
 import { Notification } from '../../models/notification';
 import { Occurrence } from '../../models/occurrence';
 import { nested, nestedList } from '../../models/read';
 import { User } from '../../models/user';
-import { admits } from '../../navigation/admission';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { mayOpenPage } from '../../navigation/page-access';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { thisPage } from '../../navigation/this-page';
 import { nameAt } from '../../services/queries';
 import { formatDate } from '../../util/dates';
-import { CountButton } from '../../components/occurrences/count-button';
 import { LogViewedDataDirective } from './log-viewed-data.directive';
-import { OccurrenceActions } from '../../components/occurrences/occurrence-actions';
-import { OccurrenceCard } from '../../components/occurrences/occurrence-card';
-import { OccurrenceFeed } from '../../components/occurrences/occurrence-feed';
-import { OccurrenceList } from '../../components/occurrences/occurrence-list';
 
 const UNIT = 'block address number identification type';
 
@@ -43,7 +43,7 @@ export class PrivatesPage {
   readonly page = thisPage();
   protected readonly here = inject(Here);
   private readonly dialogs = inject(Dialogs);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly unitOffer = new UnitOffer();
 
   protected readonly feed = new OccurrenceFeed({
@@ -74,7 +74,7 @@ export class PrivatesPage {
   protected readonly formatDate = formatDate;
   protected readonly TONES = STATUS_TONES;
   protected readonly canCreateOccurrence = computed(() =>
-    admits('PrivateOccurrencePage', { user: this.here.user(), condo: this.here.condo() }),
+    mayOpenPage('PrivateOccurrencePage', { user: this.here.user(), condo: this.here.condo() }),
   );
 
   ionViewWillEnter() {
@@ -107,7 +107,7 @@ export class PrivatesPage {
 
   protected async showActionSheet(occurrence: Occurrence) {
     const user = this.here.user();
-    await this.dialogs.offer([
+    await this.dialogs.showActions([
       {
         text: 'Visualizações',
         icon: eyeOutline,

@@ -3,11 +3,11 @@ import { form } from '@angular/forms/signals';
 import { AreaField } from '../../components/forms/area-field';
 import { SelectField } from '../../components/forms/select-field';
 import { TextField } from '../../components/forms/text-field';
+import { OccurrenceDraft } from '../../components/occurrences/occurrence-draft';
 import { noUnitToReportFrom, UnitOffer } from '../../components/units/unit-offer';
 import { Occurrence } from '../../models/occurrence';
 import { idOf } from '../../models/read';
 import { Here } from '../../navigation/here';
-import { OccurrenceDraft } from '../../components/occurrences/occurrence-draft';
 
 /** What every report from a unit begins with: the unit, where the person has several, a title and a description. */
 @Component({

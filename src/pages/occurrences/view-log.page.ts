@@ -1,12 +1,12 @@
 import { Component, inject, input } from '@angular/core';
 import { eyeOutline } from 'ionicons/icons';
-import { listPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
 import { tellMissingPage } from '../../components/lists/tell-missing-page';
+import { listPage } from '../../components/page-imports';
 import { Occurrence } from '../../models/occurrence';
 import { Here } from '../../navigation/here';
-import { LogViewedDataService, ViewedData } from './log-viewed-data.service';
 import { formatDate } from '../../util/dates';
+import { LogViewedDataService, ViewedData } from './log-viewed-data.service';
 
 /** Who has seen an occurrence, and when for the first and the last time. */
 @Component({
@@ -25,7 +25,7 @@ export class ShowDataViews {
   protected readonly logs = new PagedList<ViewedData>({
     size: 10,
     upwards: true,
-    limit: Infinity,
+    timeoutMs: Infinity,
     load: page =>
       this.service.get(this.here.condoId, {
         $select: 'user createdAt updatedAt',

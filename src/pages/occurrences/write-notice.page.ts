@@ -1,12 +1,12 @@
 import { Component, input, viewChild } from '@angular/core';
+import { OccurrenceDraft } from '../../components/occurrences/occurrence-draft';
 import { formPage } from '../../components/page-imports';
-import { RichTextField } from './rich-text/rich-text-field';
 import { SeparatorComponent } from '../../components/ui/separator';
 import { File } from '../../models/file';
 import { Occurrence } from '../../models/occurrence';
 import { isIosPlatform } from '../../platform/platform';
 import { fileMarkup } from './file-markup';
-import { OccurrenceDraft } from '../../components/occurrences/occurrence-draft';
+import { RichTextField } from './rich-text/rich-text-field';
 
 /** A notice from the management to everybody, with formatting; each file attached shows in its text as well. */
 @Component({

@@ -1,15 +1,15 @@
 import { Component, computed, inject, input, linkedSignal, viewChild } from '@angular/core';
 import { close, homeOutline, peopleOutline, personOutline } from 'ionicons/icons';
+import { OccurrenceDraft } from '../../components/occurrences/occurrence-draft';
 import { formPage } from '../../components/page-imports';
-import { UnitPicker } from '../../components/units/unit-picker';
 import { SeparatorComponent } from '../../components/ui/separator';
+import { UnitPicker } from '../../components/units/unit-picker';
 import { Occurrence } from '../../models/occurrence';
 import { idOf, list, nestedList } from '../../models/read';
 import { Residence, toResidence } from '../../models/residence';
 import { User } from '../../models/user';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
-import { OccurrenceDraft } from '../../components/occurrences/occurrence-draft';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { ReportFields } from './report-fields';
 
 /** A report from one of the user's units to the management, and to whom else it concerns. */
@@ -27,7 +27,7 @@ export class PrivateOccurrencePage {
   }>();
 
   private readonly here = inject(Here);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly units = new UnitPicker();
 
   protected readonly icons = { close, homeOutline, peopleOutline, personOutline };

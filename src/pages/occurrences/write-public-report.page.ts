@@ -1,8 +1,8 @@
 import { Component, input, viewChild } from '@angular/core';
+import { OccurrenceDraft } from '../../components/occurrences/occurrence-draft';
 import { formPage } from '../../components/page-imports';
 import { SeparatorComponent } from '../../components/ui/separator';
 import { Occurrence } from '../../models/occurrence';
-import { OccurrenceDraft } from '../../components/occurrences/occurrence-draft';
 import { ReportFields } from './report-fields';
 
 /** A report from one of the user's units that everybody in the condominium may read. */
@@ -30,7 +30,7 @@ export class PublicOccurrencePage {
   protected readonly draft = new OccurrenceDraft({
     type: 'PUBLIC',
     occurrence: this.occurrence,
-    plain: true,
+    ignoreServiceMessage: true,
     more: () => {
       const residence = this.fields().demandUnit();
       return residence ? { residence } : undefined;

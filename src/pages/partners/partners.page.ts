@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { storefrontOutline } from 'ionicons/icons';
-import { listPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
-import { Navigator } from '../../navigation/navigator';
+import { listPage } from '../../components/page-imports';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { Partner, PartnerService } from './partner.service';
 
 @Component({
@@ -36,12 +36,12 @@ import { Partner, PartnerService } from './partner.service';
 })
 export class PartnerPage {
   private readonly service = inject(PartnerService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
 
   protected readonly icon = storefrontOutline;
   protected readonly partners = new PagedList<Partner>({
     size: Infinity,
-    limit: Infinity,
+    timeoutMs: Infinity,
     load: this.service.getPartners,
   });
 

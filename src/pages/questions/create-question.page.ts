@@ -51,7 +51,7 @@ export class CreateCondoFaqPage {
     const [faq, body, { condoId }] = [this.faq(), this.draft().value(), this.here];
     const message = 'Não foi possível criar esta pergunta frequente, verifique sua conexão e tente novmente';
     const saved = await this.actions.run({
-      cover: 'Criando...',
+      loading: 'Criando...',
       send: () =>
         faq ? this.service.updateFaq(condoId, faq._id, body) : this.service.createFaq(condoId, body),
       failure: { title: 'Ops...', message },

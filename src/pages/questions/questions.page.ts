@@ -1,12 +1,12 @@
 import { Component, inject } from '@angular/core';
 import { createOutline, helpCircleOutline, searchOutline, trashOutline } from 'ionicons/icons';
-import { listPage } from '../../components/page-imports';
 import { SearchedList } from '../../components/lists/searched-list';
+import { listPage } from '../../components/page-imports';
 import { LongPressDirective } from '../../components/ui/long-press.directive';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { CondoFaq, FaqService } from './faq.service';
 
 /** The condominium's own questions and answers. */
@@ -17,7 +17,7 @@ import { CondoFaq, FaqService } from './faq.service';
 })
 export class CondoFaqPage {
   protected readonly here = inject(Here);
-  protected readonly pages = inject(Navigator);
+  protected readonly pages = inject(PageNavigator);
   private readonly service = inject(FaqService);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
@@ -33,7 +33,7 @@ export class CondoFaqPage {
   }
 
   protected onPress(faq: CondoFaq) {
-    return this.dialogs.offer([
+    return this.dialogs.showActions([
       { text: 'Editar pergunta', icon: createOutline, callback: () => this.editFaq(faq) },
       { text: 'Apagar pergunta', icon: trashOutline, destructive: true, callback: () => this.deleteFaq(faq) },
     ]);
@@ -42,10 +42,10 @@ export class CondoFaqPage {
   private async deleteFaq(faq: CondoFaq) {
     const message = 'Não foi possível apagar a pergunta, verifique sua conexão e tente novamente.';
     const removed = await this.actions.remove({
-      ask: { title: 'Apagar pergunta', message: 'Deseja realmente apagar esta pergunta?' },
-      cover: true,
+      confirm: { title: 'Apagar pergunta', message: 'Deseja realmente apagar esta pergunta?' },
+      loading: true,
       send: () => this.service.deleteFaq(this.here.condoId, faq._id),
-      tell: 'Pergunta excluída com sucesso!',
+      successToast: 'Pergunta excluída com sucesso!',
       failure: { title: 'Ops...', message, button: 'OK' },
     });
     if (removed) this.faqs.drop(faq);

@@ -37,7 +37,7 @@ export class ModalCreateCondoRatingLocal {
   protected async save() {
     const [place, body, { condoId }] = [this.condoRatingLocal(), this.draft().value(), this.here];
     const saved = await this.actions.run({
-      cover: 'Criando...',
+      loading: 'Criando...',
       send: () =>
         place ? this.service.update(condoId, place._id, body) : this.service.create(condoId, body),
       failure: {

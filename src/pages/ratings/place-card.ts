@@ -1,12 +1,12 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { star } from 'ionicons/icons';
-import { pieces } from '../../components/page-imports';
+import { uiComponents } from '../../components/page-imports';
 import { Here } from '../../navigation/here';
 import { CondoRatingLocal } from './ratings';
 
 @Component({
   selector: 'condo-rating-local-card',
-  imports: [pieces],
+  imports: [uiComponents],
   template: `
     @let place = ratingLocal();
     <item-card [heading]="place.title" [hasOptions]="here.user().isManager()" (options)="actionSheet.emit()">

@@ -1,8 +1,8 @@
 import { Component, inject, input } from '@angular/core';
 import { starOutline } from 'ionicons/icons';
-import { listPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
 import { tellMissingPage } from '../../components/lists/tell-missing-page';
+import { listPage } from '../../components/page-imports';
 import { PictureButton } from '../../components/people/picture-button';
 import { TimeAgoPipe } from '../../components/text/time-ago';
 import { Here } from '../../navigation/here';

@@ -1,12 +1,12 @@
 import { Component, inject } from '@angular/core';
 import { createOutline, starOutline, trashOutline } from 'ionicons/icons';
-import { listPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
 import { tellMissingPage } from '../../components/lists/tell-missing-page';
+import { listPage } from '../../components/page-imports';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { CondoRatingLocalService } from './condo-rating-local.service';
 import { CondoRatingLocalCard } from './place-card';
 import { CondoRatingLocal } from './ratings';
@@ -19,7 +19,7 @@ import { CondoRatingLocal } from './ratings';
 })
 export class CondoRatingLocalPage {
   protected readonly here = inject(Here);
-  protected readonly pages = inject(Navigator);
+  protected readonly pages = inject(PageNavigator);
   private readonly service = inject(CondoRatingLocalService);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
@@ -42,7 +42,7 @@ export class CondoRatingLocalPage {
   }
 
   protected onPress(place: CondoRatingLocal) {
-    return this.dialogs.offer([
+    return this.dialogs.showActions([
       { text: 'Editar local de avaliação', icon: createOutline, callback: () => this.edit(place) },
       {
         text: 'Remover local de avaliação',
@@ -56,9 +56,9 @@ export class CondoRatingLocalPage {
   private async remove(place: CondoRatingLocal) {
     const message = 'Não foi possível remover este local, verifique sua conexão e tente novamente.';
     const removed = await this.actions.remove({
-      ask: { title: 'Remover local de avaliação', message: 'Deseja remover este local?' },
+      confirm: { title: 'Remover local de avaliação', message: 'Deseja remover este local?' },
       send: () => this.service.delete(this.here.condoId, place._id),
-      tell: 'Local excluído com sucesso!',
+      successToast: 'Local excluído com sucesso!',
       failure: { title: 'Ops...', message, button: 'OK' },
     });
     if (removed) this.places.drop(place);

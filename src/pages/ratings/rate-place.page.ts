@@ -48,9 +48,9 @@ export class ModalRateCondoRating {
     // The unit's record holds its people's documents.
     const residence = unit && pick(unit, ['_id', 'identification']);
     const saved = await this.actions.run({
-      cover: 'Avaliando...',
+      loading: 'Avaliando...',
       send: () => this.service.rate(this.here.condoId, _id, { description, ratings, residence }),
-      tell: 'Item registrado com sucesso',
+      successToast: 'Item registrado com sucesso',
       failure: {
         title: 'Ops...',
         message: 'Não foi possível avaliar este local, verifique sua conexão e tente novmente',

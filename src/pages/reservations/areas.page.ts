@@ -8,13 +8,13 @@ import {
   trashOutline,
 } from 'ionicons/icons';
 import { PictureCarousel } from '../../components/files/picture-carousel';
-import { listPage } from '../../components/page-imports';
 import { SearchedList } from '../../components/lists/searched-list';
+import { listPage } from '../../components/page-imports';
 import { ReservationLocal } from '../../models/reservation-local';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { keepOrientation } from '../../platform/orientation';
 import { filesAt } from '../../services/queries';
 import { removeAccents } from '../../util/accents';
@@ -23,7 +23,7 @@ import { AREAS_FAILED, ReservationService } from './reservation.service';
 const ENABLE = {
   text: 'Habilitar',
   icon: checkmarkCircleOutline,
-  cover: 'Habilitando local',
+  loading: 'Habilitando local',
   method: 'enableReservationlocal',
   status: 'AVAILABLE',
 } as const;
@@ -31,7 +31,7 @@ const ENABLE = {
 const DISABLE = {
   text: 'Desabilitar',
   icon: closeCircleOutline,
-  cover: 'Desabilitando local',
+  loading: 'Desabilitando local',
   method: 'disableReservationlocal',
   status: 'DISABLED',
 } as const;
@@ -47,12 +47,12 @@ export class LocalsListPage {
   private readonly reservations = inject(ReservationService);
   private readonly actions = inject(Actions);
   private readonly dialogs = inject(Dialogs);
-  protected readonly pages = inject(Navigator);
+  protected readonly pages = inject(PageNavigator);
 
   protected readonly icons = { calendarOutline, settingsOutline };
   protected readonly failed = AREAS_FAILED;
   protected readonly areas = new SearchedList<ReservationLocal>({
-    limit: Infinity,
+    timeoutMs: Infinity,
     load: async () => ({
       items: await this.reservations.getReservationLocals(this.here.condoId, {
         $select: 'pictures rulesAttachments value name status',
@@ -76,7 +76,7 @@ export class LocalsListPage {
 
   protected async offer(area: ReservationLocal) {
     const turn = area.isAvailable() ? DISABLE : ENABLE;
-    await this.dialogs.offer([
+    await this.dialogs.showActions([
       { text: 'Editar', icon: createOutline, callback: () => this.edit(area) },
       { text: turn.text, icon: turn.icon, callback: () => this.enableOrDisable(area, turn) },
       { text: 'Apagar', icon: trashOutline, destructive: true, callback: () => this.remove(area) },
@@ -90,15 +90,15 @@ export class LocalsListPage {
 
   private async enableOrDisable(area: ReservationLocal, turn: typeof ENABLE | typeof DISABLE) {
     const done = await this.actions.run({
-      ask: {
+      confirm: {
         title: `${turn.text} local`,
         message: 'As reservas já realizadas para este local não sofrerão alterações',
         yes: turn.text,
         no: 'Cancelar',
       },
-      cover: turn.cover,
-      plain: 'always',
-      limit: 30_000,
+      loading: turn.loading,
+      ignoreServiceMessage: true,
+      timeoutMs: 30_000,
       send: () => this.reservations[turn.method](this.here.condoId, area._id),
       failure: {
         title: 'Ocorreu um erro...',
@@ -110,7 +110,7 @@ export class LocalsListPage {
 
   private async remove(area: ReservationLocal) {
     const removed = await this.actions.run({
-      ask: {
+      confirm: {
         title: 'Apagar local',
         subtitle: `Deseja apagar ${area.name}?`,
         message: 'Obs: O histórico de reservas deste local será mantido',
@@ -118,7 +118,7 @@ export class LocalsListPage {
         no: 'Cancelar',
         destructive: true,
       },
-      cover: 'Apagando...',
+      loading: 'Apagando...',
       send: () => this.reservations.deleteReservationLocal(this.here.condoId, area._id),
       failure: {
         title: 'Ocorreu um erro...',

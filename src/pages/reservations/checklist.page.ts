@@ -50,20 +50,20 @@ export class ReservationChecklistComponentPage {
     const items = this.checklist().value();
     const signature = this.signature().at(0) ?? null;
     const done = await this.actions.run({
-      ask: {
+      confirm: {
         title: `Salvar ${this.title().toLowerCase()}`,
         message: 'Deseja salvar? Depois de salvo não poderá ser alterado.',
         no: 'Cancelar',
       },
-      cover: 'Salvando...',
-      limit: 15_000,
-      plain: 'always',
+      loading: 'Salvando...',
+      timeoutMs: 15_000,
+      ignoreServiceMessage: true,
       send: () =>
         this.reservations[this.kind()](this.here.condoId, this.reservation(), {
           items,
           signature: signature?._id,
         }),
-      tell: { message: `${this.title()} salvo com sucesso`, duration: 2500 },
+      successToast: { message: `${this.title()} salvo com sucesso`, duration: 2500 },
       failure: {
         title: 'Ops...',
         message: 'Não foi possível registrar sua solicitação. Verifique sua conexão e tente novamente.',

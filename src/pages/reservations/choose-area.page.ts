@@ -1,12 +1,12 @@
 import { Component, inject } from '@angular/core';
 import { calendarOutline } from 'ionicons/icons';
 import { PictureCarousel } from '../../components/files/picture-carousel';
-import { listPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
+import { listPage } from '../../components/page-imports';
 import { ReservationLocal } from '../../models/reservation-local';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { thisPage } from '../../navigation/this-page';
 import { keepOrientation } from '../../platform/orientation';
 import { filesAt } from '../../services/queries';
@@ -23,14 +23,14 @@ export class ReserveLocalPage {
   private readonly here = inject(Here);
   private readonly reservations = inject(ReservationService);
   private readonly dialogs = inject(Dialogs);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   readonly page = thisPage();
 
   protected readonly icons = { calendarOutline };
   protected readonly failed = AREAS_FAILED;
   protected readonly areas = new PagedList<ReservationLocal>({
     size: Infinity,
-    limit: Infinity,
+    timeoutMs: Infinity,
     load: () =>
       this.reservations.getReservationLocals(this.here.condoId, {
         $select: 'pictures name deleted status value',

@@ -3,8 +3,8 @@ import { form } from '@angular/forms/signals';
 import { camera } from 'ionicons/icons';
 import { FilePickerComponent } from '../../components/files/file-picker';
 import { must } from '../../components/forms/must';
-import { formPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
+import { formPage } from '../../components/page-imports';
 import { ReservationLocal, ReservationPenalty, ReservationPeriod } from '../../models/reservation-local';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
@@ -60,7 +60,7 @@ export class CreateLocalPage {
   }));
 
   protected readonly whole = new Loaded({
-    limit: Infinity,
+    timeoutMs: Infinity,
     load: () => this.reservations.getWholeLocal(this.here.condoId, this.local()!._id),
   });
   private readonly stored = computed(() => this.whole.value() ?? NEW_AREA);
@@ -146,8 +146,8 @@ export class CreateLocalPage {
       condo: condoId,
     };
     const saved = await this.actions.run({
-      ask: _id && periodsDiffer(draft, stored) ? PERIODS_CHANGE : undefined,
-      cover: _id ? 'Atualizando...' : 'Criando...',
+      confirm: _id && periodsDiffer(draft, stored) ? PERIODS_CHANGE : undefined,
+      loading: _id ? 'Atualizando...' : 'Criando...',
       send: async () => {
         if (!_id) return this.reservations.createReservationLocal(condoId, { ...body, status: 'AVAILABLE' });
         // Somebody may have closed or opened the area since the form was opened.

@@ -1,10 +1,8 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { homeOutline } from 'ionicons/icons';
-import { LotmiraCalendarComponent } from './calendar/lotmira-calendar';
-import { CalendarDay } from './calendar/month';
-import { formPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
+import { formPage } from '../../components/page-imports';
 import { UnitPicker } from '../../components/units/unit-picker';
 import { ReservationPeriod } from '../../models/reservation-local';
 import { Residence } from '../../models/residence';
@@ -14,6 +12,8 @@ import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { dayjs, formatDate } from '../../util/dates';
 import { Availability } from './availability';
+import { LotmiraCalendarComponent } from './calendar/lotmira-calendar';
+import { CalendarDay } from './calendar/month';
 import { AREAS_FAILED, ReservationService } from './reservation.service';
 
 /** Books one period of an area: the day, then the period, then the unit and the terms. Hands back true once booked. */
@@ -80,7 +80,7 @@ export class CreateReservationPage {
       return this.dialogs.alert({ title: 'Leia os termos de locação', message });
     }
     const booked = await this.actions.run({
-      cover: 'Reservando...',
+      loading: 'Reservando...',
       send: () =>
         this.reservations.createReservation(this.here.condoId, {
           date: day.toISOString(),
@@ -89,7 +89,7 @@ export class CreateReservationPage {
           observation: this.booking.observation().dirty() ? observation : undefined,
           residence: unit._id,
         }),
-      tell: { message: 'Reserva solicitada com sucesso', duration: 2500 },
+      successToast: { message: 'Reserva solicitada com sucesso', duration: 2500 },
       failure: ({ type }) => {
         // A refusal without words of its own: somebody may have been quicker, and the calendar must know.
         if (type === 'UNKNOW_ERROR') void this.availability.load();

@@ -1,17 +1,17 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { calendarOutline, trashOutline } from 'ionicons/icons';
-import { listPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
 import { PagedList } from '../../components/lists/paged-list';
 import { tellMissingPage } from '../../components/lists/tell-missing-page';
 import { UnreadMarks } from '../../components/lists/unread-marks';
+import { listPage } from '../../components/page-imports';
 import { Notification } from '../../models/notification';
 import { Reservation, ReservationStatus } from '../../models/reservation';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { ReservationCard } from './reservation-card';
 import { namesWith, ReservationService } from './reservation.service';
 import { statusOptions } from './statuses';
@@ -36,7 +36,7 @@ export class MyReservationsPage {
   readonly notifications = input<Notification[]>([]);
 
   protected readonly here = inject(Here);
-  protected readonly pages = inject(Navigator);
+  protected readonly pages = inject(PageNavigator);
   private readonly reservations = inject(ReservationService);
   private readonly actions = inject(Actions);
   private readonly dialogs = inject(Dialogs);
@@ -47,7 +47,7 @@ export class MyReservationsPage {
   protected readonly marks = new UnreadMarks(this.notifications);
   protected readonly filter = form(signal(EVERYTHING));
   protected readonly areas = new Loaded({
-    limit: Infinity,
+    timeoutMs: Infinity,
     load: async () => {
       const query = { $select: 'name', 'params.residentCanReserve': true };
       const areas = await this.reservations.getReservationLocals(this.here.condoId, query);
@@ -57,7 +57,7 @@ export class MyReservationsPage {
   protected readonly list = new PagedList<Reservation, typeof EVERYTHING>({
     size: 5,
     filter: () => this.filter().value(),
-    limit: Infinity,
+    timeoutMs: Infinity,
     load: (page, { statuses, order, area }) =>
       this.reservations.getReservations(this.here.condoId, {
         $select: 'reservationLocal residence canceledBy createdBy startDate endDate value canceledAt status',
@@ -87,31 +87,31 @@ export class MyReservationsPage {
   }
 
   protected offer(booking: Reservation) {
-    const deed = {
+    const action = {
       text: 'Cancelar reserva',
       icon: trashOutline,
       destructive: true,
       callback: () => this.cancel(booking),
     };
-    return this.dialogs.offer([deed], undefined, 'Fechar');
+    return this.dialogs.showActions([action], undefined, 'Fechar');
   }
 
   private async cancel(booking: Reservation) {
     // The service reaches a booking through its area.
     if (!booking.reservationLocal) {
       const message = 'O local desta reserva não existe mais. Procure a administração.';
-      return this.dialogs.toast(message, { duration: 4000, news: 'bad' });
+      return this.dialogs.toast(message, { duration: 4000, color: 'danger' });
     }
     const warning = booking.reservationLocal?.penalties.length
       ? `Ao cancelar a reserva você estará sujeito as multas de seu(sua) ${this.here.label('condo')}! `
       : '';
     const done = await this.actions.run({
-      ask: {
+      confirm: {
         title: 'Cancelar reserva',
         message: `${warning}Deseja realmente efetuar o cancelamento?`,
         destructive: true,
       },
-      cover: 'Cancelando reserva...',
+      loading: 'Cancelando reserva...',
       send: () => this.reservations.cancelReservation(this.here.condoId, booking),
       failure: { toast: 'Não foi possível cancelar sua reserva. Tente novamente', duration: 3000 },
     });

@@ -12,7 +12,7 @@ import { CheckKind, Reservation } from '../../models/reservation';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { dashed } from '../../util/words';
 import { ReservationService } from './reservation.service';
 
@@ -25,7 +25,7 @@ export class ReservationActions {
   private readonly reservations = inject(ReservationService);
   private readonly actions = inject(Actions);
   private readonly dialogs = inject(Dialogs);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
 
   constructor(
     private readonly list: Pick<PagedList<Reservation>, 'change' | 'replace' | 'load' | 'resume'>,
@@ -33,7 +33,7 @@ export class ReservationActions {
 
   async offer(booking: Reservation) {
     const user = this.here.user();
-    const deeds = [
+    const options = [
       {
         text: 'Aprovar reserva',
         icon: checkmarkCircleOutline,
@@ -60,7 +60,7 @@ export class ReservationActions {
       { text: 'Check-in', icon: logInOutline, callback: () => this.showChecklist(booking, 'checkIn') },
       { text: 'Check-out', icon: logOutOutline, callback: () => this.showChecklist(booking, 'checkOut') },
     ];
-    await this.dialogs.offer(deeds, undefined, 'Fechar');
+    await this.dialogs.showActions(options, undefined, 'Fechar');
   }
 
   private async decide(
@@ -73,12 +73,12 @@ export class ReservationActions {
     const booker = dashed(booking.createdBy?.firstName, booking.unitName);
     const named = (booking.areaName && ` de ${booking.areaName}`) + (booker && `, realizada por ${booker}`);
     const done = await this.actions.run({
-      ask: {
+      confirm: {
         title: `${decision.verb} reserva`,
         message: `Deseja realmente ${verb} a reserva${named}?`,
         destructive: outcome.isCanceled(),
       },
-      cover: `${decision.doing} reserva...`,
+      loading: `${decision.doing} reserva...`,
       send: () => this.reservations[decision.method](this.here.condoId, booking),
       failure: ({ message }) => ({
         toast: message || `Não foi possível ${verb} essa reserva. Tente novamente`,
@@ -94,7 +94,7 @@ export class ReservationActions {
   private hasLostArea({ reservationLocal }: Reservation) {
     if (reservationLocal) return false;
     const message = 'O local desta reserva não existe mais. Peça a quem reservou que escolha outro.';
-    void this.dialogs.toast(message, { duration: 4000, news: 'bad' });
+    void this.dialogs.toast(message, { duration: 4000, color: 'danger' });
     return true;
   }
 
@@ -113,7 +113,7 @@ export class ReservationActions {
   private async withWholeCheck(booking: Reservation, kind: CheckKind) {
     const message = 'Não foi possível obter os dados desta reserva. Verifique sua conexão e tente novamente.';
     const fetched = await this.actions.run({
-      cover: true,
+      loading: true,
       onlyReads: true,
       send: () => this.reservations.getCheck(this.here.condoId, booking, kind),
       failure: { toast: message },

@@ -1,6 +1,6 @@
 import { booleanAttribute, Component, computed, input, output } from '@angular/core';
-import { pieces } from '../../components/page-imports';
 import { NotificationBadge } from '../../components/lists/unread-marks';
+import { uiComponents } from '../../components/page-imports';
 import { Tone } from '../../components/ui/status-chip';
 import { Reservation, ReservationStatus } from '../../models/reservation';
 import { formatDate } from '../../util/dates';
@@ -16,7 +16,7 @@ const TONES: Partial<Record<ReservationStatus | '', Tone>> = {
 /** One booking in a list. What the service no longer has is left out. */
 @Component({
   selector: 'reservation-card',
-  imports: [pieces],
+  imports: [uiComponents],
   templateUrl: './reservation-card.html',
   styles: `
     :host {

@@ -1,10 +1,10 @@
 import { Component, computed, effect, inject, input, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { calendarOutline, ellipsisVertical } from 'ionicons/icons';
-import { listPage } from '../../components/page-imports';
 import { MonthJumps } from '../../components/lists/month-jumps';
 import { PagedList, PageQuery } from '../../components/lists/paged-list';
 import { UnreadMarks } from '../../components/lists/unread-marks';
+import { listPage } from '../../components/page-imports';
 import { Reports } from '../../components/reports/reports';
 import { ApiResponseError } from '../../models/api-error';
 import { Notification } from '../../models/notification';
@@ -79,7 +79,7 @@ export class ReservationHistoryPage {
   }
 
   protected openMenu(event: Event) {
-    return this.dialogs.menu(event, [{ text: 'Gerar relatório', callback: () => this.generateReport() }]);
+    return this.dialogs.showMenu(event, [{ text: 'Gerar relatório', callback: () => this.generateReport() }]);
   }
 
   private setDays(startDate: string, endDate: string) {
@@ -92,7 +92,7 @@ export class ReservationHistoryPage {
     if (!filter) return;
     await this.reports.offer({
       name: 'Reservas',
-      cover: 'Processando...',
+      loading: 'Processando...',
       unopened: { title: 'Ops...', button: 'OK' },
       report: async () =>
         buildReservationReport({

@@ -56,9 +56,9 @@ export class CondoReservationConfigModalPage {
       simultaneousReservationsPeriodIsFixed: isFixed,
     };
     const saved = await this.actions.run({
-      cover: true,
+      loading: true,
       send: () => this.condos.updateCondo(this.here.condoId, { reservationParams }),
-      tell: { message: 'Dados atualizados com sucesso', duration: 2500 },
+      successToast: { message: 'Dados atualizados com sucesso', duration: 2500 },
       failure: { title: 'Ops...', message: 'Não foi possível atualizar os parâmetros, tente novamente' },
     });
     if (!saved) return;

@@ -1,9 +1,9 @@
 import { Component, inject, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { GeneralSettings } from '../../navigation/general-settings';
 import { formPage } from '../../components/page-imports';
 import { flag } from '../../models/read';
 import { Actions } from '../../navigation/actions';
+import { GeneralSettings } from '../../navigation/general-settings';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 

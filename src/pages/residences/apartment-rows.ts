@@ -1,6 +1,6 @@
 import { Component, computed, input, output, signal } from '@angular/core';
-import { homeOutline, trashOutline } from 'ionicons/icons';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { homeOutline, trashOutline } from 'ionicons/icons';
 import { Seen } from '../../components/ui/seen.directive';
 import type { Apartment } from './building';
 

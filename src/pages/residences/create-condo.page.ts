@@ -8,10 +8,10 @@ import type { File } from '../../models/file';
 import { idOf } from '../../models/read';
 import type { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
-import { Entrance } from '../../navigation/entrance';
+import { SessionFlow } from '../../navigation/session-flow';
 import { thisPage } from '../../navigation/this-page';
 import { CondoService } from '../../services/condo.service';
-import { limited } from '../../services/http/limit';
+import { withTimeout } from '../../services/http/timeout';
 import { UserService } from '../../services/user.service';
 import { onlyDigits } from '../../util/digits';
 import { capitalize } from '../../util/words';
@@ -29,7 +29,7 @@ export class AddNewCondoPage {
   readonly page = thisPage();
   private readonly condos = inject(CondoService);
   private readonly users = inject(UserService);
-  private readonly entrance = inject(Entrance);
+  private readonly sessionFlow = inject(SessionFlow);
   private readonly actions = inject(Actions);
 
   protected readonly newCondoForm = form(
@@ -60,13 +60,13 @@ export class AddNewCondoPage {
     const user = this.user();
     const signingUp = user?.isFullyRegistered() ? undefined : user;
     const done = await this.actions.run({
-      cover: 'Carregando...',
-      limit: 30_000,
+      loading: 'Carregando...',
+      timeoutMs: 30_000,
       send: async () => {
         const condo = await this.save();
-        if (!signingUp) return limited(() => this.users.refreshUser());
+        if (!signingUp) return withTimeout(() => this.users.refreshUser());
         await this.endSignUp(signingUp._id, condo);
-        return limited(() => this.users.getMe());
+        return withTimeout(() => this.users.getMe());
       },
       failure: {
         title: 'Falha de comunicação',
@@ -77,7 +77,7 @@ export class AddNewCondoPage {
     if (!done?.result) return;
     if (!signingUp) return this.page.close();
     const hasApartments = this.newCondoForm.tipo().value() === 'APARTMENT';
-    await this.entrance.enter(done.result, {
+    await this.sessionFlow.openApp(done.result, {
       root: hasApartments ? 'ResidenceWizardStepZeroPage' : 'DashboardPage',
     });
   }
@@ -85,8 +85,8 @@ export class AddNewCondoPage {
   /** What was changed between two tries is not lost. */
   private async save() {
     const [body, known] = [this.body(), this.created];
-    if (known) await limited(() => this.condos.updateCondo(known, body));
-    return (this.created ??= idOf(await limited(() => this.condos.createCondo(body))));
+    if (known) await withTimeout(() => this.condos.updateCondo(known, body));
+    return (this.created ??= idOf(await withTimeout(() => this.condos.createCondo(body))));
   }
 
   /** The person gets in whether or not these two arrive. */
@@ -95,7 +95,7 @@ export class AddNewCondoPage {
       () => this.users.updateUser(user, { signupStep: 0 }),
       () => this.users.changeUserDefaultCondo(user, condo),
     ];
-    return Promise.allSettled(updates.map(update => limited(() => limited(update, { retries: 3 }))));
+    return Promise.allSettled(updates.map(update => withTimeout(() => withTimeout(update, { retries: 3 }))));
   }
 
   private body() {

@@ -43,7 +43,7 @@ export class CreateResidenceModal {
     const unit = this.here.label('residence');
     this.sending.set(true);
     const created = await this.actions.run({
-      plain: true,
+      ignoreServiceMessage: true,
       send: () => this.residences.createResidenceOnCondo(this.here.condoId, body),
       failure: ({ originalErrorMessage }) =>
         originalErrorMessage.includes('duplicate key error')

@@ -9,7 +9,7 @@ import type { Residence } from '../../models/residence';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { thisPage } from '../../navigation/this-page';
 import { personAt } from '../../services/queries';
 import { ResidenceService } from '../../services/residence.service';
@@ -70,7 +70,7 @@ export class CondoResidenceDetailsPage {
   readonly page = thisPage();
   private readonly here = inject(Here);
   private readonly residences = inject(ResidenceService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
 
@@ -96,7 +96,7 @@ export class CondoResidenceDetailsPage {
 
   protected openPopover(event: Event) {
     const unit = this.here.label('residence');
-    return this.dialogs.menu(event, [
+    return this.dialogs.showMenu(event, [
       { text: `Esvaziar ${unit}`, destructive: true, callback: () => this.emptying.run() },
       { text: `Excluir ${unit}`, destructive: true, callback: () => this.deleteResidence() },
     ]);
@@ -105,12 +105,12 @@ export class CondoResidenceDetailsPage {
   private async deleteResidence() {
     const [unit, { _id, identification }] = [this.here.label('residence'), this.unit()];
     const deleted = await this.actions.run({
-      ask: warning(
+      confirm: warning(
         `Remover ${unit}`,
         `Você realmente deseja excluir a(o) ${unit} ${identification} permanentemente?`,
       ),
-      cover: 'Excluindo...',
-      limit: 30_000,
+      loading: 'Excluindo...',
+      timeoutMs: 30_000,
       send: () => this.residences.deleteResidenceFromCondo(this.here.condoId, _id),
       failure: { toast: `Não foi possível excluir a ${unit}. Tente novamente!` },
     });

@@ -11,7 +11,7 @@ import type { Residence } from '../../models/residence';
 import { User } from '../../models/user';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { ResidenceService } from '../../services/residence.service';
 
 /** The people of a unit as the administration sees them: who asks to join, who owns it, who lives there. */
@@ -28,7 +28,7 @@ export class ResidencePeople {
 
   private readonly here = inject(Here);
   private readonly residences = inject(ResidenceService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
   private readonly fetch = () => this.refetch()();
   private readonly changes = new UnitChanges({
@@ -53,7 +53,7 @@ export class ResidencePeople {
   }
 
   protected showResidentOptions(person: User) {
-    return this.dialogs.offer([
+    return this.dialogs.showActions([
       { text: 'Definir como proprietário', icon: keyOutline, callback: () => this.setVoter(person) },
       {
         text: `Excluir ${this.changes.resident}`,
@@ -65,7 +65,7 @@ export class ResidencePeople {
   }
 
   protected showVoterOptions(voter: User) {
-    return this.dialogs.offer([
+    return this.dialogs.showActions([
       { text: 'Alterar proprietário', icon: swapHorizontal, callback: () => this.addVoter() },
       {
         text: 'Excluir proprietário',
@@ -81,7 +81,7 @@ export class ResidencePeople {
     const person = await this.pick([...users, ...requesters, voter]);
     if (!person) return;
     await this.changes.run({
-      cover: 'Adicionando...',
+      loading: 'Adicionando...',
       unit: this.residence(),
       outcome: joined(person),
       send: () => this.residences.addUserToResidence(...this.path, person._id),
@@ -99,7 +99,7 @@ export class ResidencePeople {
     return this.changes.accept(unit, person, {
       outcome: unit.voter ? joined(person) : owned(person),
       send: () => (unit.voter ? approveUserOnResidence : changeResidenceVoter)(...this.path, person._id),
-      tell: {
+      successToast: {
         message: `${this.here.label('resident', { capital: true })} adicionado com sucesso.`,
         duration: 3000,
       },
@@ -112,7 +112,7 @@ export class ResidencePeople {
     const words = saying(`remover o ${this.changes.resident}`);
     return this.changes.remove(this.residence(), person, {
       verb: 'excluir',
-      cover: 'Excluindo...',
+      loading: 'Excluindo...',
       ...words,
     });
   }
@@ -124,7 +124,7 @@ export class ResidencePeople {
 
   private setVoter(person: User) {
     return this.changes.run({
-      cover: 'Adicionando...',
+      loading: 'Adicionando...',
       unit: this.residence(),
       outcome: owned(person),
       send: () => this.residences.changeResidenceVoter(...this.path, person._id),
@@ -137,11 +137,11 @@ export class ResidencePeople {
   private confirmRemoveVoter({ fullName }: User) {
     const unit = this.changes.nameOf(this.residence());
     return this.changes.run({
-      ask: warning(
+      confirm: warning(
         'Remover proprietário',
         `Você realmente deseja remover o proprietário ${fullName} da(o) ${unit}?`,
       ),
-      cover: 'Removendo proprietário...',
+      loading: 'Removendo proprietário...',
       unit: this.residence(),
       outcome: owned(null),
       send: () => this.residences.removeVoterFromResidence(...this.path),

@@ -1,15 +1,15 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { homeOutline } from 'ionicons/icons';
-import { listPage } from '../../components/page-imports';
 import { SearchedList } from '../../components/lists/searched-list';
-import { sortUnits, unitsNamed } from './find-units';
+import { listPage } from '../../components/page-imports';
 import { changed, without } from '../../models/read';
 import { Residence } from '../../models/residence';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { thisPage } from '../../navigation/this-page';
 import { ResidenceService } from '../../services/residence.service';
+import { sortUnits, unitsNamed } from './find-units';
 
 /**
  * Chooses a unit of the condominium, or several: hands back the one, or the list of all that were ticked. `UnitPicker`
@@ -34,7 +34,7 @@ export class ResidencePickerModal {
   readonly page = thisPage<Residence | Residence[]>();
   private readonly here = inject(Here);
   private readonly service = inject(ResidenceService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
 
   protected readonly icons = { homeOutline };
@@ -42,7 +42,7 @@ export class ResidencePickerModal {
   protected readonly residences = new SearchedList({
     load: () => this.getResidences(),
     holding: unitsNamed,
-    limit: 120_000,
+    timeoutMs: 120_000,
   });
   private readonly checkedResidences = signal<readonly Residence[]>([]);
   protected readonly checkedIds = computed(() => new Set(this.checkedResidences().map(({ _id }) => _id)));

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, linkedSignal, OnInit } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { formPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
+import { formPage } from '../../components/page-imports';
 import { flag, nested } from '../../models/read';
 import type { Residence, ResidenceParams } from '../../models/residence';
 import { User } from '../../models/user';
@@ -82,7 +82,7 @@ export class ModalResidenceConfig implements OnInit {
   private readonly stored = new Loaded({
     load: () => this.getData(),
     failed: () =>
-      void this.dialogs.toast('Não foi possível carregar os dados', { duration: 2500, news: 'bad' }),
+      void this.dialogs.toast('Não foi possível carregar os dados', { duration: 2500, color: 'danger' }),
   });
   private readonly lastPanicEventUpdatedBy = computed(() =>
     nested(User, this.stored.value()?.lastPanicEventUpdatedBy)?.fullName.trim(),
@@ -102,9 +102,9 @@ export class ModalResidenceConfig implements OnInit {
   protected async save() {
     const params = this.residenceParamsForm().value();
     const saved = await this.actions.run({
-      cover: 'Atualizando...',
+      loading: 'Atualizando...',
       send: () => this.residences.updateResidence(this.here.condoId, this.residence()._id, { params }),
-      tell: { message: 'Configurações salvas com sucesso', duration: 2500 },
+      successToast: { message: 'Configurações salvas com sucesso', duration: 2500 },
       failure: {
         title: 'Ops...',
         message: `Não foi possível atualizar as configurações da(o) ${this.here.label('residence')}, tente novamente!`,

@@ -1,13 +1,13 @@
 import { Component, computed, inject, input, OnInit, signal } from '@angular/core';
 import { add, homeOutline, refresh, settingsOutline } from 'ionicons/icons';
-import { plainPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
+import { plainPage } from '../../components/page-imports';
 import type { Notification } from '../../models/notification';
 import { idOf } from '../../models/read';
 import type { Residence } from '../../models/residence';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { PushNotificationService } from '../../services/push-notification.service';
 import { matching } from '../../services/queries';
 import { ResidenceService } from '../../services/residence.service';
@@ -28,14 +28,14 @@ export class CondoResidencesPage implements OnInit {
   private readonly here = inject(Here);
   private readonly service = inject(ResidenceService);
   private readonly push = inject(PushNotificationService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
 
   protected readonly searchTerm = signal('');
   /** Only their first page is shown. */
   protected readonly residenceRequesters = new PagedList<Residence>({
     size: Infinity,
-    limit: Infinity,
+    timeoutMs: Infinity,
     load: () =>
       this.service.getResidences(this.here.condoId, {
         'requesters.0': { $exists: true },
@@ -46,7 +46,7 @@ export class CondoResidencesPage implements OnInit {
   protected readonly residences = new PagedList<Residence, string>({
     size: PAGE,
     filter: this.searchTerm,
-    limit: Infinity,
+    timeoutMs: Infinity,
     load: (page, text) =>
       this.service.getResidences(this.here.condoId, {
         'requesters.0': { $exists: false },
@@ -79,7 +79,7 @@ export class CondoResidencesPage implements OnInit {
   }
 
   protected showResidenceCreationOptions() {
-    return this.dialogs.offer([
+    return this.dialogs.showActions([
       { text: `Criar um(a) ${this.here.label('residence')}`, icon: add, callback: () => this.addResidence() },
       {
         text: `Criar várias ${this.here.label('residence', { plural: true })}`,

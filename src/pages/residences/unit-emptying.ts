@@ -8,7 +8,7 @@ import type { Residence } from '../../models/residence';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { limited } from '../../services/http/limit';
+import { withTimeout } from '../../services/http/timeout';
 import { ResidenceService } from '../../services/residence.service';
 import { capitalizeFirstLetter } from '../../util/words';
 
@@ -33,12 +33,12 @@ export class UnitEmptying {
       this.here.label(key, { plural: true }),
     );
     const removed = await this.actions.run({
-      ask: warning(
+      confirm: warning(
         `Esvaziar ${unit}`,
         `Esta ação removerá o proprietário, todos ${residents}, veículos, ${dependents}, pets e documentos da(o) ${unit}. Deseja realmente esvaziar a(o) ${name}?`,
       ),
-      cover: 'Excluindo...',
-      limit: 30_000,
+      loading: 'Excluindo...',
+      timeoutMs: 30_000,
       send: () => this.removeAll(),
       failure: { toast: `Não foi possível esvaziar a(o) ${unit}. Tente novamente!` },
     });
@@ -47,7 +47,7 @@ export class UnitEmptying {
       return this.dialogs.toast(`Não existem dados a serem removidos da(o) ${unit}`, { duration: 2500 });
     void this.dialogs.toast(`${capitalizeFirstLetter(name)} esvaziada(o) com sucesso!`, {
       duration: 2500,
-      news: 'good',
+      color: 'success',
     });
     await this.household.load();
   }
@@ -66,7 +66,7 @@ export class UnitEmptying {
     const { residences, household } = this;
     const { _id, requesters, users, voter, documents } = this.residence();
     const send = (remove: Remove, record: unknown) =>
-      limited(() => remove(this.here.condoId, _id, idOf(record)));
+      withTimeout(() => remove(this.here.condoId, _id, idOf(record)));
     const ofUnit = async (remove: Remove, record: unknown, left: (unit: Residence) => Partial<Residence>) => {
       await send(remove, record);
       household.keeper.change(_id, left);

@@ -3,7 +3,7 @@ import { homeOutline } from 'ionicons/icons';
 import { ItemRow } from '../../components/ui/item-row';
 import type { Residence } from '../../models/residence';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { unitLines } from './unit-facts';
 
 /** A unit in the administration's list. One that somebody asks to join stands out. */
@@ -30,7 +30,7 @@ export class UnitRow {
   readonly residence = input.required<Residence>();
 
   protected readonly here = inject(Here);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
 
   protected readonly lines = computed(() => {
     const unit = this.residence();

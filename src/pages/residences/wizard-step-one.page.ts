@@ -3,7 +3,7 @@ import { form } from '@angular/forms/signals';
 import { must } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { exampleNumber } from './building';
 
 const COUNTS = [
@@ -49,7 +49,7 @@ export class ResidenceWizardStepOnePage {
   readonly signup = input(false);
 
   private readonly here = inject(Here);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
 
   protected readonly buildingForm = form(
     signal({

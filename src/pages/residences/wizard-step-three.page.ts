@@ -13,9 +13,9 @@ import { plainPage } from '../../components/page-imports';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { CondoService } from '../../services/condo.service';
-import { limited } from '../../services/http/limit';
+import { withTimeout } from '../../services/http/timeout';
 import { ResidenceService } from '../../services/residence.service';
 import { ApartmentRows } from './apartment-rows';
 import { Apartment, Building, createApartments, missingApartments } from './building';
@@ -61,7 +61,7 @@ export class ResidenceWizardStepThreePage {
   private readonly here = inject(Here);
   private readonly residences = inject(ResidenceService);
   private readonly condos = inject(CondoService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
   private readonly injector = inject(Injector);
@@ -89,7 +89,7 @@ export class ResidenceWizardStepThreePage {
   }
 
   protected async deleteResidence(block: Block, { number, identification }: Apartment) {
-    const yes = await this.dialogs.ask({
+    const yes = await this.dialogs.confirm({
       title: 'Remover apartamento',
       message: `Deseja remover o apartamento ${identification}?`,
       yes: 'Remover',
@@ -111,11 +111,11 @@ export class ResidenceWizardStepThreePage {
       no: 'Cancelar',
     };
     const created = await this.actions.run({
-      ask: this.signup() ? undefined : question,
-      cover: 'Criando apartamentos...',
+      confirm: this.signup() ? undefined : question,
+      loading: 'Criando apartamentos...',
       // Half for each of its two requests.
-      limit: 60_000,
-      plain: 'always',
+      timeoutMs: 60_000,
+      ignoreServiceMessage: true,
       send: () => this.createApartmentsOnCondo(),
       failure: {
         title: 'Falha ao criar apartamentos',
@@ -139,8 +139,8 @@ export class ResidenceWizardStepThreePage {
 
   /** Answers how many were new. */
   private async createApartmentsOnCondo() {
-    const { items } = await limited(() => this.residences.getResidences(this.here.condoId), {
-      limit: 30_000,
+    const { items } = await withTimeout(() => this.residences.getResidences(this.here.condoId), {
+      timeoutMs: 30_000,
     });
     const missing = missingApartments(
       this.blocks().flatMap(block => this.apartmentsOf(block)),
@@ -155,13 +155,13 @@ export class ResidenceWizardStepThreePage {
     this.prohibitCreation().catch(() => undefined);
     await this.pages.setRoot('DashboardPage');
     const news = `Apartamentos criados com sucesso! Clique em ${this.here.label('condo')} no menu para visualizá-los`;
-    await this.dialogs.toast(news, { duration: 0, button: 'OK', news: 'good' });
+    await this.dialogs.toast(news, { duration: 0, button: 'OK', color: 'success' });
   }
 
   /** The building is complete: from now on its people choose their unit, and create none. */
   private async prohibitCreation() {
     const params = { residenceCreation: 'PROHIBITED' } as const;
-    await limited(() => this.condos.updateCondo(this.here.condoId, { params }));
+    await withTimeout(() => this.condos.updateCondo(this.here.condoId, { params }));
     this.here.store({ params: { ...this.here.condo().params, ...params } });
   }
 }

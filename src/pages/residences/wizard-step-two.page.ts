@@ -2,7 +2,7 @@ import { Component, inject, input, linkedSignal } from '@angular/core';
 import { applyEach, form } from '@angular/forms/signals';
 import { must, mustHold } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import type { Building } from './building';
 
 /** Many apartments at once, step two: a name of its own for each block. */
@@ -28,7 +28,7 @@ export class ResidenceWizardStepTwoPage {
   readonly building = input.required<Building>();
   readonly signup = input(false);
 
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
 
   /** In capitals, as the service will have them: "a" and "A" are one block. */
   protected readonly names = form(

@@ -1,13 +1,13 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { checkmarkCircle } from 'ionicons/icons';
-import { pieces } from '../../components/page-imports';
-import { Navigator } from '../../navigation/navigator';
+import { uiComponents } from '../../components/page-imports';
+import { PageNavigator } from '../../navigation/page-navigator';
 
 /** Follows the creation of a condominium of apartments during sign-up, and offers to register them at once. */
 @Component({
   selector: 'residence-wizard-step-zero-page',
-  imports: [IonContent, pieces],
+  imports: [IonContent, uiComponents],
   template: `
     <ion-content>
       <div class="all stack centered">
@@ -44,7 +44,7 @@ import { Navigator } from '../../navigation/navigator';
   `,
 })
 export class ResidenceWizardStepZeroPage {
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
 
   protected readonly checkmarkCircle = checkmarkCircle;
 

@@ -1,8 +1,8 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
+import { must } from '../../components/forms/must';
 import { optionsOf } from '../../components/forms/option';
 import { formPage } from '../../components/page-imports';
-import { must } from '../../components/forms/must';
 import { PickedUnit } from '../../components/units/picked-unit';
 import { ApiError } from '../../models/api-error';
 import { File } from '../../models/file';
@@ -12,7 +12,7 @@ import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { CondoService } from '../../services/condo.service';
-import { limited } from '../../services/http/limit';
+import { withTimeout } from '../../services/http/timeout';
 import { isValidCNPJ, isValidCPF } from '../../util/documents';
 import { MASKS } from '../../util/masks';
 import { isPhoneOrEmpty } from '../../util/phones';
@@ -65,8 +65,8 @@ export class CreateUserModal {
   protected async save() {
     const body = newUserBody(this.userForm().value(), this.picture());
     const saved = await this.actions.run({
-      cover: this.isInvitation() ? 'Convidando' : 'Adicionando',
-      limit: 30_000,
+      loading: this.isInvitation() ? 'Convidando' : 'Adicionando',
+      timeoutMs: 30_000,
       send: () => this.add(body),
       failure: error => ({ alert: { title: 'Ops...', message: this.reasonOf(error) } }),
     });
@@ -76,13 +76,13 @@ export class CreateUserModal {
   private async add(body: NewUserBody) {
     const text = JSON.stringify(body);
     if (this.created?.body !== text) {
-      const user = await limited(() => this.condos.addUserToCondo(this.here.condoId, body));
+      const user = await withTimeout(() => this.condos.addUserToCondo(this.here.condoId, body));
       this.created = { body: text, user };
     }
     const { user } = this.created;
     const { residence, residenceRole } = this.place().value();
     if (!residence || this.isInvitation()) return;
-    await limited(() => this.unitRoles.give(residence, user, residenceRole, { approve: false }));
+    await withTimeout(() => this.unitRoles.give(residence, user, residenceRole, { approve: false }));
   }
 
   private reasonOf({ originalErrorMessage, message }: ApiError) {

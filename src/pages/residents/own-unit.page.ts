@@ -3,8 +3,8 @@ import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { add, ellipsisVertical, homeOutline } from 'ionicons/icons';
 import { UnitHousehold } from '../../components/household/unit-household';
-import { plainPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
+import { plainPage } from '../../components/page-imports';
 import { UnitPicker } from '../../components/units/unit-picker';
 import { UnitRequests } from '../../components/units/unit-requests';
 import type { Notification } from '../../models/notification';
@@ -13,7 +13,7 @@ import type { Residence } from '../../models/residence';
 import { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import type { PopoverMenuItem } from '../../navigation/popover-menu';
 import { CondoService } from '../../services/condo.service';
 import { PushNotificationService } from '../../services/push-notification.service';
@@ -48,7 +48,7 @@ export class ResidencePage {
   private readonly condos = inject(CondoService);
   private readonly residences = inject(ResidenceService);
   private readonly push = inject(PushNotificationService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
   private readonly picker = new UnitPicker();
   private readonly actions = inject(Actions);
@@ -76,7 +76,7 @@ export class ResidencePage {
     const unit = await this.picker.one({ residencesToHide, canCreateResidence: true });
     if (!unit) return;
     await this.changes.run({
-      cover: 'Adicionando...',
+      loading: 'Adicionando...',
       // Whoever has just created the unit owns it already.
       send: async () =>
         unit.isOwner(user) || this.roles.give(unit, user, 'RESIDENT_ONLY', { approve: false }),
@@ -95,7 +95,7 @@ export class ResidencePage {
 
   protected openPopover(event: Event) {
     const unit = this.units.selectedResidence();
-    return this.dialogs.menu(event, [
+    return this.dialogs.showMenu(event, [
       { text: `Adicionar ${this.changes.unit}`, callback: () => this.showResidencePickerModal() },
       ...(unit ? this.optionsOf(unit) : []),
     ]);
@@ -123,14 +123,14 @@ export class ResidencePage {
     const residentCanUsePanicEvent = !unit.params?.residentCanUsePanicEvent;
     const [verb, done] = residentCanUsePanicEvent ? ['ativar', 'ativado'] : ['desativar', 'desativado'];
     const switched = await this.actions.run({
-      ask: {
+      confirm: {
         title: 'Eventos de pânico',
         message: `${capitalizeFirstLetter(verb)} eventos de panico na(o) ${this.changes.nameOf(unit)}?`,
       },
-      cover: 'Aguarde...',
-      limit: 30_000,
+      loading: 'Aguarde...',
+      timeoutMs: 30_000,
       send: () => this.residences.updatePanicEvent(this.units.condo._id, unit._id, residentCanUsePanicEvent),
-      tell: { message: `Eventos de pânico ${done} com sucesso!`, duration: 2500 },
+      successToast: { message: `Eventos de pânico ${done} com sucesso!`, duration: 2500 },
       failure: { toast: `Não foi possível ${verb} eventos de pânico` },
     });
     if (!switched) return;

@@ -1,6 +1,6 @@
 import { Component, computed, inject, model } from '@angular/core';
 import { callOutline, logoWhatsapp } from 'ionicons/icons';
-import { pieces } from '../../components/page-imports';
+import { uiComponents } from '../../components/page-imports';
 import { changed } from '../../models/read';
 import { User } from '../../models/user';
 import { Here } from '../../navigation/here';
@@ -12,7 +12,7 @@ import { formatUserPhone } from '../../util/phones';
 @Component({
   selector: 'resident-data',
   templateUrl: './resident-data.html',
-  imports: [pieces],
+  imports: [uiComponents],
 })
 export class ResidentData {
   readonly user = model.required<User>();

@@ -1,9 +1,9 @@
 import { Component, computed, inject, input, linkedSignal, OnInit } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { homeOutline, trashOutline } from 'ionicons/icons';
-import { recordPage } from '../../components/page-imports';
 import { SelectField } from '../../components/forms/select-field';
 import { Loaded } from '../../components/lists/loaded';
+import { recordPage } from '../../components/page-imports';
 import { PictureButton } from '../../components/people/picture-button';
 import { UnitPicker } from '../../components/units/unit-picker';
 import { ApiError } from '../../models/api-error';
@@ -69,14 +69,14 @@ export class CondoResidentDetailsPage implements OnInit {
     const who = `${this.here.label('resident')} ${user.fullName}`;
     const condo = this.here.label('condo');
     const removed = await this.actions.run({
-      ask: {
+      confirm: {
         destructive: true,
         title: 'Confirmação',
         message: user.isRequester()
           ? `Você realmente deseja recusar o ${who} a entrar neste(a) ${condo}?`
           : `Você realmente deseja remover o ${who} deste(a) ${condo}?`,
       },
-      cover: 'Removendo...',
+      loading: 'Removendo...',
       send: () => this.condos.removeUserFromCondo(this.here.condoId, user._id),
       failure,
     });
@@ -93,12 +93,12 @@ export class CondoResidentDetailsPage implements OnInit {
       ? ` e "${unitRoleWords(condo, 'confirmation')[place.role]}" da(o) ${unitLabel} ${place.unit.identification ?? ''}`.trimEnd()
       : '';
     const accepted = await this.actions.run({
-      ask: {
+      confirm: {
         title: 'Confirmação',
         message: `Deseja realmente aceitar ${user.fullName} como usuário deste(a) ${condo.label('condo')}${inUnit}?`,
       },
-      cover: 'Processando...',
-      plain: 'always',
+      loading: 'Processando...',
+      ignoreServiceMessage: true,
       send: () =>
         Promise.all([
           this.condos.approveUserOnCondo(condo._id, user._id),

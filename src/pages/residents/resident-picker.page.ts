@@ -1,12 +1,12 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { personOutline } from 'ionicons/icons';
-import { listPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
+import { listPage } from '../../components/page-imports';
 import { Dependent } from '../../models/dependent';
 import { Unit } from '../../models/residence';
 import { User } from '../../models/user';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { thisPage } from '../../navigation/this-page';
 import { CondoService } from '../../services/condo.service';
 import { DependentService } from '../../services/dependent.service';
@@ -37,7 +37,7 @@ export class ModalResidentPicker {
   private readonly here = inject(Here);
   private readonly condos = inject(CondoService);
   private readonly dependents = inject(DependentService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
 
   protected readonly searchUser = signal('');
   private readonly isSearching = computed(() => !!this.searchUser().trim() && this.searchUser().length >= 3);

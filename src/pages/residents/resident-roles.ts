@@ -7,9 +7,9 @@ import { Role, User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { CondoService } from '../../services/condo.service';
-import { limited } from '../../services/http/limit';
+import { withTimeout } from '../../services/http/timeout';
 import { UserService } from '../../services/user.service';
 import { Members } from './members';
 
@@ -54,7 +54,7 @@ const ROLES: readonly { readonly role: Role; readonly label: LabelKey }[] = [
     ion-select::part(text) {
       white-space: normal;
     }
-    /* The toolkit draws it at three quarters: as large as the captions around it. */
+    /* Ionic draws it at three quarters: as large as the captions around it. */
     ion-select::part(label) {
       color: var(--quiet);
       font-size: calc(var(--text-s) / 0.75);
@@ -69,7 +69,7 @@ export class ResidentRoles implements OnInit {
   private readonly here = inject(Here);
   private readonly condos = inject(CondoService);
   private readonly users = inject(UserService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
   private readonly members = new Members();
@@ -98,9 +98,9 @@ export class ResidentRoles implements OnInit {
     }
     this.residentRoles.set(selected);
     const changed = await this.actions.run({
-      cover: 'Processando...',
-      limit: 30_000,
-      plain: 'always',
+      loading: 'Processando...',
+      timeoutMs: 30_000,
+      ignoreServiceMessage: true,
       send: () => this.changeUserRole(selected),
       failure: {
         title: 'Erro!',
@@ -127,10 +127,10 @@ export class ResidentRoles implements OnInit {
       setAsAdmin: roles.includes('ADMIN'),
       setAsOwner: roles.includes('OWNER'),
     };
-    await limited(() => this.condos.changeUserRoles(this.here.condoId, user._id, flags));
+    await withTimeout(() => this.condos.changeUserRoles(this.here.condoId, user._id, flags));
     const changesViewer = sameId(user, viewer) || (flags.setAsOwner && viewer.isOwner());
     // The roles have changed, whatever becomes of the fetch.
-    const fresh = await limited(() =>
+    const fresh = await withTimeout(() =>
       changesViewer ? this.users.refreshUser() : this.members.get(user._id),
     ).catch(() => null);
     return { changesViewer, fresh };

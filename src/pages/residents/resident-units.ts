@@ -1,6 +1,6 @@
 import { Component, DestroyRef, inject, model } from '@angular/core';
 import { homeOutline, pencilOutline } from 'ionicons/icons';
-import { pieces } from '../../components/page-imports';
+import { uiComponents } from '../../components/page-imports';
 import { changed, idOf, sameId } from '../../models/read';
 import { Unit } from '../../models/residence';
 import { User } from '../../models/user';
@@ -12,7 +12,7 @@ import { CondoService } from '../../services/condo.service';
 /** Where somebody lives, and as what; which units the person owns. */
 @Component({
   selector: 'resident-units',
-  imports: [pieces],
+  imports: [uiComponents],
   host: { class: 'parts' },
   template: `
     @let person = user();

@@ -2,13 +2,13 @@ import { Component, computed, inject, input, signal, viewChild } from '@angular/
 import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
 import { arrowForward, refresh } from 'ionicons/icons';
 import { PageFrame } from '../../components/frames/page-frame';
-import { plainPage } from '../../components/page-imports';
 import { PagedList } from '../../components/lists/paged-list';
+import { plainPage } from '../../components/page-imports';
 import { Notification } from '../../models/notification';
 import { idOf, labelOf, sameId } from '../../models/read';
 import { User } from '../../models/user';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { CondoService } from '../../services/condo.service';
 import { PushNotificationService } from '../../services/push-notification.service';
 import { namedLike, pictureAt, unitAt } from '../../services/queries';
@@ -34,7 +34,7 @@ export class CondoResidentsPage {
   private readonly here = inject(Here);
   private readonly condos = inject(CondoService);
   private readonly push = inject(PushNotificationService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
 
   protected readonly searchTerm = signal('');
   /** All come at once. */

@@ -1,6 +1,6 @@
 import { Component, computed, ElementRef, input, output, signal, viewChild } from '@angular/core';
 import { flash, flashOutline, videocamOffOutline } from 'ionicons/icons';
-import { pieces } from '../../components/page-imports';
+import { uiComponents } from '../../components/page-imports';
 import { type Camera, type CameraSide, openCamera, type ScanError } from '../../platform/scanner';
 import { openSettings } from '../../platform/system-settings';
 
@@ -25,7 +25,7 @@ const FAILURES: Record<ScanError, { text: string; other?: CameraSide }> = {
 /** What the camera sees, or why it doesn't. It tells every code in view, a few times a second. */
 @Component({
   selector: 'camera-view',
-  imports: [pieces],
+  imports: [uiComponents],
   templateUrl: './camera-view.html',
   styleUrl: './camera-view.css',
   host: { '[class.failed]': 'failure()', '(document:visibilitychange)': 'followApp()' },

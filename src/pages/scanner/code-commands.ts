@@ -1,19 +1,19 @@
 import { inject } from '@angular/core';
 import { ApiError } from '../../models/api-error';
-import { readCode } from './scanned-code';
 import { type Action, Actions } from '../../navigation/actions';
-import { Dialogs, type Notice } from '../../navigation/dialogs';
+import { Dialogs, type AlertOptions } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { MaintenanceService } from '../../services/maintenance.service';
 import { PackageService } from './package.service';
 import { QrCodeService } from './qr-code.service';
+import { readCode } from './scanned-code';
 
 /** What the scanner does once a code has been dealt with. */
 export type Next = 'scan' | 'close';
 
 const NO_DATA = 'Não foi possível buscar os dados. Verifique sua conexão e tente novamente.';
-const LOADING = { cover: 'Carregando...', limit: 15_000 };
+const LOADING = { loading: 'Carregando...', timeoutMs: 15_000 };
 
 /** Does what a scanned code stands for. */
 export class CodeCommands {
@@ -23,7 +23,7 @@ export class CodeCommands {
   private readonly packages = inject(PackageService);
   private readonly actions = inject(Actions);
   private readonly dialogs = inject(Dialogs);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
 
   dispatch(text: string): Promise<Next> {
     const code = readCode(text);
@@ -44,11 +44,14 @@ export class CodeCommands {
 
   private async accessCommand(serial: string): Promise<Next> {
     const send = () => this.codes.parseResidentQRCode(serial);
-    const tell = 'Comando enviado com sucesso';
-    await this.attempt({ cover: 'Enviando comando...', plain: true, send, tell }, error => ({
-      title: 'Não foi possível ler o QRCode',
-      message: error.originalErrorMessage || 'Verifique sua conexão e tente novamente',
-    }));
+    const successToast = 'Comando enviado com sucesso';
+    await this.attempt(
+      { loading: 'Enviando comando...', ignoreServiceMessage: true, send, successToast },
+      error => ({
+        title: 'Não foi possível ler o QRCode',
+        message: error.originalErrorMessage || 'Verifique sua conexão e tente novamente',
+      }),
+    );
     return 'scan';
   }
 
@@ -70,16 +73,16 @@ export class CodeCommands {
     ]);
     await this.actions.run({
       ...LOADING,
-      plain: 'always',
+      ignoreServiceMessage: true,
       send: () => this.packages.closeWithQrCode(this.here.condoId, id),
-      tell: 'Encomenda retirada com sucesso',
+      successToast: 'Encomenda retirada com sucesso',
       failure: error => ({ title: 'Ops...', message: refusals.get(error.originalErrorMessage) ?? NO_DATA }),
     });
     return 'close';
   }
 
   /** Ends only when its failure has been read: a code still in view would pile one alert on the other. */
-  private async attempt<T>(action: Omit<Action<T>, 'failure'>, words: (error: ApiError) => Notice) {
+  private async attempt<T>(action: Omit<Action<T>, 'failure'>, words: (error: ApiError) => AlertOptions) {
     let read: Promise<void> | undefined;
     const done = await this.actions.run({
       ...action,

@@ -4,16 +4,16 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { locationOutline } from 'ionicons/icons';
 import { LoadedSelect } from '../../components/forms/loaded-select';
 import { must, mustHold } from '../../components/forms/must';
-import { formPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
+import { formPage } from '../../components/page-imports';
 import { changed, idOf, sameId } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { CameraService } from '../../services/camera.service';
-import { ActuatorService } from './actuator.service';
 import { Listed } from '../../services/http/replies';
+import { ActuatorService } from './actuator.service';
 import { KEY_ICONS } from './key-icons';
 import { PositionFinder } from './position-finder';
 import { measure, VirtualKey } from './virtual-key';
@@ -108,11 +108,11 @@ export class CreateVirtualKeyPage implements OnInit {
     const edited = this.virtualKey();
     const typed = new VirtualKey(this.values());
     const saved = await this.actions.run({
-      cover: true,
-      limit: 30_000,
-      plain: 'always',
+      loading: true,
+      timeoutMs: 30_000,
+      ignoreServiceMessage: true,
       send: () => (edited ? this.update(edited, typed) : this.create(typed)),
-      tell: { message: `Chave ${edited ? 'atualizada' : 'registrada'} com sucesso`, duration: 2500 },
+      successToast: { message: `Chave ${edited ? 'atualizada' : 'registrada'} com sucesso`, duration: 2500 },
       failure: {
         title: 'Ops...',
         message: 'Não foi possível executar sua solicitação, verifique sua conexão e tente novamente',

@@ -1,6 +1,6 @@
 import { inject, signal } from '@angular/core';
 import { Actions } from '../../navigation/actions';
-import { Dialogs, Question } from '../../navigation/dialogs';
+import { Dialogs, ConfirmOptions } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Position } from '../../util/distance';
 import { PositionFinder } from './position-finder';
@@ -36,18 +36,18 @@ export class KeyActions {
       `Se o problema persistir, entre em contato com os responsáveis pelo ${this.condoWord()}`;
     const sent = await this.actions.run({
       alongside: true,
-      plain: 'always',
+      ignoreServiceMessage: true,
       send: () => this.keys.triggerKey(this.here.condoId, key._id, position),
       failure: { title: failureTitle, message },
     });
     return sent ? this.end(true) : this.end(false, message);
   }
 
-  async delete(key: VirtualKey, ask?: Question): Promise<boolean> {
+  async delete(key: VirtualKey, confirm?: ConfirmOptions): Promise<boolean> {
     return !!(await this.actions.run({
-      ask,
-      cover: 'Excluindo...',
-      limit: 30_000,
+      confirm,
+      loading: 'Excluindo...',
+      timeoutMs: 30_000,
       send: () => this.keys.delete(this.here.condoId, key._id),
       failure: { toast: NOT_REMOVED },
     }));

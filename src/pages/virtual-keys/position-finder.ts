@@ -33,7 +33,7 @@ export class PositionFinder {
     if (typeof position === 'object') return position;
     void (position === 'refused'
       ? this.dialogs.alert(REFUSED)
-      : this.dialogs.toast(UNAVAILABLE, { duration: 2500, news: 'bad' }));
+      : this.dialogs.toast(UNAVAILABLE, { duration: 2500, color: 'danger' }));
     return undefined;
   }
 }

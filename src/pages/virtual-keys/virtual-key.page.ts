@@ -4,13 +4,13 @@ import { checkmarkCircle, ellipsisVertical } from 'ionicons/icons';
 import { CameraError } from '../../components/cameras/camera-error';
 import { CameraFrame } from '../../components/cameras/camera-frame';
 import { ViewCameraComponent } from '../../components/cameras/view-camera';
-import { plainPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
+import { plainPage } from '../../components/page-imports';
 import { Camera } from '../../models/camera';
 import { sameId } from '../../models/read';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { thisPage } from '../../navigation/this-page';
 import { CameraService } from '../../services/camera.service';
 import { HoldButton } from './hold-button';
@@ -38,7 +38,7 @@ export class VirtualKeyPage implements OnInit {
   readonly page = thisPage<{ action: 'update' | 'delete'; key: VirtualKey }>();
   protected readonly here = inject(Here);
   private readonly cameras = inject(CameraService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
   protected readonly actions = new KeyActions();
 
@@ -52,7 +52,7 @@ export class VirtualKeyPage implements OnInit {
   }
 
   protected offer(event: Event) {
-    return this.dialogs.menu(event, [
+    return this.dialogs.showMenu(event, [
       { text: 'Editar chave virtual', callback: () => this.edit() },
       { text: 'Remover chave virtual', destructive: true, callback: () => this.delete() },
     ]);

@@ -1,11 +1,11 @@
 import { Component, inject } from '@angular/core';
 import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
 import { createOutline, keyOutline, trashOutline } from 'ionicons/icons';
-import { recordPage } from '../../components/page-imports';
 import { Loaded } from '../../components/lists/loaded';
+import { recordPage } from '../../components/page-imports';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { vibrate } from '../../platform/vibration';
 import { HoldButton } from './hold-button';
 import { KeyActions } from './key-actions';
@@ -23,7 +23,7 @@ import { VirtualKeyService } from './virtual-key.service';
 export class VirtualKeyListPage {
   protected readonly here = inject(Here);
   private readonly service = inject(VirtualKeyService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
   protected readonly actions = new KeyActions();
 
@@ -56,7 +56,7 @@ export class VirtualKeyListPage {
   }
 
   private async offer(virtualKey: VirtualKey) {
-    await this.dialogs.offer([
+    await this.dialogs.showActions([
       { text: 'Acionar', icon: keyOutline, callback: () => this.trigger(virtualKey) },
       { text: 'Editar', icon: createOutline, callback: () => this.edit(virtualKey) },
       { text: 'Apagar', icon: trashOutline, destructive: true, callback: () => this.delete(virtualKey) },
@@ -67,7 +67,7 @@ export class VirtualKeyListPage {
     this.actions.status.set('LOADING');
     if (!(await this.actions.trigger(key, key.geoLocation ? 'Erro' : undefined))) return;
     void vibrate(500);
-    await this.dialogs.toast('Comando enviado com sucesso', { duration: 2500, news: 'good' });
+    await this.dialogs.toast('Comando enviado com sucesso', { duration: 2500, color: 'success' });
   }
 
   private async edit(virtualKey: VirtualKey) {

@@ -1,8 +1,8 @@
 import { Component, inject, input } from '@angular/core';
 import { swapHorizontalOutline } from 'ionicons/icons';
 import { PeriodField } from '../../components/forms/period-field';
-import { listPage } from '../../components/page-imports';
 import { SearchedList } from '../../components/lists/searched-list';
+import { listPage } from '../../components/page-imports';
 import { Access } from '../../models/access';
 import type { Unit } from '../../models/residence';
 import { Here } from '../../navigation/here';

@@ -1,6 +1,6 @@
 import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
 import { enterOutline, exitOutline } from 'ionicons/icons';
-import { pieces } from '../../components/page-imports';
+import { uiComponents } from '../../components/page-imports';
 import { Access } from '../../models/access';
 import { Here } from '../../navigation/here';
 import { formatDate } from '../../util/dates';
@@ -8,7 +8,7 @@ import { formatDate } from '../../util/dates';
 /** One entry or exit in a list. */
 @Component({
   selector: 'access-row',
-  imports: [pieces],
+  imports: [uiComponents],
   template: `
     @let shown = access();
     <item-row

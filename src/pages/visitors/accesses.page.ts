@@ -2,13 +2,13 @@ import { Component, inject, viewChild } from '@angular/core';
 import { closeCircleOutline, swapHorizontalOutline } from 'ionicons/icons';
 import { PeriodField } from '../../components/forms/period-field';
 import { ListFrame } from '../../components/frames/list-frame';
-import { listPage } from '../../components/page-imports';
 import { SearchedList } from '../../components/lists/searched-list';
+import { listPage } from '../../components/page-imports';
 import { Access } from '../../models/access';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { AccessService } from '../../services/access.service';
 import { personAt, unitAt } from '../../services/queries';
 import { ACCESSES_FAILED, AccessPeriod } from './access-period';
@@ -25,7 +25,7 @@ export class GateAccessListPage {
   private readonly accesses = inject(AccessService);
   private readonly actions = inject(Actions);
   private readonly dialogs = inject(Dialogs);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly frame = viewChild.required(ListFrame);
 
   protected readonly icons = { swapHorizontalOutline };
@@ -55,18 +55,22 @@ export class GateAccessListPage {
 
   protected showActionSheet(access: Access) {
     const run = () => this.cancelAccess(access);
-    return this.dialogs.offer([
+    return this.dialogs.showActions([
       { text: 'Cancelar acesso', icon: closeCircleOutline, destructive: true, callback: run },
     ]);
   }
 
   private async cancelAccess(access: Access) {
     const canceled = await this.actions.run({
-      ask: { title: 'Cancelar acesso', message: 'Deseja cancelar o acesso selecionado?', destructive: true },
-      cover: 'Cancelando...',
-      plain: true,
+      confirm: {
+        title: 'Cancelar acesso',
+        message: 'Deseja cancelar o acesso selecionado?',
+        destructive: true,
+      },
+      loading: 'Cancelando...',
+      ignoreServiceMessage: true,
       send: () => this.accesses.updateAccess(this.here.condoId, access._id, { status: 'CANCELED' }),
-      tell: { message: 'Accesso cancelado com sucesso', duration: 2500 },
+      successToast: { message: 'Accesso cancelado com sucesso', duration: 2500 },
       failure: { title: 'Ops...', subtitle: 'Não foi possível cancelar o acesso, tente novamente' },
     });
     if (!canceled) return;

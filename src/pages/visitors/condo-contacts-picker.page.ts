@@ -6,7 +6,7 @@ import { CondoContact } from '../../models/contact';
 import { sameId } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { thisPage } from '../../navigation/this-page';
 import { vibrate } from '../../platform/vibration';
 import { ContactDetails } from './contact-details';
@@ -27,7 +27,7 @@ export class CondoContactsPickerPage {
   private readonly contacts = new Contacts();
   private readonly actions = inject(Actions);
   private readonly dialogs = inject(Dialogs);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
 
   protected readonly icons = { peopleOutline };
   protected readonly list = new ContactList(this.contacts.search);
@@ -39,7 +39,7 @@ export class CondoContactsPickerPage {
 
   protected showActionSheet(contact: CondoContact) {
     void vibrate(100);
-    return this.dialogs.offer([
+    return this.dialogs.showActions([
       { text: 'Editar', icon: createOutline, callback: () => this.editContact(contact) },
       { text: 'Excluir', icon: trashOutline, destructive: true, callback: () => this.deleteContact(contact) },
     ]);
@@ -56,11 +56,11 @@ export class CondoContactsPickerPage {
 
   private async deleteContact(contact: CondoContact) {
     const deleted = await this.actions.remove({
-      ask: {
+      confirm: {
         message: `Excluir o visitante ${contact.fullName.trim()}? Esta ação não poderá ser desfeita.`,
       },
-      cover: 'Excluindo...',
-      limit: 30_000,
+      loading: 'Excluindo...',
+      timeoutMs: 30_000,
       send: () => this.contacts.remove(contact),
       failure: { message: 'Não foi possível excluir o visitante selecionado.', button: 'OK' },
     });

@@ -9,7 +9,7 @@ import { liberationSettings, type VisitorField } from '../../models/liberation-s
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
-import { limited } from '../../services/http/limit';
+import { withTimeout } from '../../services/http/timeout';
 import { addToDay, dayOf } from '../../util/days';
 import { isValidCPF } from '../../util/documents';
 import { validBirthDate, validEmail } from '../../util/validators';
@@ -108,8 +108,8 @@ export class UserContactCreatorPage {
     const contact = this.userContact();
     const what = this.isEditing() ? 'salvar o contato' : 'criar um novo contato';
     const saved = await this.actions.run({
-      cover: 'Salvando...',
-      plain: 'always',
+      loading: 'Salvando...',
+      ignoreServiceMessage: true,
       send: () => this.contacts.save(contact, personalChanges(contact, this.draft().value())),
       failure: { message: `Não foi possível ${what}.\nTente novamente.` },
     });
@@ -137,13 +137,15 @@ export class UserContactCreatorPage {
     const members = new Set(fields.map(field => MEMBERS[field]));
     if (!members.size) return;
     return this.actions.run({
-      cover: 'Carregando dados...',
-      limit: 60_000,
+      loading: 'Carregando dados...',
+      timeoutMs: 60_000,
       onlyReads: true,
-      plain: 'always',
+      ignoreServiceMessage: true,
       send: async () => {
         for (const member of members) {
-          const unmasked = await limited(() => this.contacts.unmasked(contact, member), { limit: 15_000 });
+          const unmasked = await withTimeout(() => this.contacts.unmasked(contact, member), {
+            timeoutMs: 15_000,
+          });
           const real = asTyped(personalDataOf(unmasked));
           for (const field of fields.filter(one => real[one])) this.draft[field]().value.set(real[field]);
         }

@@ -1,7 +1,7 @@
 import { booleanAttribute, Component, input } from '@angular/core';
 import { callOutline, idCardOutline, mailOutline } from 'ionicons/icons';
-import { IconLine } from '../../components/ui/icon-line';
 import { PhonePipe } from '../../components/text/pipes';
+import { IconLine } from '../../components/ui/icon-line';
 import { Contact } from '../../models/contact';
 import { IdDocument } from '../../models/id-document';
 import { MASKS } from '../../util/masks';

@@ -1,11 +1,11 @@
 import { inject } from '@angular/core';
 import { CondoContact } from '../../models/contact';
-import { contactUpdate } from './contact-update';
 import { changed, idOf } from '../../models/read';
 import { Here } from '../../navigation/here';
 import { CondoContactService } from '../../services/condo-contact.service';
 import type { Query } from '../../services/http/query';
 import { one } from '../../services/http/replies';
+import { contactUpdate } from './contact-update';
 
 /** The contacts of the page's condominium. Create it as a field of the page. */
 export class Contacts {

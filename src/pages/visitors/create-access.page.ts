@@ -17,10 +17,9 @@ import { FormFrame } from '../../components/forms/form-frame';
 import { mustHold } from '../../components/forms/must';
 import type { Option } from '../../components/forms/option';
 import { formPage } from '../../components/page-imports';
-import { PickedUnit } from '../../components/units/picked-unit';
 import { QrCodeComponent } from '../../components/ui/qr-code';
+import { PickedUnit } from '../../components/units/picked-unit';
 import { CondoContact } from '../../models/contact';
-import { contactUpdate } from './contact-update';
 import { GateOccurrence } from '../../models/occurrence';
 import { sameId } from '../../models/read';
 import { toResidence, type Unit } from '../../models/residence';
@@ -28,10 +27,11 @@ import { User } from '../../models/user';
 import { CondoVehicle } from '../../models/vehicle';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { thisPage } from '../../navigation/this-page';
 import { ContactDetails } from './contact-details';
 import { typeOptions } from './contact-types';
+import { contactUpdate } from './contact-update';
 import { Contacts } from './contacts';
 import { GateActions, type Visit } from './gate-actions';
 
@@ -59,7 +59,7 @@ export class GateNewAccessPage {
 
   readonly page = thisPage();
   private readonly here = inject(Here);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly actions = inject(Actions);
   private readonly injector = inject(Injector);
   private readonly contacts = new Contacts();
@@ -132,8 +132,8 @@ export class GateNewAccessPage {
     // It exists by now, and can be chosen whatever becomes of the link.
     this.showVisitor(contactUpdate(visitor, changes).saved);
     const linked = await this.actions.run({
-      cover: true,
-      plain: 'always',
+      loading: true,
+      ignoreServiceMessage: true,
       send: () => this.contacts.save(visitor, changes),
       failure: {
         title: 'Ops...',

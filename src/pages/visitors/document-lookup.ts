@@ -4,7 +4,7 @@ import { without } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { CondoContactService } from '../../services/condo-contact.service';
 import { CONTACT_PICTURES, PERSONAL_DATA } from '../../services/contact-queries';
 
@@ -34,12 +34,12 @@ export class DocumentLookup {
   private readonly service = inject(CondoContactService);
   private readonly actions = inject(Actions);
   private readonly dialogs = inject(Dialogs);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
 
   /** The document that was typed last, until it is clear whose it is. */
   private wanted?: Wanted;
   private pause?: ReturnType<typeof setTimeout>;
-  private cover?: ReturnType<Dialogs['cover']>;
+  private cover?: ReturnType<Dialogs['showLoading']>;
 
   /** What is being looked up. The screen stays free meanwhile: a cover would swallow the keys that follow. */
   readonly searching = signal<DocType | undefined>(undefined);
@@ -59,7 +59,7 @@ export class DocumentLookup {
 
   /** Whether the form may be saved. What still waits for its pause is looked up now. */
   async isFree(): Promise<boolean> {
-    this.cover = this.wanted && !this.wanted.isAnswered ? this.dialogs.cover(SEARCHING) : undefined;
+    this.cover = this.wanted && !this.wanted.isAnswered ? this.dialogs.showLoading(SEARCHING) : undefined;
     const isFree = await this.settle();
     await this.uncover();
     return isFree;
@@ -79,7 +79,7 @@ export class DocumentLookup {
     this.searching.set(wanted.type);
     const found = await this.actions.run({
       alongside: true,
-      limit: 30_000,
+      timeoutMs: 30_000,
       send: () => this.service.searchByDocument(this.here.condoId, wanted.type, wanted.number, query),
       failure: () => undefined,
     });

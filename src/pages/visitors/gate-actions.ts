@@ -7,7 +7,7 @@ import type { Unit } from '../../models/residence';
 import type { User } from '../../models/user';
 import type { CondoVehicle } from '../../models/vehicle';
 import { Actions } from '../../navigation/actions';
-import { Dialogs, type Notice } from '../../navigation/dialogs';
+import { Dialogs, type AlertOptions } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { AccessService } from '../../services/access.service';
 
@@ -23,10 +23,10 @@ export interface Visit {
 }
 
 const DEVICES = {
-  QR: { cover: 'Gerando QRCode...' },
+  QR: { loading: 'Gerando QRCode...' },
   VEHICLE_PLATE: {
-    cover: 'Gerando placa...',
-    tell: { message: 'Placa de visitante gerado com sucesso!', duration: 5000 },
+    loading: 'Gerando placa...',
+    successToast: { message: 'Placa de visitante gerado com sucesso!', duration: 5000 },
   },
 };
 
@@ -48,7 +48,7 @@ export class GateActions {
       approvedByName: visit.approvedBy?.fullName,
     });
     return this.actions.run({
-      cover: 'Criando...',
+      loading: 'Criando...',
       send: () => this.accesses.createAccess(this.here.condoId, access.createBackObject()),
       failure: { title: 'Ops...', message: 'Não foi possível registrar o acesso, tente novamente' },
     });
@@ -70,8 +70,8 @@ export class GateActions {
     const made = await this.actions.run({
       ...DEVICES[type],
       // The service has to reach the gate's hardware first.
-      limit: 30_000,
-      plain: true,
+      timeoutMs: 30_000,
+      ignoreServiceMessage: true,
       send: () => this.accesses.generateVisitorDeviceFromGatekeeper(this.here.condoId, type, device),
       failure: {
         title: 'Ops...',
@@ -82,7 +82,7 @@ export class GateActions {
     return made?.result;
   }
 
-  private missingForDevice({ residence, visitor }: Visit): Notice | undefined {
+  private missingForDevice({ residence, visitor }: Visit): AlertOptions | undefined {
     const condo = this.here.condo();
     const rules = liberationSettings(condo);
     if (!residence && (condo.isBusinessCondo() || rules.gateKeeperMustRegisterResidence)) {

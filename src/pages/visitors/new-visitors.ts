@@ -1,11 +1,11 @@
 import { inject } from '@angular/core';
-import { GeneralSettings } from '../../navigation/general-settings';
 import { CondoContact } from '../../models/contact';
 import { liberationSettings } from '../../models/liberation-settings';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
+import { GeneralSettings } from '../../navigation/general-settings';
 import { Here } from '../../navigation/here';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { pickFromAddressBook } from '../../platform/address-book';
 import { pictureAt } from '../../services/queries';
 import { Contacts } from './contacts';
@@ -16,7 +16,7 @@ export class NewVisitors {
   private readonly here = inject(Here);
   private readonly actions = inject(Actions);
   private readonly dialogs = inject(Dialogs);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly contacts = new Contacts();
   private readonly settings = new GeneralSettings();
 
@@ -27,8 +27,8 @@ export class NewVisitors {
     const isReady =
       this.here.user().keepsGate() ||
       (await this.actions.run({
-        cover: 'Carregando...',
-        limit: 5000,
+        loading: 'Carregando...',
+        timeoutMs: 5000,
         onlyReads: true,
         send: () => this.settings.refresh(),
         failure: { toast: failure, duration: 3000 },
@@ -60,9 +60,9 @@ export class NewVisitors {
     if (!phones.length) return { result: [] };
     const query = { phones: { $in: phones }, deleted: false, $populate: [pictureAt()] };
     return this.actions.run({
-      cover: 'Adicionando...',
-      plain: 'always',
-      limit: 30_000,
+      loading: 'Adicionando...',
+      ignoreServiceMessage: true,
+      timeoutMs: 30_000,
       send: async () => (await this.contacts.search(query)).items,
       failure: {
         message: 'Não foi possível importar este contato. Verifique sua conexão e tente novamente.',

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { CondoContact } from '../../models/contact';
-import { contactUpdate } from './contact-update';
 import { splitName } from '../../util/words';
+import { contactUpdate } from './contact-update';
 import { asTyped, NO_PERSONAL_DATA, personalChanges, personalDataOf } from './personal-data';
 
 const known = {

@@ -1,5 +1,4 @@
 import { CondoContact, type ContactType } from '../../models/contact';
-import { withFirst } from './contact-update';
 import type { File } from '../../models/file';
 import { IdDocument } from '../../models/id-document';
 import { changed } from '../../models/read';
@@ -7,6 +6,7 @@ import { documentNumber } from '../../util/documents';
 import { MASKS } from '../../util/masks';
 import { formatPhone } from '../../util/phones';
 import { splitName } from '../../util/words';
+import { withFirst } from './contact-update';
 
 /** What the service hides a part of, each with the member of a contact that holds it. */
 export const MEMBERS = {

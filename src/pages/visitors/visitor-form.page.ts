@@ -22,7 +22,7 @@ import { CondoVehicle } from '../../models/vehicle';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
-import { limited } from '../../services/http/limit';
+import { withTimeout } from '../../services/http/timeout';
 import { formatPhone } from '../../util/phones';
 import { typeOptions } from './contact-types';
 import { Contacts } from './contacts';
@@ -80,7 +80,7 @@ export class NewCondoContactPage {
     if (!this.locked.ids()) return;
     this.locked.ids.set(false);
     // Without an answer the masked numbers stay, and are saved as they came.
-    const real = await limited(() => this.unmask('ids')).catch(() => undefined);
+    const real = await withTimeout(() => this.unmask('ids')).catch(() => undefined);
     if (real) this.draft.ids().value.update(cards => unmaskCards(cards, this.visitor().ids, real.ids));
   }
 
@@ -111,7 +111,7 @@ export class NewCondoContactPage {
   protected async onSubmit() {
     const visitor = this.visitor();
     const saved = await this.actions.run({
-      cover: 'Registrando...',
+      loading: 'Registrando...',
       send: () => this.contacts.save(visitor, recordChanges(visitor, this.draft().value())),
       failure: {
         title: 'Ops...',

@@ -1,10 +1,10 @@
 import { CondoContact, cleanPhones, type ContactType } from '../../models/contact';
-import { withFirst } from './contact-update';
 import type { File } from '../../models/file';
 import { IdDocument, type IdDocumentType } from '../../models/id-document';
 import type { CondoVehicle } from '../../models/vehicle';
 import { formatPhone } from '../../util/phones';
 import { splitName } from '../../util/words';
+import { withFirst } from './contact-update';
 
 export interface DocumentCard {
   readonly type: IdDocumentType | '';

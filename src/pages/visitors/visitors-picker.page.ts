@@ -1,9 +1,9 @@
 import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
 import { bookOutline, peopleOutline, personAddOutline } from 'ionicons/icons';
 import { ListFrame } from '../../components/frames/list-frame';
-import { listPage } from '../../components/page-imports';
 import { PagedList, type PageQuery } from '../../components/lists/paged-list';
 import { SearchField } from '../../components/lists/search-field';
+import { listPage } from '../../components/page-imports';
 import { CondoContact } from '../../models/contact';
 import { liberationSettings } from '../../models/liberation-settings';
 import { sameId, without, withoutRepeats } from '../../models/read';

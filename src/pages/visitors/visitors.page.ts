@@ -4,7 +4,7 @@ import { listPage } from '../../components/page-imports';
 import { CondoContact } from '../../models/contact';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
-import { Navigator } from '../../navigation/navigator';
+import { PageNavigator } from '../../navigation/page-navigator';
 import { dashed } from '../../util/words';
 import { ContactDetails } from './contact-details';
 import { ContactList } from './contact-list';
@@ -20,7 +20,7 @@ export class GateVisitorListPage {
   private readonly contacts = new Contacts();
   private readonly actions = inject(Actions);
   private readonly dialogs = inject(Dialogs);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
 
   protected readonly icons = { peopleOutline };
   protected readonly dashed = dashed;
@@ -35,7 +35,7 @@ export class GateVisitorListPage {
   }
 
   protected showActionSheet(visitor: CondoContact) {
-    return this.dialogs.offer([
+    return this.dialogs.showActions([
       { text: 'Editar visitante', icon: createOutline, callback: () => this.editVisitor(visitor) },
       {
         text: 'Excluir visitante',
@@ -52,14 +52,14 @@ export class GateVisitorListPage {
 
   private async removeVisitor(visitor: CondoContact) {
     const removed = await this.actions.remove({
-      ask: {
+      confirm: {
         title: 'Remover visitante',
         message: `Deseja remover o visitante ${visitor.fullName.trim()}?`,
       },
-      cover: 'Excluindo...',
-      plain: true,
+      loading: 'Excluindo...',
+      ignoreServiceMessage: true,
       send: () => this.contacts.remove(visitor),
-      tell: { message: 'Visitante excluído com sucesso', duration: 2500 },
+      successToast: { message: 'Visitante excluído com sucesso', duration: 2500 },
       failure: { title: 'Ops...', subtitle: 'Não foi possível excluir o visitante, tente novamente' },
     });
     if (!removed) return;

@@ -1,10 +1,10 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { checkmarkCircleOutline, flagOutline } from 'ionicons/icons';
-import { pieces } from '../../components/page-imports';
 import { OccurrenceActions } from '../../components/occurrences/occurrence-actions';
 import { OccurrenceCard } from '../../components/occurrences/occurrence-card';
 import { OccurrenceCounts } from '../../components/occurrences/occurrence-counts';
+import { uiComponents } from '../../components/page-imports';
 import { LinkedText } from '../../components/text/linked-text';
 import { VotingChoice, VotingOccurrence } from '../../models/occurrence';
 import { Actions } from '../../navigation/actions';
@@ -19,7 +19,7 @@ const REFUSED_IN_ARREARS = 'Defaulter residences can not vote on this voting';
 /** One voting: its choices while it is open, its result afterwards. */
 @Component({
   selector: 'app-voting-card',
-  imports: [pieces, IonSpinner, LinkedText, OccurrenceCard, OccurrenceCounts],
+  imports: [uiComponents, IonSpinner, LinkedText, OccurrenceCard, OccurrenceCounts],
   templateUrl: './voting-card.html',
   styleUrl: './voting-card.css',
 })
@@ -47,9 +47,9 @@ export class VotingCardComponent {
     this.casting.set(choice._id);
     const counted = await this.requests.run({
       alongside: true,
-      plain: 'always',
+      ignoreServiceMessage: true,
       send: () => this.occurrences.vote(this.here.condoId, voting._id, choice._id),
-      tell: { message: 'Voto computado com sucesso', duration: 2500 },
+      successToast: { message: 'Voto computado com sucesso', duration: 2500 },
       failure: ({ originalErrorMessage }) => ({
         title: 'Voto não computado',
         message:
@@ -75,8 +75,8 @@ export class VotingCardComponent {
   };
 
   protected async showActionSheet() {
-    await this.dialogs.offer([
-      ...this.actions().deedsFor(this.voting()),
+    await this.dialogs.showActions([
+      ...this.actions().menuActionsFor(this.voting()),
       { text: 'Denunciar enquete', icon: flagOutline, callback: () => this.report() },
     ]);
   }
@@ -84,16 +84,19 @@ export class VotingCardComponent {
   private async report() {
     const { _id, title } = this.voting();
     await this.requests.run({
-      ask: {
+      confirm: {
         title: 'Denunciar enquete',
         message: 'Deseja realmente denunciar esta enquete?',
         yes: 'Denunciar',
         no: 'Cancelar',
       },
-      cover: 'Denunciando enquete...',
-      plain: 'always',
+      loading: 'Denunciando enquete...',
+      ignoreServiceMessage: true,
       send: () => this.occurrences.reportOccurrence(this.here.condoId, _id),
-      done: { title: 'Denúncia enviada', message: `A enquete "${title}" foi denunciada com sucesso.` },
+      successAlert: {
+        title: 'Denúncia enviada',
+        message: `A enquete "${title}" foi denunciada com sucesso.`,
+      },
       failure: { title: 'Erro', message: 'Não foi possível denunciar a enquete, tente novamente' },
     });
   }

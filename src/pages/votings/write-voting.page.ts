@@ -1,8 +1,8 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { disabled, form, readonly } from '@angular/forms/signals';
 import { mustHold } from '../../components/forms/must';
-import { formPage } from '../../components/page-imports';
 import { OccurrenceDraft } from '../../components/occurrences/occurrence-draft';
+import { formPage } from '../../components/page-imports';
 import { SeparatorComponent } from '../../components/ui/separator';
 import { VotingOccurrence } from '../../models/occurrence';
 import { Dialogs } from '../../navigation/dialogs';

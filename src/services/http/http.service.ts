@@ -3,9 +3,9 @@ import { ApiConnectionError, ApiError, ApiResponseError } from '../../models/api
 import { CepAddress } from '../../models/cep-address';
 import { BUILD_SETTINGS } from '../build-settings';
 import { Credentials } from './credentials';
-import { limited, readSignal } from './limit';
 import { Path } from './path';
 import { encodeQuery, Query } from './query';
+import { withTimeout, readSignal } from './timeout';
 import { Writes } from './writes';
 
 export interface FullResponse {
@@ -64,7 +64,7 @@ export class HttpService {
   async consultarCEP(cep: string): Promise<CepAddress> {
     const address = `${this.settings.cepUrl}/ws/${encodeURIComponent(cep)}/json/`;
     const ask = () => exchange(address, { signal: readSignal() }, 'GET postal code');
-    return new CepAddress((await limited(ask, { limit: 5000, retries: 2 })).body);
+    return new CepAddress((await withTimeout(ask, { timeoutMs: 5000, retries: 2 })).body);
   }
 
   private async write(method: string, path: Path, options: SendOptions & WriteOptions) {

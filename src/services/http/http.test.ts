@@ -4,9 +4,9 @@ import { ApiError } from '../../models/api-error';
 import { BUILD_SETTINGS } from '../build-settings';
 import { basicCredential, Credentials } from './credentials';
 import { HttpService, OUTDATES_NOTHING } from './http.service';
-import { limited } from './limit';
 import { v1, v2 } from './path';
 import { encodeQuery } from './query';
+import { withTimeout } from './timeout';
 import { Writes } from './writes';
 
 const sent = vi.fn<typeof fetch>();
@@ -84,7 +84,7 @@ describe('a request', () => {
       await client.put(v1`files/${'f'}`, {});
       await client.put(v1`residences/${'r'}`, {});
     };
-    const work = failure(limited(write, { retries: 3 }));
+    const work = failure(withTimeout(write, { retries: 3 }));
     credentials.clear();
     credentials.token = 'bia';
     expect(await work).toMatchObject({ type: 'SIGNED_OUT' });
@@ -183,7 +183,7 @@ describe('a limit of time', () => {
         }),
     );
     const { http: client } = http();
-    const call = failure(limited(() => client.get(v1`users/me`), { limit: 1000, retries: 2 }));
+    const call = failure(withTimeout(() => client.get(v1`users/me`), { timeoutMs: 1000, retries: 2 }));
     await vi.advanceTimersByTimeAsync(3000);
     expect(await call).toMatchObject({ messageTitle: 'Tempo máximo de requisição excedido' });
     expect(sent).toHaveBeenCalledTimes(3);
@@ -194,7 +194,7 @@ describe('a limit of time', () => {
     sent.mockRejectedValue(new TypeError('Failed to fetch'));
     const { http: client } = http();
     const left = new AbortController();
-    const call = limited(() => client.consultarCEP('01310100'), { retries: 2, signal: left.signal });
+    const call = withTimeout(() => client.consultarCEP('01310100'), { retries: 2, signal: left.signal });
     left.abort(new Error('overtaken'));
     await expect(call).rejects.toThrow('overtaken');
     await new Promise(setImmediate);
@@ -205,9 +205,9 @@ describe('a limit of time', () => {
     vi.useFakeTimers();
     sent.mockReturnValue(new Promise(() => undefined));
     const { http: client } = http();
-    const call = failure(limited(() => client.put(v1`users/me`, {}), { limit: 1000, plain: true }));
+    const call = failure(withTimeout(() => client.put(v1`users/me`, {}), { timeoutMs: 1000 }));
     await vi.advanceTimersByTimeAsync(1000);
-    expect(await call).toMatchObject({ messageTitle: '', message: '' });
+    expect(await call).toMatchObject({ type: 'TIMEOUT_FAILURE' });
     expect(sent.mock.lastCall![1]!.signal).toBeUndefined();
   });
 });

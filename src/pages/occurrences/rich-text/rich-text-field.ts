@@ -14,9 +14,9 @@ import {
 } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { problemOf } from '../../../components/forms/problem-of';
 import { Dialogs } from '../../../navigation/dialogs';
 import { safeLink } from '../../../util/links';
-import { problemOf } from '../../../components/forms/problem-of';
 import { NOTHING_WRITTEN, RichText } from './rich-text';
 import { Drawer, Tool, TOOLS } from './tools';
 

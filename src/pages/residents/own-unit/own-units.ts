@@ -114,7 +114,7 @@ export class OwnUnits {
 
   confirmRemoveResident(unit: Residence, person: User) {
     const failure = `Não foi possível remover este ${this.changes.resident}, tente novamente.`;
-    return this.changes.remove(unit, person, { verb: 'remover', cover: 'Removendo...', failure });
+    return this.changes.remove(unit, person, { verb: 'remover', loading: 'Removendo...', failure });
   }
 
   /** Changes a unit here, and for whoever else reads the person's units, as the home screen does. */

@@ -7,10 +7,10 @@ import { idOf } from '../../../models/read';
 import type { Residence } from '../../../models/residence';
 import { User } from '../../../models/user';
 import { Dialogs } from '../../../navigation/dialogs';
-import { Navigator } from '../../../navigation/navigator';
+import { PageNavigator } from '../../../navigation/page-navigator';
 import { ResidenceService } from '../../../services/residence.service';
-import { OwnUnits } from './own-units';
 import { UnitRoles } from '../unit-roles';
+import { OwnUnits } from './own-units';
 
 /** The owner of a unit, and the way to hand it over. */
 @Component({
@@ -43,7 +43,7 @@ export class UnitOwner {
   private readonly changes = this.units.changes;
   private readonly roles = new UnitRoles();
   private readonly residences = inject(ResidenceService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
 
   private readonly isOwn = computed(() => this.residence().isOwner(this.units.user));
@@ -53,7 +53,7 @@ export class UnitOwner {
     const removal = this.isOwn()
       ? { text: 'Sair', icon: exitOutline }
       : { text: 'Remover', icon: trashOutline };
-    await this.dialogs.offer([
+    await this.dialogs.showActions([
       { text: 'Alterar', icon: swapHorizontalOutline, callback: () => this.addVoter() },
       { ...removal, callback: () => this.confirmRemoveVoter(), destructive: true },
     ]);
@@ -67,7 +67,7 @@ export class UnitOwner {
     const { user } = this.units;
     const leaves = this.isOwn() && !unit.isUser(user);
     await this.changes.run({
-      cover: 'Adicionando...',
+      loading: 'Adicionando...',
       unit,
       outcome: owned(person),
       send: () => this.roles.give(unit, person, 'OWNER_ONLY'),
@@ -79,11 +79,11 @@ export class UnitOwner {
   private async confirmRemoveVoter() {
     const unit = this.residence();
     const removed = await this.changes.run({
-      ask: warning(
+      confirm: warning(
         'Remover proprietário',
         `Você realmente deseja deixar de ser o proprietário da(o) ${this.changes.nameOf(unit)}?`,
       ),
-      cover: 'Removendo...',
+      loading: 'Removendo...',
       send: () => this.residences.removeVoterFromResidence(this.units.condo._id, unit._id),
       failure: 'Não foi possível remover o votante, tente novamente.',
     });

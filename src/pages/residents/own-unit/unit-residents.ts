@@ -1,6 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { exitOutline, peopleOutline, trashOutline } from 'ionicons/icons';
-import { pieces } from '../../../components/page-imports';
+import { uiComponents } from '../../../components/page-imports';
 import { joined, warning } from '../../../components/units/unit-changes';
 import { UnitPerson } from '../../../components/units/unit-person';
 import { UnitSection } from '../../../components/units/unit-section';
@@ -8,15 +8,15 @@ import { idOf, sameId } from '../../../models/read';
 import type { Residence } from '../../../models/residence';
 import { User } from '../../../models/user';
 import { Dialogs } from '../../../navigation/dialogs';
-import { Navigator } from '../../../navigation/navigator';
+import { PageNavigator } from '../../../navigation/page-navigator';
 import { ResidenceService } from '../../../services/residence.service';
-import { OwnUnits } from './own-units';
 import { UnitRoles } from '../unit-roles';
+import { OwnUnits } from './own-units';
 
 /** The people who live in a unit. */
 @Component({
   selector: 'unit-residents',
-  imports: [pieces, UnitPerson, UnitSection],
+  imports: [uiComponents, UnitPerson, UnitSection],
   template: `
     @let unit = residence();
     <unit-section
@@ -45,7 +45,7 @@ export class UnitResidents {
   private readonly changes = this.units.changes;
   private readonly roles = new UnitRoles();
   private readonly residences = inject(ResidenceService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
 
   protected readonly icons = { peopleOutline };
@@ -79,18 +79,18 @@ export class UnitResidents {
           icon: trashOutline,
           callback: () => this.units.confirmRemoveResident(this.residence(), person),
         };
-    return this.dialogs.offer([{ ...removal, destructive: true }]);
+    return this.dialogs.showActions([{ ...removal, destructive: true }]);
   }
 
   private async leave() {
     const unit = this.residence();
     const { resident } = this.changes;
     const left = await this.changes.run({
-      ask: warning(
+      confirm: warning(
         'Deixar unidade',
         `Você realmente deseja deixar de ser ${resident} da(o) ${this.changes.nameOf(unit)}?`,
       ),
-      cover: 'Saindo...',
+      loading: 'Saindo...',
       send: () =>
         this.residences.removeUserFromResidence(this.units.condo._id, unit._id, this.units.user._id),
       failure: `Não foi possível remover este ${resident}, tente novamente.`,
@@ -100,7 +100,7 @@ export class UnitResidents {
 
   private addition() {
     return {
-      cover: 'Adicionando',
+      loading: 'Adicionando',
       title: 'Falha na comunicação',
       failure: `Nâo foi possível adicionar o ${this.changes.resident}, tente novamente`,
     };
@@ -109,9 +109,9 @@ export class UnitResidents {
   /** Whoever is invited waits for the administration. */
   private invitation() {
     return {
-      cover: 'Carregando...',
+      loading: 'Carregando...',
       failure: `Não foi possível adicionar o ${this.changes.resident}, tente novamente.`,
-      tell: {
+      successToast: {
         message: 'Solicitação foi enviada para a administração do seu condominio',
         duration: 5000,
         button: 'OK',

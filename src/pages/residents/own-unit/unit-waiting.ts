@@ -1,5 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { pieces } from '../../../components/page-imports';
+import { uiComponents } from '../../../components/page-imports';
 import { sameId } from '../../../models/read';
 import type { Residence } from '../../../models/residence';
 import type { User } from '../../../models/user';
@@ -8,7 +8,7 @@ import { OwnUnits } from './own-units';
 /** Tells somebody who asked to join a unit who is going to decide, with their faces. */
 @Component({
   selector: 'unit-waiting',
-  imports: [pieces],
+  imports: [uiComponents],
   host: { class: 'box centered' },
   template: `
     <p>

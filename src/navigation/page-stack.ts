@@ -2,7 +2,7 @@ import { EnvironmentInjector, inject, Injectable, Injector, Type } from '@angula
 import { AngularDelegate } from '@ionic/angular/common';
 import type { FrameworkDelegate } from '@ionic/core/components';
 import { Actions } from './actions';
-import { openOverlays } from './overlays';
+import { openOverlays } from './open-overlays';
 import { moveFocusBetweenPages } from './page-focus';
 import { PAGE_TABLE, PageName } from './page-table';
 
@@ -17,20 +17,20 @@ export interface Prepared {
   readonly injector: Injector;
 }
 
-/** The pages that are open: the toolkit's stack and the modals over it. Pages reach it through their `Navigator`. */
+/** The pages that are open: Ionic's stack and the modals over it. Pages reach it through their `Navigator`. */
 @Injectable({ providedIn: 'root' })
-export class Stack {
+export class PageStack {
   private readonly table = inject(PAGE_TABLE);
   private readonly delegates = inject(AngularDelegate);
   private readonly environment = inject(EnvironmentInjector);
-  /** The toolkit knows a page by what it was handed. */
+  /** Ionic knows a page by what it was handed. */
   private readonly pages = new WeakMap<Params, Prepared>();
   private nav!: HTMLIonNavElement;
   /** The page on its way. */
   private opening?: string;
   private leaving: Promise<unknown> = Promise.resolve();
 
-  /** The root component hands over the toolkit's stack, which by itself would give all pages the same injector. */
+  /** The root component hands over Ionic's stack, which by itself would give all pages the same injector. */
   attach(nav: HTMLIonNavElement) {
     const makers = new WeakMap<HTMLElement, FrameworkDelegate>();
     this.nav = nav;
@@ -118,7 +118,7 @@ export class Stack {
     return place === views.length - 1 ? this.nav.pop() : this.nav.removeIndex(place);
   }
 
-  /** One page leaves at a time: until it is gone, the toolkit still counts it. */
+  /** One page leaves at a time: until it is gone, Ionic still counts it. */
   private inTurn<T>(leave: () => Promise<T>): Promise<T> {
     const left = this.leaving.then(leave);
     this.leaving = left.catch(() => undefined);

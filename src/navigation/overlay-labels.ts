@@ -1,4 +1,4 @@
-/** The toolkit's events, and what an overlay is called that has no heading. */
+/** Ionic's events, and what an overlay is called that has no heading. */
 const NAMES = {
   ionActionSheet: 'Opções',
   ionAlert: 'Aviso',
@@ -8,12 +8,12 @@ const NAMES = {
 };
 
 /** Gives every dialog a name for those who don't see it, whoever opens it: that of its page, else that of its kind. */
-export function nameOverlays() {
+export function labelOverlays() {
   for (const [kind, usual] of Object.entries(NAMES)) {
     const name = ({ target }: Event) => {
       const overlay = target as HTMLElement;
       const dialog = (overlay.shadowRoot ?? overlay).querySelector('[role$=dialog]') ?? overlay;
-      // The toolkit's popover has no role.
+      // Ionic's popover has no role.
       dialog.role ??= 'dialog';
       if (!dialog.hasAttribute('aria-labelledby')) {
         dialog.ariaLabel = overlay.querySelector('h1')?.textContent.trim() || usual;

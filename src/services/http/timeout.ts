@@ -1,15 +1,13 @@
 import { ApiError, ApiTimeoutError } from '../../models/api-error';
 import { SIGNED_OUT } from './credentials';
 
-export interface Limit {
+export interface TimeoutOptions {
   /** Milliseconds for each attempt: ten seconds unless told otherwise, `Infinity` for none. */
-  readonly limit?: number;
+  readonly timeoutMs?: number;
   /** How often a failed attempt is repeated. */
   readonly retries?: number;
   /** Ends the reads that `call` has started, for example when their page closes. */
   readonly signal?: AbortSignal;
-  /** A time-out carries no words of its own, so the screen's are shown. */
-  readonly plain?: boolean;
 }
 
 let current: AbortSignal | undefined;
@@ -18,9 +16,9 @@ let current: AbortSignal | undefined;
 export const readSignal = () => current;
 
 /** Runs a call with its limit of time. The reads it starts at once are given up together with it. */
-export async function limited<T>(
+export async function withTimeout<T>(
   call: () => Promise<T>,
-  { retries = 0, signal = current, ...options }: Limit = {},
+  { retries = 0, signal = current, ...options }: TimeoutOptions = {},
 ): Promise<T> {
   for (let left = retries; ; left--) {
     try {
@@ -33,7 +31,7 @@ export async function limited<T>(
   }
 }
 
-function attempt<T>(call: () => Promise<T>, { limit = 10_000, signal, plain }: Limit): Promise<T> {
+function attempt<T>(call: () => Promise<T>, { timeoutMs = 10_000, signal }: TimeoutOptions): Promise<T> {
   return new Promise((resolve, reject) => {
     const over = new AbortController();
     const giveUp = (error: unknown) => {
@@ -42,8 +40,8 @@ function attempt<T>(call: () => Promise<T>, { limit = 10_000, signal, plain }: L
       over.abort();
     };
     const stop = () => giveUp(signal?.reason);
-    const late = () => giveUp(plain ? new ApiError('Timeout Error', {}) : new ApiTimeoutError());
-    const timer = limit === Infinity ? undefined : setTimeout(late, limit);
+    const late = () => giveUp(new ApiTimeoutError());
+    const timer = timeoutMs === Infinity ? undefined : setTimeout(late, timeoutMs);
     const settle = () => {
       clearTimeout(timer);
       signal?.removeEventListener('abort', stop);

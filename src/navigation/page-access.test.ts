@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { Condo } from '../models/condo';
 import { User } from '../models/user';
-import { admits } from './admission';
+import { mayOpenPage } from './page-access';
 import type { PageName } from './page-table';
 
 const ROLES = {
@@ -28,7 +28,7 @@ function sees(role: RoleName, page: PageName, { params = {}, condo = {}, unit = 
   const own = { _id: 'c1', params, ...condo };
   const residencesUser = unit ? [{ _id: 'u1', condo: 'c1', params: unit }] : [];
   const user = new User({ _id: 'ana', defaultCondo: own, [ROLES[role]]: [own], residencesUser });
-  return admits(page, { user, condo: new Condo(own) });
+  return mayOpenPage(page, { user, condo: new Condo(own) });
 }
 
 const STAFF = 'manager gate janitor';

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { CheckingAccount } from './checking-account';
-import { buildFinanceReport, buildFinanceTransactionsReport } from './documents';
+import { buildFinanceReport, buildFinanceTransactionsReport } from './pdf-reports';
 import type { FinanceReportFilter } from './queries';
 import { FinanceTransaction } from './transaction';
 

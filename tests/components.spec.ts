@@ -7,8 +7,8 @@ import { card, readAlert, tap } from './steps';
 
 const button = (on: Page | Locator, name: string) => on.getByRole('button', { name, exact: true });
 
-test('the calendar offers the days of its window, month by month', async ({ app, page, service }) => {
-  const area = service.data.reservationLocals.find(({ name }) => name === 'Salão de Festas')!;
+test('the calendar offers the days of its window, month by month', async ({ app, page, server }) => {
+  const area = server.data.reservationLocals.find(({ name }) => name === 'Salão de Festas')!;
   // Never on Tuesdays, and until 10 February.
   area.periods = [0, 1, 3, 4, 5, 6].map(weekDay => ({
     _id: `p${weekDay}`,
@@ -58,16 +58,13 @@ async function scan(picture: Locator) {
   return decodeQR({ width, height, data: Uint8Array.from(dark, bit => (bit === '1' ? 0 : 255)) });
 }
 
-test('a long QR code fits the screen, and a text that makes none breaks nothing', async ({
-  app,
-  service,
-}) => {
+test('a long QR code fits the screen, and a text that makes none breaks nothing', async ({ app, server }) => {
   const text = 'Armário da garagem, 66f0c1de9a3b:302A:1735689600';
   for (const [title, smartLockerQrCode] of [
     ['Legível', text],
     ['Enorme', 'x'.repeat(5000)],
   ])
-    post(service, title!, { otherData: { cliqueRetireId: '7', smartLockerQrCode } }, '302A');
+    post(server, title!, { otherData: { cliqueRetireId: '7', smartLockerQrCode } }, '302A');
   const page = await app.open({ as: 'helena@lotmira.test', at: 'deliveries' });
   await expect(card(page, 'Enorme')).toBeVisible();
   const code = page.getByRole('img', { name: 'QR Code' }).locator('img');
@@ -78,9 +75,9 @@ test('a long QR code fits the screen, and a text that makes none breaks nothing'
 
 test('a signature is handed over once there is one; turning the phone starts it anew', async ({
   app,
-  service,
+  server,
 }) => {
-  post(service, 'Bicicleta');
+  post(server, 'Bicicleta');
   const page = await app.open({ as: 'severino@lotmira.test', at: 'gate.delivery' });
   const pad = page
     .locator('ion-modal')
@@ -90,7 +87,7 @@ test('a signature is handed over once there is one; turning the phone starts it 
     await tap(pad, 'Salvar');
     expect(await readAlert(page)).toContain('Sua assinatura não pode ser vazia.');
   };
-  const uploads = () => service.requests.filter(({ path }) => path.endsWith('files/upload'));
+  const uploads = () => server.requests.filter(({ path }) => path.endsWith('files/upload'));
   await tap(card(page, 'Bicicleta'), 'Encerrar');
   await tap(page, 'Assinar');
   await expect(pad.getByRole('button', { name: 'Limpar' })).toBeVisible();

@@ -6,13 +6,13 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { ToastController } from '@ionic/angular/toast-controller';
 import { alertCircle, checkmarkCircle } from 'ionicons/icons';
-import { nameOverlays } from './overlay-names';
+import { labelOverlays } from './overlay-labels';
 import { PopoverMenuComponent } from './popover-menu';
 
-export type OverlayKinds = ReturnType<typeof createKinds>;
+export type Controllers = ReturnType<typeof createControllers>;
 
-export function createKinds(parent: EnvironmentInjector) {
-  nameOverlays();
+export function createControllers(parent: EnvironmentInjector) {
+  labelOverlays();
   const injector = createEnvironmentInjector([ModalController, PopoverController], parent);
   return {
     alerts: injector.get(AlertController),
@@ -22,6 +22,6 @@ export function createKinds(parent: EnvironmentInjector) {
     modals: injector.get(ModalController),
     popovers: injector.get(PopoverController),
     PopoverMenuComponent,
-    toastIcons: { good: checkmarkCircle, bad: alertCircle },
+    toastIcons: { success: checkmarkCircle, danger: alertCircle },
   };
 }

@@ -1,26 +1,26 @@
 import { EnvironmentInjector, inject, Injectable, Injector, reflectComponentType } from '@angular/core';
 import type { Condo } from '../models/condo';
 import { Actions } from './actions';
-import { admits } from './admission';
 import { Here } from './here';
-import { Overlays } from './overlay.service';
-import { openOverlays } from './overlays';
+import { openOverlays } from './open-overlays';
+import { OverlayControllers } from './overlay-controllers';
+import { mayOpenPage } from './page-access';
+import { Params, Prepared, PageStack } from './page-stack';
 import { PAGE_TABLE, PageName, ParamsOf, ResultOf } from './page-table';
-import { Params, Prepared, Stack } from './stack';
 
 /** Opens and closes pages by name. Each page has its own, and what that opens belongs to the page's condominium. */
 @Injectable({ providedIn: 'root' })
-export class Navigator {
+export class PageNavigator {
   private readonly table = inject(PAGE_TABLE);
-  private readonly stack = inject(Stack);
-  private readonly overlays = inject(Overlays);
+  private readonly stack = inject(PageStack);
+  private readonly overlays = inject(OverlayControllers);
   private readonly here = inject(Here);
   private readonly root = inject(EnvironmentInjector);
   private readonly inSession = this.root.get(Here);
 
   /** For pages of another condominium: `pages.in(condo).push('CondoAdminPage')`. */
-  in(condo: Condo): Navigator {
-    return this.injectorFor(this.here.fixed(condo)).get(Navigator);
+  in(condo: Condo): PageNavigator {
+    return this.injectorFor(this.here.fixed(condo)).get(PageNavigator);
   }
 
   /** Fetches the code of a page that is likely to be shown next. */
@@ -83,7 +83,7 @@ export class Navigator {
     const name = this.table[addressed].listedBy ?? addressed;
     const names = [...new Set(['DashboardPage', ...(this.table[name].history ?? []), name])] as PageName[];
     const visit = { user: this.here.user(), condo: this.here.condo() };
-    if (!names.every(page => admits(page, visit))) return false;
+    if (!names.every(page => mayOpenPage(page, visit))) return false;
     await this.stack.setPages(await Promise.all(names.map(page => this.prepare(page))));
     return true;
   }
@@ -110,7 +110,7 @@ export class Navigator {
   }
 
   private injectorFor(here: Here) {
-    const providers = [{ provide: Here, useValue: here }, Navigator, Actions];
+    const providers = [{ provide: Here, useValue: here }, PageNavigator, Actions];
     return Injector.create({ providers, parent: this.root });
   }
 

@@ -4,7 +4,7 @@ import type { provideIonicAngular } from '@ionic/angular/provide';
 import { initialize } from '@ionic/core/components';
 
 /** What `provideIonicAngular` does, less Angular's router, a seventh of the first download. */
-export function provideToolkit(config: NonNullable<Parameters<typeof provideIonicAngular>[0]>) {
+export function provideIonic(config: NonNullable<Parameters<typeof provideIonicAngular>[0]>) {
   return makeEnvironmentProviders([
     { provide: ConfigToken, useValue: config },
     AngularDelegate,

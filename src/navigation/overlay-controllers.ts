@@ -1,16 +1,16 @@
 import { EnvironmentInjector, inject, Injectable } from '@angular/core';
-import type { OverlayKinds } from './overlay-kinds';
+import type { Controllers } from './create-controllers';
 
-/** The toolkit's overlays. Their code is a sixth of the first download, and no first page needs it. */
+/** Ionic's overlays. Their code is a sixth of the first download, and no first page needs it. */
 @Injectable({ providedIn: 'root' })
-export class Overlays {
+export class OverlayControllers {
   private readonly injector = inject(EnvironmentInjector);
-  private loading?: Promise<OverlayKinds>;
+  private loading?: Promise<Controllers>;
 
   /** Called ahead of use once the first page stands: without a network there must still be words. */
-  load(): Promise<OverlayKinds> {
-    this.loading ??= import('./overlay-kinds').then(
-      ({ createKinds }) => createKinds(this.injector),
+  load(): Promise<Controllers> {
+    this.loading ??= import('./create-controllers').then(
+      ({ createControllers }) => createControllers(this.injector),
       error => {
         this.loading = undefined;
         throw error;

@@ -2,11 +2,11 @@ import { effect, inject, Injectable, untracked } from '@angular/core';
 import { Condo } from '../models/condo';
 import { sameId } from '../models/read';
 import { User } from '../models/user';
-import { Limit, limited } from '../services/http/limit';
+import { TimeoutOptions, withTimeout } from '../services/http/timeout';
 import { NotificationService } from '../services/notification.service';
 import { PushNotificationService } from '../services/push-notification.service';
 import { SessionService } from '../services/session.service';
-import { Navigator } from './navigator';
+import { PageNavigator } from './page-navigator';
 import type { PageName } from './page-table';
 
 interface EnterOptions {
@@ -14,18 +14,18 @@ interface EnterOptions {
   readonly address?: string;
   /** What stands in the dashboard's place, for whoever has something to finish first. */
   readonly root?: PageName;
-  readonly notificationLimit?: Limit;
+  readonly notificationLimit?: TimeoutOptions;
   /** The condominium whose approval is awaited; the one asked for last unless told. */
   readonly condo?: Condo;
 }
 
 /** The way into the app and out of it, whoever opens the door: login, start-up, sign-up, log-out. */
 @Injectable({ providedIn: 'root' })
-export class Entrance {
+export class SessionFlow {
   private readonly session = inject(SessionService);
   private readonly notifications = inject(NotificationService);
   private readonly push = inject(PushNotificationService);
-  private readonly pages = inject(Navigator);
+  private readonly pages = inject(PageNavigator);
 
   /** The condominium on show, while the person has a place in it or asks for one. */
   private held?: Condo;
@@ -36,16 +36,16 @@ export class Entrance {
       const isThere = user?.isApprovedOnCondo(this.held) || user?.isRequesterOnCondo(this.held);
       const wasRemoved = !!user && !!this.held && !isThere;
       this.held = user?.getAllCondos().find(condo => sameId(condo, user.defaultCondo));
-      if (wasRemoved) untracked(() => void this.enter(user));
+      if (wasRemoved) untracked(() => void this.openApp(user));
     });
   }
 
   /** Leads to where the person's sign-up stands; only a complete one becomes the current user. */
-  async enter(user: User, options: EnterOptions = {}): Promise<void> {
+  async openApp(user: User, options: EnterOptions = {}): Promise<void> {
     const {
       address = '',
       root = 'DashboardPage',
-      notificationLimit = { limit: Infinity },
+      notificationLimit = { timeoutMs: Infinity },
       condo = user.condosRequester.at(-1),
     } = options;
     this.held = undefined;
@@ -67,7 +67,7 @@ export class Entrance {
   }
 
   /** Every way out leads here: nothing of this person is left for the next one. */
-  async leave(): Promise<void> {
+  async logOut(): Promise<void> {
     void this.push.deletePushTags();
     await this.session.forgetOnDevice();
     await this.pages.setRoot('LoginPage');
@@ -75,8 +75,8 @@ export class Entrance {
   }
 
   /** Nobody waits for the badges; without an answer there are none. */
-  private async loadNotifications(user: User, limit: Limit) {
-    const unread = await limited(() => this.notifications.getMyNotifications(), limit).catch(() => []);
+  private async loadNotifications(user: User, limit: TimeoutOptions) {
+    const unread = await withTimeout(() => this.notifications.getMyNotifications(), limit).catch(() => []);
     if (this.session.user()?._id === user._id) this.push.setUserNotifications(unread);
   }
 }

@@ -4,12 +4,12 @@ import type { User } from '../models/user';
 import type { PageName } from './page-table';
 
 /** Somebody in a condominium, with the roles held there. */
-export interface Visit {
+export interface Viewer {
   readonly user: User;
   readonly condo: Condo;
 }
 
-type Rule = (visit: Visit) => boolean;
+type Rule = (visit: Viewer) => boolean;
 
 /** The pages that a condominium closes for everybody when it switches a feature off. */
 const FEATURES: Partial<Record<Feature, readonly PageName[]>> = {
@@ -121,12 +121,12 @@ const RULES: Partial<Record<PageName, Rule>> = {
 };
 
 /** Whether the condominium has the page at all. This is all that tiles ask: a section is for certain roles as a whole. */
-export function offers(condo: Condo, page: PageName): boolean {
+export function hasPage(condo: Condo, page: PageName): boolean {
   const feature = featureOf.get(page);
   return !feature || !condo.isDisabled(feature);
 }
 
 /** Whether somebody may see a page. The app's address and the dashboard's search ask here. */
-export function admits(page: PageName, visit: Visit): boolean {
-  return offers(visit.condo, page) && (RULES[page]?.(visit) ?? true);
+export function mayOpenPage(page: PageName, visit: Viewer): boolean {
+  return hasPage(visit.condo, page) && (RULES[page]?.(visit) ?? true);
 }

@@ -12,9 +12,9 @@ for (const [who, at, params, isOpen] of [
 ] as const) {
   test(`${at} is ${isOpen ? 'open' : 'closed'} to ${who} ${JSON.stringify(params)}`, async ({
     app,
-    service,
+    server,
   }) => {
-    Object.assign(service.data.condos[0]!.params, params);
+    Object.assign(server.data.condos[0]!.params, params);
     const page = await app.open({ as: `${who}@lotmira.test`, at });
     await expect(page.locator('#splash')).toBeHidden();
     await expect(page).toHaveURL(new RegExp(`#/${isOpen ? at : 'dashboard'}$`));
@@ -26,22 +26,22 @@ for (const [type, heading, found] of [
   ['USER-NEW-RESIDENCE-USER', 'Unidades', '101A'],
   ['RESERVATION-CREATED', 'Histórico de reservas', 'Aniversário do Abel'],
 ] as const) {
-  test(`${type} leads a resident to what others have, and not to changing it`, async ({ app, service }) => {
-    const [condo, user] = [service.data.condos[0]!._id, personOf(service, 'julia')._id];
+  test(`${type} leads a resident to what others have, and not to changing it`, async ({ app, server }) => {
+    const [condo, user] = [server.data.condos[0]!._id, personOf(server, 'julia')._id];
     const own = { firstName: 'Abel', lastName: 'Quaresma', email: '' };
-    service.add('users', { ...own, condos: [condo] });
-    service.add('users', { ...own, lastName: 'Abreu', condosRequester: [condo] });
-    service.add('reservations', {
+    server.add('users', { ...own, condos: [condo] });
+    server.add('users', { ...own, lastName: 'Abreu', condosRequester: [condo] });
+    server.add('reservations', {
       condo,
-      reservationLocal: service.data.reservationLocals[0]!._id,
-      residence: unitNamed(service, '101A')._id,
-      createdBy: personOf(service, 'marcos')._id,
+      reservationLocal: server.data.reservationLocals[0]!._id,
+      residence: unitNamed(server, '101A')._id,
+      createdBy: personOf(server, 'marcos')._id,
       status: 'PENDING',
       observation: 'Aniversário do Abel',
       startDate: new Date().toISOString(),
       endDate: new Date().toISOString(),
     });
-    service.add('notifications', { type, condo, user, heading: 'Novidade' });
+    server.add('notifications', { type, condo, user, heading: 'Novidade' });
     const page = await app.open({ as: 'julia@lotmira.test' });
     await page.getByRole('button', { name: /^Notificações/ }).click();
     await row(page, 'Novidade').click();
