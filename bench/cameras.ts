@@ -56,7 +56,8 @@ async function watch(
   }
   await page.close();
   await server.close();
-  const [first, last] = [readings[0]!, readings[2]!];
+  const first = readings[0]!;
+  const last = readings[2]!;
   return {
     what,
     'pictures sent': Math.round(((last.time - first.time) / 1000) * perSecond),

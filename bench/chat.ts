@@ -8,7 +8,8 @@ const RUNS = 15;
 
 /** Milliseconds that the page's thread works on a message until it is drawn: other work on the machine doesn't count. */
 export async function compareConversations(browser: Browser, length = 2000) {
-  const [short, long] = [await room(browser, 15), await room(browser, length)];
+  const short = await room(browser, 15);
+  const long = await room(browser, length);
   const times: [number[], number[]] = [[], []];
   for (let run = 0; run < RUNS; run++) {
     // In turns, so that whatever else the machine does hits both alike.

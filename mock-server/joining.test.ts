@@ -45,7 +45,8 @@ test('a condominium that needs no request lets people in at once', async () => {
 
 test('a unit has one owner, and its people and the unit name each other', async () => {
   const unit = service.data.residences.find(({ identification }) => identification === '502B')!;
-  const [marcos, julia] = [person('marcos'), person('julia')];
+  const marcos = person('marcos');
+  const julia = person('julia');
   const path = `condos/${acacias._id}/residences/${unit._id}`;
 
   await as('julia')(`PUT ${path}/users/${julia._id}`, {});

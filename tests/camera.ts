@@ -48,9 +48,11 @@ export async function installCamera(page: Page) {
       });
       const draw = () => {
         const { picture } = state;
-        const [across, down] = [picture[0]?.length ?? 1, picture.length || 1];
+        const across = picture[0]?.length ?? 1;
+        const down = picture.length || 1;
         const size = Math.min(10, Math.floor(1100 / across), Math.floor(660 / down));
-        const [left, top] = [(1280 - across * size) >> 1, (720 - down * size) >> 1];
+        const left = (1280 - across * size) >> 1;
+        const top = (720 - down * size) >> 1;
         pen.fillStyle = '#ddd';
         pen.fillRect(0, 0, 1280, 720);
         pen.fillStyle = '#111';

@@ -186,7 +186,8 @@ test('older messages come on request and keep their place; what arrives meanwhil
   await expect(texts(page).last()).toBeInViewport();
   const older = page.getByRole('button', { name: 'Mensagens mais antigas' });
   // With the first event that is heard the newest page comes once more, and not later.
-  const [room, helena] = [server.data.chatRooms[0]!, personOf(server, 'helena')];
+  const room = server.data.chatRooms[0]!;
+  const helena = personOf(server, 'helena');
   const reading = { chatRoom: { _id: room._id }, readBy: { _id: helena._id } };
   server.chat.send({ event: 'readAllAgentMessages', data: reading });
   await expect(page.getByRole('img', { name: 'Visualizada por 1' }).last()).toBeVisible();

@@ -90,7 +90,8 @@ for (const [who, stays, lands] of [
   ['one of two condominiums starts anew in the other', [1], /dashboard$/],
 ] as const) {
   test(`whoever is removed from ${who}`, async ({ app, server }) => {
-    const [marcos, { condos }] = [personOf(server, 'marcos'), server.data];
+    const marcos = personOf(server, 'marcos');
+    const { condos } = server.data;
     const page = await app.open({ as: 'marcos@lotmira.test', at: 'advices' });
     await expect(card(page, NOTICE)).toBeVisible();
     // The change of condominium itself is accepted; the fetch after it brings the news.

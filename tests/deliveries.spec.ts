@@ -278,11 +278,9 @@ test("each card's marks are its own, and the list reads only what is about parce
   page,
   server,
 }) => {
-  const [one, other, gone] = [
-    post(server, 'Primeira'),
-    post(server, 'Segunda', {}, '101A'),
-    post(server, 'Retirada', { status: 'CLOSED' }),
-  ];
+  const one = post(server, 'Primeira');
+  const other = post(server, 'Segunda', {}, '101A');
+  const gone = post(server, 'Retirada', { status: 'CLOSED' });
   const news = tell(server, 'severino', one);
   const comment = tell(server, 'severino', one, 'COMMENT-NEW');
   const untouched = [

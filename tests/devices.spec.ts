@@ -142,7 +142,8 @@ test('another unit clears person and vehicle, and the late reply of the former o
   server,
 }) => {
   const request = addRequest(server);
-  const [slow, last] = [unitNamed(server, '101A'), unitNamed(server, '302A')];
+  const slow = unitNamed(server, '101A');
+  const last = unitNamed(server, '302A');
   const late = Promise.withResolvers<void>();
   await page.route(`**/residences/${slow._id}/*`, route => late.promise.then(() => route.continue()));
   await open(app, 'severino');

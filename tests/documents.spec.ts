@@ -41,7 +41,8 @@ test('a file is uploaded into a new folder, moved, renamed, and opened by a resi
   await tap(page, 'Salvar');
   await tap(page, 'Obras');
   await expect(page.getByText('Toque no botão + para adicionar um arquivo.')).toBeVisible();
-  const [condo, minutes] = [server.data.condos[0]!._id, server.data.folders[0]!._id];
+  const condo = server.data.condos[0]!._id;
+  const minutes = server.data.folders[0]!._id;
   expect(sent(server, 'POST', /folders$/)).toEqual([
     { name: 'Obras', canAccess: ['USER'], color: '#28a745', parent: { condo }, parentFolder: minutes },
   ]);

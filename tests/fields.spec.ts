@@ -122,7 +122,8 @@ test('only the latest postal code fills the address, and takes back only what an
   server,
 }) => {
   const page = await app.open({ as: HELENA, at: 'condo.admin' });
-  const [cep, address] = [field(page, 'CEP'), field(page, 'Endereço')];
+  const cep = field(page, 'CEP');
+  const address = field(page, 'Endereço');
   const searching = page.locator('postal-code-field ion-spinner');
   const slow = Promise.withResolvers<Route>();
   await page.route('**/ws/01001000/json/', slow.resolve, { times: 1 });

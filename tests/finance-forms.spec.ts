@@ -68,7 +68,8 @@ test.describe('a transaction', () => {
   }) => {
     const { book, ids } = await books(page, server, { Antiga: 0, Única: 0 });
     server.data.checkingAccounts[0]!['deleted'] = true;
-    const [condoContact, files] = [server.data.contacts[0]!._id, [server.data.files[0]!._id]];
+    const condoContact = server.data.contacts[0]!._id;
+    const files = [server.data.files[0]!._id];
     // Eleven at night on the ninth.
     book('Água', 1234.5, {
       date: march(10, 2),

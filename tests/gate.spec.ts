@@ -119,7 +119,8 @@ test.describe('notices', () => {
     await app.open({ as, at });
     await expect(page.getByText('Não existem ocorrências em aberto.')).toBeVisible();
     const word = post(server, 'Recado', { subType: 'OTHER' });
-    const [news, comment] = [tell(server, 'severino', word), tell(server, 'severino', word, 'COMMENT-NEW')];
+    const news = tell(server, 'severino', word);
+    const comment = tell(server, 'severino', word, 'COMMENT-NEW');
     for (const notification of [news, comment]) await push(page, notification, word);
     await expect(card(page, 'Recado').getByText('!')).toBeVisible();
     await tap(page, 'Outros: marcar como lida');

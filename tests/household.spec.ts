@@ -432,7 +432,8 @@ test('a document is listed also when its page was closed and opened again meanwh
 });
 
 test('each document ends its own upload, in the unit where it was started', async ({ app, server }) => {
-  const [home, other] = [unitNamed(server, '502B'), unitNamed(server, '101A')];
+  const home = unitNamed(server, '502B');
+  const other = unitNamed(server, '101A');
   addToUnit(other, personOf(server, 'marcos'), 'users');
   const page = await openHome(app);
   const documents = section(page, 'Documentos:');
@@ -471,7 +472,8 @@ test("a unit shows its own visitors only, and one visitor's cancellation ends th
   app,
   server,
 }) => {
-  const [home, other] = [unitNamed(server, '502B'), unitNamed(server, '101A')];
+  const home = unitNamed(server, '502B');
+  const other = unitNamed(server, '101A');
   const marcos = personOf(server, 'marcos');
   addToUnit(other, marcos, 'users');
   const liberate = ({ _id: residence, condo }: typeof home, ...names: string[]) =>

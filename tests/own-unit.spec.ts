@@ -20,7 +20,8 @@ async function pick(page: Page, name: string) {
 
 test('an owner invites and removes people and hands the unit over', async ({ app, server }) => {
   const home = unitNamed(server, '502B');
-  const [ana, rui] = [neighbour(server, 'Ana'), neighbour(server, 'Rui')];
+  const ana = neighbour(server, 'Ana');
+  const rui = neighbour(server, 'Rui');
   addToUnit(home, rui, 'users');
   const page = await app.open({ as: 'marcos@lotmira.test' });
   await openUnits(page);
@@ -67,7 +68,8 @@ test('an owner who lives elsewhere loses the unit with its ownership', async ({ 
 });
 
 test('a resident moves out and asks to join another unit', async ({ app, server }) => {
-  const [{ _id: left }, { _id: wanted }] = [unitNamed(server, '204C'), unitNamed(server, '101A')];
+  const { _id: left } = unitNamed(server, '204C');
+  const { _id: wanted } = unitNamed(server, '101A');
   const { _id: julia } = personOf(server, 'julia');
   const page = await app.open({ as: 'julia@lotmira.test' });
   await openUnits(page);
@@ -130,7 +132,8 @@ test('an administrator adds people without asking anybody, and gives up the unit
 test('where nobody needs to ask the administration, an owner answers requests', async ({ app, server }) => {
   const home = unitNamed(server, '502B');
   server.data.condos[0]!.params['newUsers'] = 'NO_NEED_REQUEST';
-  const [ana, rui] = [neighbour(server, 'Ana'), neighbour(server, 'Rui')];
+  const ana = neighbour(server, 'Ana');
+  const rui = neighbour(server, 'Rui');
   for (const person of [ana, rui]) addToUnit(home, person, 'requesters');
   const page = await app.open({ as: 'marcos@lotmira.test' });
   await openUnits(page);

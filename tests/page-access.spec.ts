@@ -27,7 +27,8 @@ for (const [type, heading, found] of [
   ['RESERVATION-CREATED', 'Histórico de reservas', 'Aniversário do Abel'],
 ] as const) {
   test(`${type} leads a resident to what others have, and not to changing it`, async ({ app, server }) => {
-    const [condo, user] = [server.data.condos[0]!._id, personOf(server, 'julia')._id];
+    const condo = server.data.condos[0]!._id;
+    const user = personOf(server, 'julia')._id;
     const own = { firstName: 'Abel', lastName: 'Quaresma', email: '' };
     server.add('users', { ...own, condos: [condo] });
     server.add('users', { ...own, lastName: 'Abreu', condosRequester: [condo] });

@@ -31,7 +31,8 @@ test('an administrator lets somebody in with another unit and role, and turns so
   app,
   server,
 }) => {
-  const [asked, given] = [unitNamed(server, '101A'), unitNamed(server, '102A')];
+  const asked = unitNamed(server, '101A');
+  const given = unitNamed(server, '102A');
   const residenceRequester = { condo: condoOf(server), residence: asked._id, role: 'RESIDENT_ONLY' };
   const ernesto = newcomer(server, 'Ernesto', { residenceRequester });
   const rui = newcomer(server, 'Rui');

@@ -33,7 +33,8 @@ function mayWrite({ me, store }: SignedIn, condo: string, type: unknown): boolea
 /** Protocols count up within each month. */
 function protocolOf({ store }: SignedIn, condo: string) {
   const now = new Date();
-  const [protocolYear, protocolMonth] = [now.getFullYear(), now.getMonth() + 1];
+  const protocolYear = now.getFullYear();
+  const protocolMonth = now.getMonth() + 1;
   const inMonth = store.data.occurrences.filter(
     one =>
       one.condo === condo && one['protocolYear'] === protocolYear && one['protocolMonth'] === protocolMonth,

@@ -27,7 +27,9 @@ export function addDocuments(store: Store, { _id: condo }: Condo, { _id: created
       ...{ createdBy, createdAt: ago(days), ...own },
     });
   const addPdf = ({ _id: folder }: Row, title: string, days: number) => {
-    const [_id, type, content] = [store.newId(), 'application/pdf', pdf(title)];
+    const _id = store.newId();
+    const type = 'application/pdf';
+    const content = pdf(title);
     const url = `/media/${_id}.pdf`;
     store.media.set(url, { type, content });
     store.add('files', {

@@ -12,7 +12,8 @@ export function addKeys(store: Store, { _id: condo }: Condo) {
   add('', 'Depósito do jardim');
 
   const unit = store.data.residences.find(({ identification }) => identification === '502B')!;
-  const [person, borrowDate] = ['Marcos Andrade', ago(0.05)];
+  const person = 'Marcos Andrade';
+  const borrowDate = ago(0.05);
   const grill = add('C1', 'Churrasqueira', {
     status: 'UNAVAILABLE',
     person,

@@ -149,7 +149,8 @@ export class Phone {
 
   /** For the next person: nothing is left of the last one's log-in. */
   private async wipe() {
-    const [context, { origin }] = [this.page.context(), new URL(this.page.url())];
+    const context = this.page.context();
+    const { origin } = new URL(this.page.url());
     await this.page.close();
     this.page = await context.newPage();
     const browser = await context.newCDPSession(this.page);
@@ -165,7 +166,8 @@ export class Phone {
     let before = '';
     await expect(async () => {
       await this.page.evaluate(() => document.fonts.ready.then(() => new Promise(requestAnimationFrame)));
-      const [last, now] = [before, (before = await this.top.ariaSnapshot())];
+      const last = before;
+      const now = (before = await this.top.ariaSnapshot());
       expect([...this.underWay].map(request => request.url())).toEqual([]);
       expect(await this.page.locator(UNFINISHED).filter({ visible: true }).count()).toBe(0);
       expect(now).toBe(last);

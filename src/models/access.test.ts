@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { Access } from './access';
 
-const [morning, evening] = ['2025-05-15T11:00:00.000Z', '2025-05-15T21:00:00.000Z'];
+const morning = '2025-05-15T11:00:00.000Z';
+const evening = '2025-05-15T21:00:00.000Z';
 
 test.each([
   [{ inDate: morning }, 'Entrada', morning],

@@ -124,7 +124,8 @@ export class Actions {
     if ('toast' in words)
       return this.dialogs.toast(words.toast, { duration: words.duration ?? 2500, color: 'danger' });
     if ('alert' in words) return this.dialogs.alert(words.alert);
-    const [title, message] = [error.messageTitle || words.title, error.message || words.message];
+    const title = error.messageTitle || words.title;
+    const message = error.message || words.message;
     return this.dialogs.alert({ ...words, title, message });
   }
 }

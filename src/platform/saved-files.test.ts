@@ -72,7 +72,8 @@ test.each([
 });
 
 test('a percentage is told only of a file whose size is known', async () => {
-  const [url, progress] = ['https://files.test/1', vi.fn()];
+  const url = 'https://files.test/1';
+  const progress = vi.fn();
   const saved = download({ url, name: 'Ata.pdf', progress, signal: new AbortController().signal });
   const transfer = await vi.waitUntil(() => phone.transfer);
   phone.tell?.({ url, bytes: 50, contentLength: 200, lengthComputable: true });

@@ -10,7 +10,8 @@ const device = vi.hoisted(() => {
     set: async (key: string, value: string) => void kept.set(key, value),
     remove: async (key: string) => void kept.delete(key),
   });
-  const [plain, secure] = [new Map<string, string>(), new Map<string, string>()];
+  const plain = new Map<string, string>();
+  const secure = new Map<string, string>();
   return { plain, secure, storage: store(plain), secureStorage: store(secure) };
 });
 vi.mock('../platform/storage', () => ({ storage: device.storage }));

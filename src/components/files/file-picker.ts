@@ -72,7 +72,9 @@ export class FilePickerComponent {
   }
 
   async pickFile() {
-    const [onlyImage, pickVideo, pickAudio] = [this.onlyImage(), this.pickVideo(), this.pickAudio()];
+    const onlyImage = this.onlyImage();
+    const pickVideo = this.pickVideo();
+    const pickAudio = this.pickAudio();
     const chosen = await this.uploads.awaited(this.sources.choose({ onlyImage, pickVideo, pickAudio }));
     if (chosen) this.upload(chosen);
   }

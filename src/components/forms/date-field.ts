@@ -105,7 +105,8 @@ export class DateField {
 
   /** The wheels would show the nearest bound, and still answer with the value beyond it. */
   private withinBounds(held: string) {
-    const [min, max] = [this.min(), this.max()];
+    const min = this.min();
+    const max = this.max();
     if (held && min && held < min) return min;
     return held && max && held > max ? max : held;
   }

@@ -54,7 +54,8 @@ test.each([[false], [true]])(
         edge: page.view[2] - 40,
       };
     };
-    const [short, long] = [await placesOf('Obras'), await placesOf(pix)];
+    const short = await placesOf('Obras');
+    const long = await placesOf(pix);
     expect(long.heads).toEqual(short.heads);
     expect(long.right).toBeLessThanOrEqual(long.edge);
     expect(long.text).toContain(pix);

@@ -10,7 +10,8 @@ import type { Cell, Column, Report } from './report';
 const MARGIN = 40;
 const PADDING = 4;
 /** The sides of an A4 page, in points. */
-const [SHORT, LONG] = [595.28, 841.89];
+const SHORT = 595.28;
+const LONG = 841.89;
 const QUIET = '#636363';
 
 /** The one look of all reports: A4, a heading, a table that runs over the pages, numbered feet. */

@@ -70,7 +70,8 @@ export class ClassificadosPage implements OnInit {
   }
 
   protected goToDetail(ad: Advertise) {
-    const [{ adType }, user] = [this.filter(), this.here.user()];
+    const { adType } = this.filter();
+    const user = this.here.user();
     const open = () => this.pages.push('ClassificadoDetailPage', { ad, isPublicAd: adType === 'PUBLIC_ADS' });
     const manages = { MY_ADS: sameId(ad.createdBy, user), MY_CONDO_ADS: user.isManager(), PUBLIC_ADS: false };
     if (!manages[adType]) return open();

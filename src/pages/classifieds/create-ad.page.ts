@@ -54,7 +54,9 @@ export class CreateClassificadoPage {
   );
 
   protected async onSubmit() {
-    const [ad, typed, { condoId }] = [this.ad(), this.draft().value(), this.here];
+    const ad = this.ad();
+    const typed = this.draft().value();
+    const { condoId } = this.here;
     const unit = ad ? ad.residence : this.here.user().getResidences()[0];
     const body = toAdvertisePayload(
       { ...typed, phone: onlyDigits(typed.phone), pictures: this.pictures() },

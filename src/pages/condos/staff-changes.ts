@@ -39,7 +39,8 @@ export function appointment(condo: Condo, post: Post, name: string): StaffChange
 }
 
 export function dismissal(condo: Condo, post: Post, name: string, isOneself: boolean): StaffChange {
-  const [label, resident] = [condo.label(post), condo.label('resident')];
+  const label = condo.label(post);
+  const resident = condo.label('resident');
   const isAdmin = post === 'admin';
   const words = {
     loading: 'Removendo privilégios...',

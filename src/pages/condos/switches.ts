@@ -35,8 +35,10 @@ const rule = <Name extends ParamName>(
 
 /** In the order of the screen, and in the condominium's own words. */
 export function switchesOf(of: Condo): Switch[] {
-  const [condo, resident] = [of.label('condo'), of.label('resident')];
-  const [residents, admins] = [of.label('resident', { plural: true }), of.label('admin', { plural: true })];
+  const condo = of.label('condo');
+  const resident = of.label('resident');
+  const residents = of.label('resident', { plural: true });
+  const admins = of.label('admin', { plural: true });
   return [
     feature(
       'deviceAccessRequest',

@@ -129,7 +129,9 @@ export class CreateFinanceTransactionPage {
   }
 
   private send() {
-    const [condo, stored, draft] = [this.here.condoId, this.financeTransaction(), this.draft().value()];
+    const condo = this.here.condoId;
+    const stored = this.financeTransaction();
+    const draft = this.draft().value();
     const body = transactionOf(draft, this.files()).createBackObject(stored);
     if (stored) return this.transactions.updateFinanceTransaction(condo, stored._id, body);
     const { repeat, numberOfQuotas } = draft;

@@ -84,7 +84,8 @@ export class Doughnut {
 
   protected tap({ offsetX, offsetY }: PointerEvent) {
     const radius = this.canvas().nativeElement.clientWidth / 2;
-    const [x, y] = [offsetX / radius - 1, offsetY / radius - 1];
+    const x = offsetX / radius - 1;
+    const y = offsetY / radius - 1;
     const isOnRing = Math.hypot(x, y) >= 0.5 && Math.hypot(x, y) <= 1;
     const place = (Math.atan2(x, -y) / TURN + 1) % 1;
     this.tapped.set(isOnRing ? this.slices().find(({ end }) => place < end)?.group : undefined);

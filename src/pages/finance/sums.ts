@@ -11,7 +11,8 @@ export const totalOf = (entries: readonly { readonly value: number }[]) =>
 /** How much is to go one way, and how much of it has been paid. */
 export function forecast(transactions: readonly FinanceTransaction[], direction: Direction) {
   const due = transactions.filter(transaction => transaction.direction === direction);
-  const [expected, current] = [totalOf(due), totalOf(due.filter(({ paid }) => paid))];
+  const expected = totalOf(due);
+  const current = totalOf(due.filter(({ paid }) => paid));
   return { expected, current, progress: expected && (current / expected) * 100 };
 }
 

@@ -32,7 +32,8 @@ const openOnes = (): GateFilter => ({ statuses: ['OPENED'], unit: null });
 
 /** The unread notifications about the gate's work in the page's condominium, those pushed later too. */
 export function gateNotifications(): Signal<readonly Notification[]> {
-  const [{ allNotifications }, here] = [inject(PushNotificationService), inject(Here)];
+  const { allNotifications } = inject(PushNotificationService);
+  const here = inject(Here);
   return computed(() =>
     allNotifications().filter(each => each.isFor('gate') && each.isFromCondo(here.condoId)),
   );

@@ -68,7 +68,8 @@ export class GateOccurrenceListPage {
   }
 
   protected daysOf({ startDate, endDate }: GateOccurrence) {
-    const [first, last] = [formatDate(startDate), formatDate(endDate)];
+    const first = formatDate(startDate);
+    const last = formatDate(endDate);
     return first === last ? `Data: ${first}` : `De ${first} a ${last}`;
   }
 

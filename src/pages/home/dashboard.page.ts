@@ -71,7 +71,8 @@ export class DashboardPage {
       .slice(0, this.drawnSections()),
   );
   protected readonly badges = computed(() => {
-    const [sections, viewer] = [this.sections(), this.viewer()];
+    const sections = this.sections();
+    const viewer = this.viewer();
     return sections && viewer && badgesOf(sections, this.push, viewer.user);
   });
   protected readonly hasGlobalSearchPermission = computed(() => {

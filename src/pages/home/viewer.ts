@@ -16,7 +16,8 @@ export function currentViewer(): Signal<Viewer | undefined> {
   const session = inject(SessionService);
   const settings = inject(BUILD_SETTINGS);
   return computed(() => {
-    const [user, condo] = [session.user(), session.condo()];
+    const user = session.user();
+    const condo = session.condo();
     return user && condo ? { user, condo, settings } : undefined;
   });
 }

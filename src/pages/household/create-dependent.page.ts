@@ -56,8 +56,11 @@ export class CreateDependentPage {
   }
 
   protected readonly save = async () => {
-    const [draft, before, condo] = [this.draft().value(), this.dependent(), this.here.condoId];
-    const [body, unit] = [dependentBody(draft), idOf(draft.residence)];
+    const draft = this.draft().value();
+    const before = this.dependent();
+    const condo = this.here.condoId;
+    const body = dependentBody(draft);
+    const unit = idOf(draft.residence);
     const reply = !before
       ? await this.residences.addDependent(condo, unit, body)
       : this.dependentResidence()

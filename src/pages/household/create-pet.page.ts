@@ -42,8 +42,11 @@ export class CreatePetPage {
   protected readonly sizes = optionsOf(PetSizeLabel);
 
   protected readonly save = async () => {
-    const [draft, before, condo] = [this.draft().value(), this.pet(), this.here.condoId];
-    const [body, unit] = [petBody(draft, before), idOf(draft.residence)];
+    const draft = this.draft().value();
+    const before = this.pet();
+    const condo = this.here.condoId;
+    const body = petBody(draft, before);
+    const unit = idOf(draft.residence);
     const reply = !before
       ? await this.residences.addPet(condo, unit, body)
       : this.petResidence()

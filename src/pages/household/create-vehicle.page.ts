@@ -75,7 +75,9 @@ export class CreateVehiclePage {
   };
 
   protected readonly save = async () => {
-    const [draft, before, condo] = [this.draft().value(), this.vehicle(), this.here.condoId];
+    const draft = this.draft().value();
+    const before = this.vehicle();
+    const condo = this.here.condoId;
     const body = vehicleBody(draft, before);
     const reply = before
       ? await this.vehicles.updateVehicle(condo, before._id, body)

@@ -48,7 +48,9 @@ export class CreateKeyPage {
   );
 
   protected async save() {
-    const [key, body, condo] = [this.key(), this.draft().value(), this.here.condoId];
+    const key = this.key();
+    const body = this.draft().value();
+    const condo = this.here.condoId;
     const saved = await this.actions.run({
       loading: true,
       timeoutMs: 30_000,

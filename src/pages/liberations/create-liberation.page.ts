@@ -100,7 +100,8 @@ export class CreateAccessLiberationPage implements OnInit {
   }
 
   protected async onSubmit() {
-    const [draft, edited] = [this.draft().value(), this.occurrence()];
+    const draft = this.draft().value();
+    const edited = this.occurrence();
     const problem = problemOf(draft, this.maxDate(), this.settings().maxDays);
     if (problem) return this.dialogs.toast(problem, { duration: 3000 });
     const saved = await this.actions.run(

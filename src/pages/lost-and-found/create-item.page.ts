@@ -43,7 +43,9 @@ export class CreateLostAndFound {
   );
 
   protected async onSubmit() {
-    const [item, { day, ...typed }, { condoId }] = [this.item(), this.draft().value(), this.here];
+    const item = this.item();
+    const { day, ...typed } = this.draft().value();
+    const { condoId } = this.here;
     const picture = this.pictures().at(0) ?? null;
     const body = {
       ...typed,

@@ -48,7 +48,9 @@ export class CreateCondoFaqPage {
   );
 
   protected async onSubmit() {
-    const [faq, body, { condoId }] = [this.faq(), this.draft().value(), this.here];
+    const faq = this.faq();
+    const body = this.draft().value();
+    const { condoId } = this.here;
     const message = 'Não foi possível criar esta pergunta frequente, verifique sua conexão e tente novmente';
     const saved = await this.actions.run({
       loading: 'Criando...',

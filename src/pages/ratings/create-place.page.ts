@@ -35,7 +35,9 @@ export class ModalCreateCondoRatingLocal {
   );
 
   protected async save() {
-    const [place, body, { condoId }] = [this.condoRatingLocal(), this.draft().value(), this.here];
+    const place = this.condoRatingLocal();
+    const body = this.draft().value();
+    const { condoId } = this.here;
     const saved = await this.actions.run({
       loading: 'Criando...',
       send: () =>

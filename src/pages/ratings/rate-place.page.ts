@@ -42,7 +42,8 @@ export class ModalRateCondoRating {
   protected readonly finalRating = computed(() => meanOf(this.draft.marks().value()));
 
   protected async save() {
-    const [{ _id, items }, { marks, description }] = [this.condoRatingLocal(), this.draft().value()];
+    const { _id, items } = this.condoRatingLocal();
+    const { marks, description } = this.draft().value();
     const ratings = items.map((item, place) => ({ item, rating: marks[place] }));
     const unit = this.units.at(this.residence().value());
     // The unit's record holds its people's documents.

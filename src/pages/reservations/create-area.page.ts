@@ -139,7 +139,8 @@ export class CreateLocalPage {
 
   protected async save() {
     const { condoId } = this.here;
-    const [stored, draft] = [this.stored(), this.area().value()];
+    const stored = this.stored();
+    const draft = this.area().value();
     const { _id } = stored;
     const body = {
       ...bodyOf(draft, { pictures: this.pictures(), rulesAttachments: this.rulesAttachments() }),

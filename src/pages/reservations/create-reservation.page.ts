@@ -70,7 +70,8 @@ export class CreateReservationPage {
   }
 
   protected async book() {
-    const [day, period] = [this.day(), this.period()];
+    const day = this.day();
+    const period = this.period();
     const { unit, observation, agreed } = this.booking().value();
     if (!day) return this.dialogs.toast('Selecione uma data', { duration: 2500 });
     if (!period) return this.dialogs.toast('Selecione um período', { duration: 2500 });

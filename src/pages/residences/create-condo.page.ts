@@ -84,7 +84,8 @@ export class AddNewCondoPage {
 
   /** What was changed between two tries is not lost. */
   private async save() {
-    const [body, known] = [this.body(), this.created];
+    const body = this.body();
+    const known = this.created;
     if (known) await withTimeout(() => this.condos.updateCondo(known, body));
     return (this.created ??= idOf(await withTimeout(() => this.condos.createCondo(body))));
   }

@@ -103,7 +103,8 @@ export class CondoResidenceDetailsPage {
   }
 
   private async deleteResidence() {
-    const [unit, { _id, identification }] = [this.here.label('residence'), this.unit()];
+    const unit = this.here.label('residence');
+    const { _id, identification } = this.unit();
     const deleted = await this.actions.run({
       confirm: warning(
         `Remover ${unit}`,

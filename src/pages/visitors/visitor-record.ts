@@ -41,7 +41,8 @@ export function recordOf({
 /** Puts the real documents into the cards that still show what came. No card comes back, and nothing typed goes. */
 export function unmaskCards(cards: DocumentCard[], masked: IdDocument[], real: IdDocument[]): DocumentCard[] {
   return cards.map(card => {
-    const [before, now] = [masked[card.place], real[card.place]];
+    const before = masked[card.place];
+    const now = real[card.place];
     if (!before || !now) return card;
     return {
       ...card,

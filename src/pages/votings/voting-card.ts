@@ -43,7 +43,8 @@ export class VotingCardComponent {
 
   protected async vote(choice: VotingChoice) {
     if (choice === this.selected() || !this.canVote() || this.casting()) return;
-    const [voting, { feed }] = [this.voting(), this.actions()];
+    const voting = this.voting();
+    const { feed } = this.actions();
     this.casting.set(choice._id);
     const counted = await this.requests.run({
       alongside: true,

@@ -23,7 +23,8 @@ beforeEach(() => {
   vi.stubGlobal('EncodedVideoChunk', Object);
 });
 
-const [KEY, DELTA] = [0x65, 0x41];
+const KEY = 0x65;
+const DELTA = 0x41;
 
 function play() {
   const fail = vi.fn();

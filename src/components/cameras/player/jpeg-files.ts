@@ -14,7 +14,8 @@ export class JpegMaker {
     if (afterLoss || parts[0].offset || !this.tables.length) return undefined;
     const { type, width, height, restarts } = parts[0];
     if (type > 1) throw new StreamError('UNSUPPORTED');
-    const [light, colour] = [this.tables.subarray(0, 64), this.tables.subarray(-64)];
+    const light = this.tables.subarray(0, 64);
+    const colour = this.tables.subarray(-64);
     const sampling = type ? 0x22 : 0x21;
     return join([
       [0xff, 0xd8],

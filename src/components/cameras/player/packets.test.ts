@@ -70,7 +70,8 @@ describe('RTP', () => {
 
 describe('frames', () => {
   const unitsOf = (frame?: { data: Bytes }) => frame && bytesToHex(frame.data).split('00000001').slice(1);
-  const [SPS, PPS] = ['6742c01f', '68ce'];
+  const SPS = '6742c01f';
+  const PPS = '68ce';
 
   test('H.264: units come alone, together and in fragments', () => {
     const frame = new FrameMaker('H264', []).make(
@@ -91,9 +92,11 @@ describe('frames', () => {
 
   test('begin with a key frame whose parameter sets are known, and again after a loss', () => {
     const frames = new FrameMaker('H264', []);
-    const [key, other] = [packets('65aa'), packets('41bb')];
+    const key = packets('65aa');
+    const other = packets('41bb');
     const sent = [key, packets(SPS, PPS), other, key, other, { ...key, afterLoss: true }, other, key];
-    const [no, whole] = [undefined, [SPS, PPS, '65aa']];
+    const no = undefined;
+    const whole = [SPS, PPS, '65aa'];
     expect(sent.map(one => unitsOf(frames.make(one)))).toEqual([no, no, no, whole, ['41bb'], no, no, whole]);
   });
 
