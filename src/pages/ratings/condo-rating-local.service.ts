@@ -5,6 +5,7 @@ import { Query } from '../../services/http/query';
 import { resource } from '../../services/http/resource';
 import { readPlace, readRating } from './ratings';
 
+/** The places that people rate in a condominium, and their ratings. */
 @Injectable({ providedIn: 'root' })
 export class CondoRatingLocalService {
   private readonly http = inject(HttpService);

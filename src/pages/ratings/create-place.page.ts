@@ -9,7 +9,9 @@ import { thisPage } from '../../navigation/this-page';
 import { CondoRatingLocalService } from './condo-rating-local.service';
 import { CondoRatingLocal, readPlace } from './ratings';
 
-/** Opens a place to ratings, or changes its name, description and items. */
+const NEW_PLACE = readPlace({});
+
+/** The form for a place that people can rate: adds one, or changes the one it is given. */
 @Component({
   selector: 'modal-create-condo-rating-local',
   templateUrl: './create-place.page.html',
@@ -25,7 +27,7 @@ export class ModalCreateCondoRatingLocal {
 
   protected readonly draft = form(
     linkedSignal(() => {
-      const { title, description, items } = readPlace(this.condoRatingLocal());
+      const { title, description, items } = this.condoRatingLocal() ?? NEW_PLACE;
       return { title, description, items };
     }),
     path => {
@@ -47,6 +49,8 @@ export class ModalCreateCondoRatingLocal {
         message: 'Não foi possível adicionar este local, verifique sua conexão e tente novmente',
       },
     });
-    if (saved) await this.page.close({ ...(place ?? readPlace(idOf(saved.result))), ...body });
+    if (!saved) return;
+    const _id = place?._id ?? idOf(saved.result);
+    await this.page.close({ ...(place ?? NEW_PLACE), ...body, _id });
   }
 }

@@ -4,6 +4,7 @@ import { uiComponents } from '../../components/page-imports';
 import { Here } from '../../navigation/here';
 import { CondoRatingLocal } from './ratings';
 
+/** One place of the list: its average rating, which opens all ratings, and the button to rate it. */
 @Component({
   selector: 'condo-rating-local-card',
   imports: [uiComponents],
@@ -19,7 +20,11 @@ import { CondoRatingLocal } from './ratings';
         (click)="ratingDetails.emit()"
       >
         <ion-icon slot="start" [icon]="icons.star" aria-hidden="true" />
-        {{ place.totalOfRatings ? place.rating + ' (' + place.totalOfRatings + ')' : 'Novo!' }}
+        @if (place.totalOfRatings) {
+          {{ place.rating }} ({{ place.totalOfRatings }})
+        } @else {
+          Novo!
+        }
       </ion-button>
       <ion-button footer size="small" (click)="rate.emit()">Avaliar</ion-button>
     </item-card>
@@ -28,7 +33,7 @@ import { CondoRatingLocal } from './ratings';
     :host {
       display: grid;
     }
-    /* Everybody reads the mark, also who may not look behind it. */
+    /* Those who may not open the ratings still read the average on the disabled button. */
     .button-disabled::part(native) {
       border-color: transparent;
     }
@@ -49,7 +54,7 @@ export class CondoRatingLocalCard {
   protected readonly here = inject(Here);
 
   protected readonly icons = { star };
-  /** Who wrote what is kept from whoever lives or works among the authors. */
+  /** Residents, janitors and gatekeepers don't see who gave which rating, even when they are managers too. */
   protected readonly maySeeRatings = computed(() => {
     const user = this.here.user();
     return !user.isUser() && !user.isJanitor() && !user.isGatekeeper();

@@ -12,9 +12,7 @@ import { CondoRatingLocalService } from './condo-rating-local.service';
 import { CondoRating, CondoRatingLocal } from './ratings';
 import { StarRating } from './star-rating';
 
-const $populate = [personAt('createdBy'), { ...unitAt(), populate: unitAt() }];
-
-/** What people have said of a place, newest first. */
+/** All ratings of a place, newest first. */
 @Component({
   selector: 'condo-rating-details',
   templateUrl: './place-ratings.page.html',
@@ -33,13 +31,14 @@ export class CondoRatingDetails {
     failed: tellMissingPage(),
     load: page =>
       this.service.getRate(this.here.condoId, this.condoRatingLocal()._id, {
-        $populate,
-        ...page,
+        $populate: [personAt('createdBy'), { ...unitAt(), populate: unitAt() }],
         $sort: '-createdAt',
+        ...page,
       }),
   });
 
-  protected authorOf({ createdBy, unit }: CondoRating) {
-    return dashed(createdBy?.fullName.trim(), unit);
+  /** "Júlia Ferraz - 204C" */
+  protected authorOf({ createdBy, unitName }: CondoRating) {
+    return dashed(createdBy?.fullName.trim(), unitName);
   }
 }

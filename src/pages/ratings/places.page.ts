@@ -11,7 +11,7 @@ import { CondoRatingLocalService } from './condo-rating-local.service';
 import { CondoRatingLocalCard } from './place-card';
 import { CondoRatingLocal } from './ratings';
 
-/** The places that can be rated, with their marks. */
+/** The places that people can rate, newest first. Managers add, change and remove them. */
 @Component({
   selector: 'condo-rating-local',
   templateUrl: './places.page.html',
@@ -32,12 +32,15 @@ export class CondoRatingLocalPage {
     load: page => this.service.get(this.here.condoId, { ...page, $sort: '-createdAt' }),
   });
 
+  /** Without a place, the form adds a new one. */
   protected async edit(condoRatingLocal?: CondoRatingLocal) {
-    await this.places.resume(await this.pages.openModal('ModalCreateCondoRatingLocal', { condoRatingLocal }));
+    const saved = await this.pages.openModal('ModalCreateCondoRatingLocal', { condoRatingLocal });
+    await this.places.resume(saved);
   }
 
   protected async onRateClick(condoRatingLocal: CondoRatingLocal) {
     await this.pages.openModal('ModalRateCondoRating', { condoRatingLocal });
+    // Shows the new average, which only the service calculates.
     await this.places.load();
   }
 
@@ -54,12 +57,15 @@ export class CondoRatingLocalPage {
   }
 
   private async remove(place: CondoRatingLocal) {
-    const message = 'Não foi possível remover este local, verifique sua conexão e tente novamente.';
     const removed = await this.actions.remove({
       confirm: { title: 'Remover local de avaliação', message: 'Deseja remover este local?' },
       send: () => this.service.delete(this.here.condoId, place._id),
       successToast: 'Local excluído com sucesso!',
-      failure: { title: 'Ops...', message, button: 'OK' },
+      failure: {
+        title: 'Ops...',
+        message: 'Não foi possível remover este local, verifique sua conexão e tente novamente.',
+        button: 'OK',
+      },
     });
     if (removed) this.places.drop(place);
   }

@@ -2,15 +2,14 @@ import { Component, computed, inject, input, linkedSignal, signal } from '@angul
 import { applyEach, form } from '@angular/forms/signals';
 import { must } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
-import { pick } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { CondoRatingLocalService } from './condo-rating-local.service';
-import { CondoRatingLocal, isOpinionEnough, meanOf } from './ratings';
+import { averageOf, CondoRatingLocal, isOpinionValid } from './ratings';
 import { StarRating } from './star-rating';
 
-/** Gives each item of a place its stars. */
+/** The form in which somebody rates a place: one to five stars for each of its items, and an opinion. */
 @Component({
   selector: 'modal-rate-condo-rating',
   templateUrl: './rate-place.page.html',
@@ -24,33 +23,43 @@ export class ModalRateCondoRating {
   private readonly service = inject(CondoRatingLocalService);
   private readonly actions = inject(Actions);
 
-  /** A resident rates on behalf of a unit. */
+  /** Residents rate on behalf of one of their units, everybody else without a unit. */
   private readonly units = this.here.user().isUser() ? this.here.user().getResidences() : [];
-  protected readonly userResidences = this.units.map((unit, value) => ({ value, text: unit.identification }));
-  protected readonly residence = form(signal(0));
+  protected readonly userResidences = this.units.map(({ _id, identification }) => ({
+    value: _id,
+    text: identification,
+  }));
+  protected readonly residence = form(signal(this.units.at(0)?._id ?? ''));
   protected readonly draft = form(
-    linkedSignal(() => ({ marks: this.condoRatingLocal().items.map(() => 0), description: '' })),
+    linkedSignal(() => ({
+      /** The stars of each item; 0 until somebody taps one. */
+      ratings: this.condoRatingLocal().items.map(() => 0),
+      description: '',
+    })),
     path => {
-      applyEach(path.marks, mark => must(mark, stars => stars > 0, '* Esta avaliação é obrigatória.'));
+      applyEach(path.ratings, rating => must(rating, stars => stars > 0, '* Esta avaliação é obrigatória.'));
       must(
         path.description,
-        (text, { valueOf }) => isOpinionEnough(text, valueOf(path.marks)),
+        (opinion, { valueOf }) => isOpinionValid(opinion, valueOf(path.ratings)),
         '* Opinião é obrigatória.',
       );
     },
   );
-  protected readonly finalRating = computed(() => meanOf(this.draft.marks().value()));
+  protected readonly finalRating = computed(() => averageOf(this.draft.ratings().value()));
 
   protected async save() {
     const { _id, items } = this.condoRatingLocal();
-    const { marks, description } = this.draft().value();
-    const ratings = items.map((item, place) => ({ item, rating: marks[place] }));
-    const unit = this.units.at(this.residence().value());
-    // The unit's record holds its people's documents.
-    const residence = unit && pick(unit, ['_id', 'identification']);
+    const { ratings, description } = this.draft().value();
+    const unit = this.units.find(unit => unit._id === this.residence().value());
+    const body = {
+      description,
+      ratings: items.map((item, index) => ({ item, rating: ratings[index] })),
+      // Not the whole unit: its record holds the personal data of the residents.
+      residence: unit && { _id: unit._id, identification: unit.identification },
+    };
     const saved = await this.actions.run({
       loading: 'Avaliando...',
-      send: () => this.service.rate(this.here.condoId, _id, { description, ratings, residence }),
+      send: () => this.service.rate(this.here.condoId, _id, body),
       successToast: 'Item registrado com sucesso',
       failure: {
         title: 'Ops...',

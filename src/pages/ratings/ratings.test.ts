@@ -1,20 +1,16 @@
 import { expect, test } from 'vitest';
-import { isOpinionEnough, starsOf } from './ratings';
+import { isOpinionValid, starsOf } from './ratings';
 
 test.each([
-  [0, ''],
-  [5 / 3, 'full full'],
-  [3, 'full full full'],
-  [3.2, 'full full full half'],
-  [3.5, 'full full full half'],
-  [3.6, 'full full full full'],
-])('a mark of %d shows "%s"', (mark, stars) =>
-  expect(
-    starsOf(mark)
-      .filter(star => star !== 'none')
-      .join(' '),
-  ).toBe(stars),
-);
+  [0, 'empty empty empty empty empty'],
+  [5 / 3, 'full full empty empty empty'],
+  [3, 'full full full empty empty'],
+  [3.2, 'full full full half empty'],
+  [3.5, 'full full full half empty'],
+  [3.6, 'full full full full empty'],
+])('a rating of %d shows the stars "%s"', (rating, stars) => {
+  expect(starsOf(rating).join(' ')).toBe(stars);
+});
 
 test.each([
   [[5, 4, 3], '', true],
@@ -23,6 +19,6 @@ test.each([
   [[5, 0, 0], '', false],
   [[], '', false],
   [[], 'x', true],
-])('with marks %j the opinion "%s" will do: %s', (marks, opinion, isEnough) =>
-  expect(isOpinionEnough(opinion, marks)).toBe(isEnough),
-);
+])('with the ratings %j, the opinion "%s" is valid: %s', (ratings, opinion, isValid) => {
+  expect(isOpinionValid(opinion, ratings)).toBe(isValid);
+});
