@@ -12,7 +12,7 @@ bootstrapApplication(AppRootComponent, {
     provideIonic({
       // Pages take their parameters as signal inputs.
       useSetInputAPI: true,
-      // The root component decides what the back button does.
+      // The root component handles the back button.
       hardwareBackButton: false,
       ...(isIosPlatform() ? { backButtonText: 'Voltar' } : {}),
     }),

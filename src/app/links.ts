@@ -9,7 +9,7 @@ import { StartUp } from './start-up';
 
 const MAILED = /\/(passwordReset|emailCheck)\/activationKey\/([^/?#]*)/;
 
-/** The links in the service's e-mails open the app of the product's own brand. */
+/** Handles the links in the service's e-mails, which open the app of the product's own brand. */
 @Injectable({ providedIn: 'root' })
 export class Links {
   private readonly settings = inject(BUILD_SETTINGS);
@@ -48,7 +48,7 @@ export class Links {
   }
 }
 
-/** A key that was cut in the middle of a character stays as it came, and the service refuses it. */
+/** A key that can't be decoded is sent as it is, and the service refuses it. */
 function decode(key: string) {
   try {
     return decodeURIComponent(key);

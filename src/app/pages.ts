@@ -1,11 +1,7 @@
 import { PageRow } from '../navigation/page-table';
 import { LoginPage } from '../pages/account/login.page';
 
-/**
- * Every page that can be opened by name: its address segment (none for pages that only other pages open), where its
- * code lives, the pages between it and the dashboard when the app is opened at its address, and, for a page that shows a
- * record somebody hands over, the page that lists them.
- */
+/** Every page that can be opened by name, with the file that contains it. `PageRow` explains the members. */
 export const pages = {
   // account
   AboutPage: {
@@ -14,7 +10,7 @@ export const pages = {
   },
   LoginPage: {
     segment: 'login',
-    // Comes with the app itself: it is the first page, and most others share its parts.
+    // Part of the first download, since it is the first page and most others share its components.
     load: async () => LoginPage,
     listedBy: 'DashboardPage',
   },
@@ -362,7 +358,7 @@ export const pages = {
     load: () => import('../pages/reservations/choose-area.page').then(file => file.ReserveLocalPage),
   },
   ReserveLocalPopoverPage: {
-    // Misspelt, but an address stays as it was given out.
+    // Misspelt, but addresses that are in use must not change.
     segment: 'reveserve.local.popover',
     load: () =>
       import('../pages/reservations/own-bookings-option.page').then(file => file.ReserveLocalPopoverPage),
@@ -717,7 +713,7 @@ export const pages = {
     load: () => import('../pages/ratings/places.page').then(file => file.CondoRatingLocalPage),
   },
   CondoRatingLocalCard: {
-    // The list above shows it; no screen opens it alone.
+    // Shown by the list above; no page opens it by itself.
     segment: 'condo-rating-local-card',
     load: () => import('../pages/ratings/place-card').then(file => file.CondoRatingLocalCard),
     listedBy: 'CondoRatingLocalPage',

@@ -3,7 +3,7 @@ import { AngularDelegate, ConfigToken } from '@ionic/angular/common';
 import type { provideIonicAngular } from '@ionic/angular/provide';
 import { initialize } from '@ionic/core/components';
 
-/** What `provideIonicAngular` does, less Angular's router, a seventh of the first download. */
+/** Does what `provideIonicAngular` does, but without Angular's router, which would be a seventh of the first download. */
 export function provideIonic(config: NonNullable<Parameters<typeof provideIonicAngular>[0]>) {
   return makeEnvironmentProviders([
     { provide: ConfigToken, useValue: config },

@@ -13,50 +13,50 @@ import { PushNotificationService } from '../services/push-notification.service';
 import { SessionService } from '../services/session.service';
 import { UserService } from '../services/user.service';
 
-/** Leads whoever taps a push to what it is about, in the condominium that it is from. */
+/** Handles push notifications. A tap opens the page it is about, in the condominium that sent it. */
 @Injectable({ providedIn: 'root' })
 export class Pushes {
   private readonly settings = inject(BUILD_SETTINGS);
   private readonly session = inject(SessionService);
   private readonly users = inject(UserService);
-  private readonly hub = inject(PushNotificationService);
+  private readonly notifications = inject(PushNotificationService);
   private readonly condos = inject(DefaultCondoService);
   private readonly pages = inject(PageNavigator);
   private readonly stack = inject(PageStack);
   private readonly dialogs = inject(Dialogs);
 
-  /** Tapped before anybody was in session: usually the tap that started the app. */
-  private early?: Reply;
+  /** A push that was tapped before the user was logged in, usually to start the app. */
+  private pending?: Reply;
 
   listen() {
     push.start(this.settings.pushAppId, {
-      received: data => this.hub.onPushNotificationReceived(data),
+      received: data => this.notifications.onPushNotificationReceived(data),
       tapped: data => void this.open(reply(data)),
     });
   }
 
-  /** Makes the condominium of an early tap the one to start in. Where the user has no place there, the tap is forgotten. */
+  /** Starts the session in the pending push's condominium. The push is dropped if the user isn't a member there. */
   async chooseCondo(user: User): Promise<User> {
-    if (!this.early || sameId(this.early.condo, user.defaultCondo)) return user;
-    const defaultCondo = user.approvedCondos.find(condo => sameId(condo, this.early?.condo));
+    if (!this.pending || sameId(this.pending.condo, user.defaultCondo)) return user;
+    const defaultCondo = user.approvedCondos.find(condo => sameId(condo, this.pending?.condo));
     if (!defaultCondo) {
-      this.early = undefined;
+      this.pending = undefined;
       return user;
     }
     await this.users.changeUserDefaultCondo(user._id, defaultCondo._id);
     return changed(user, { defaultCondo });
   }
 
-  /** For the end of start-up. */
-  async openEarly() {
-    if (this.early) await this.open(this.early);
+  /** Called at the end of start-up. */
+  async openPending() {
+    if (this.pending) await this.open(this.pending);
   }
 
   private async open(tapped: Reply) {
     if (tapped.type === 'OPEN_URL' && isProductBuild(this.settings)) return showWebPage(text(tapped.openUrl));
     const here = this.session.condo();
     if (!here) {
-      this.early = tapped;
+      this.pending = tapped;
     } else if (sameId(tapped.condo, here)) {
       await this.show(tapped);
     } else if (!this.session.user()?.isApprovedOnCondo(tapped.condo)) {
@@ -69,9 +69,9 @@ export class Pushes {
     }
   }
 
-  /** Only a chat message has a page of its own; the others just bring the app to the front. */
+  /** Only a chat message opens a page; other pushes just bring the app to the front. */
   private async show({ type, chatRoom }: Reply) {
-    if (type !== 'CHAT-NEW-MESSAGE' || (await this.stack.isOnShow('GateChatRoomPage'))) return;
+    if (type !== 'CHAT-NEW-MESSAGE' || (await this.stack.isVisible('GateChatRoomPage'))) return;
     await this.pages.push('GateChatRoomPage', { chatRoom: buildChatRoom(chatRoom) });
   }
 }

@@ -12,7 +12,7 @@ import { Links } from './links';
 import { Pushes } from './pushes';
 import { StartUp } from './start-up';
 
-/** How long a second press of the back button leaves the app. */
+/** Milliseconds in which a second press of the back button closes the app. */
 const EXIT_WINDOW = 2000;
 
 @Component({
@@ -45,7 +45,7 @@ export class AppRootComponent {
       void screen.prepare();
       this.links.listen();
       this.pushes.listen();
-      // Dialogs are fetched ahead too, but not in the way of the first page.
+      // Load the dialogs in advance, but after the first page.
       void this.startUp.run(address).then(() => setTimeout(() => this.overlays.load(), 500));
     });
   }

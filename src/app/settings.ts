@@ -16,7 +16,7 @@ const common = {
   pushAppId: '',
 };
 
-/** One variant for each client the app is built for. */
+/** One entry for each client that the app is built for. */
 const CLIENTS: Record<string, BuildSettings> = {
   verdanil: {
     ...common,
@@ -36,7 +36,7 @@ const CLIENTS: Record<string, BuildSettings> = {
   },
 };
 
-/** index.html names the client; the development service adds its own addresses there. */
+/** The client is named in index.html, where the mock server also puts its own addresses. */
 export function buildSettings(): BuildSettings {
   const { client, ...addresses } = JSON.parse(document.getElementById('build')!.textContent!);
   if (!Object.hasOwn(CLIENTS, client)) {

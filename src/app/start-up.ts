@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { Dialogs, AlertOptions } from '../navigation/dialogs';
+import { AlertOptions, Dialogs } from '../navigation/dialogs';
 import { PageNavigator } from '../navigation/page-navigator';
 import { SessionFlow } from '../navigation/session-flow';
 import { screen } from '../platform/screen';
@@ -18,7 +18,7 @@ const UNKNOWN: AlertOptions = {
   message: 'Não foi possível atualizar seus dados no dispositivo, verifique sua conexão e tente novamente.',
 };
 
-/** Chooses the first page, under the splash screen. */
+/** Opens the first page while the splash screen is shown. */
 @Injectable({ providedIn: 'root' })
 export class StartUp {
   private readonly session = inject(SessionService);
@@ -28,15 +28,15 @@ export class StartUp {
   private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
   private readonly cancelled = new AbortController();
-  /** Asked at once: the device answers while the app draws its frame. */
-  private readonly visitor = this.recall();
+  /** Read at once, while the app renders its first frame. */
+  private readonly deviceState = this.readDevice();
   private running = Promise.resolve();
 
   run(address: string): Promise<void> {
     return (this.running = this.choosePage(address));
   }
 
-  /** For a link that leads elsewhere. Once this resolves, start-up shows no page any more. */
+  /** Called when a link opens another page. Once it resolves, start-up opens no page any more. */
   cancel(): Promise<void> {
     this.cancelled.abort();
     return this.running;
@@ -44,12 +44,12 @@ export class StartUp {
 
   private async choosePage(address: string) {
     const { signal } = this.cancelled;
-    const visitor = await this.visitor;
+    const deviceState = await this.deviceState;
     try {
       signal.throwIfAborted();
-      if (visitor === 'known') await this.restore(address, signal);
-      else await this.pages.setRoot(visitor === 'new' ? 'WelcomePage' : 'LoginPage');
-      if (visitor === 'unreadable') void this.dialogs.alert(UNREADABLE);
+      if (deviceState === 'logged in') await this.restore(address, signal);
+      else await this.pages.setRoot(deviceState === 'new' ? 'WelcomePage' : 'LoginPage');
+      if (deviceState === 'unreadable') void this.dialogs.alert(UNREADABLE);
     } catch {
       if (signal.aborted) return;
       await this.pages.setRoot('LoginPage');
@@ -57,15 +57,15 @@ export class StartUp {
     } finally {
       if (!signal.aborted) await screen.hideSplash();
     }
-    if (this.session.user()?.hasApprovedCondo()) await this.pushes.openEarly();
+    if (this.session.user()?.hasApprovedCondo()) await this.pushes.openPending();
   }
 
-  /** What the device knows of whoever holds it. */
-  private async recall(): Promise<'new' | 'known' | 'signed out' | 'unreadable'> {
+  /** What is stored on the device: 'new' after the installation. */
+  private async readDevice(): Promise<'new' | 'logged in' | 'logged out' | 'unreadable'> {
     try {
       if (await this.session.loadNotFirstAccess())
-        return (await this.session.loadSessionFromLocalData()) ? 'known' : 'signed out';
-      // An iPhone's keychain outlives the app: what stands in it now is from an earlier installation.
+        return (await this.session.loadSessionFromLocalData()) ? 'logged in' : 'logged out';
+      // An iPhone keeps its keychain when an app is deleted, so what is in it now is from an earlier installation.
       await this.session.forgetOnDevice();
       return 'new';
     } catch {
@@ -73,15 +73,14 @@ export class StartUp {
     }
   }
 
-  /** The credentials stay stored when this fails, so the next start tries again. */
+  /** Opens the app with the stored credentials. They stay stored if this fails, so the next start tries again. */
   private async restore(address: string, signal: AbortSignal) {
-    const limit = { signal };
     this.pages.preload('DashboardPage');
-    const known = await withTimeout(() => this.users.getMe(), limit);
-    this.session.setToken(known.token);
-    const user = await withTimeout(() => this.pushes.chooseCondo(known), limit);
-    // Whoever has not finished the sign-up can go back from it to the login page.
+    const me = await withTimeout(() => this.users.getMe(), { signal });
+    this.session.setToken(me.token);
+    const user = await withTimeout(() => this.pushes.chooseCondo(me), { signal });
+    // From an unfinished sign-up, the user can go back to the log-in page.
     if (!user.isFullyRegistered()) await this.pages.setRoot('LoginPage');
-    await this.sessionFlow.openApp(user, { address, notificationLimit: { timeoutMs: 15_000, retries: 3 } });
+    await this.sessionFlow.openApp(user, { address, notificationTimeout: { timeoutMs: 15_000, retries: 3 } });
   }
 }

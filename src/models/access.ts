@@ -4,7 +4,7 @@ import { ResidenceBuilder, type Unit } from './residence';
 import { User } from './user';
 import { CondoVehicle } from './vehicle';
 
-/** One passage of one person through the gate: an entry or an exit. */
+/** An entry or exit of one person at the gate. */
 export class Access {
   static readonly STATUS_LABEL = { APPROVED: 'Aprovado', CANCELED: 'Cancelado', PENDING: 'Pendente' };
 
@@ -12,13 +12,13 @@ export class Access {
   readonly condoContact: CondoContact | null;
   readonly userContact: UserContact | null;
   readonly user: User | null;
-  /** As what kind of person. */
+  /** What kind of visitor the person is. */
   readonly type: ContactType;
   readonly source: 'OCCURRENCE' | 'GATE' | '';
   readonly status: keyof typeof Access.STATUS_LABEL | '';
   readonly inDate: string;
   readonly outDate: string;
-  /** The liberation that it belongs to. */
+  /** The liberation that allowed it. */
   readonly occurrence: unknown;
   readonly residence: Unit | null;
   readonly condoVehicle: CondoVehicle | null;
@@ -47,7 +47,7 @@ export class Access {
     this.approvedByName = text(sent.approvedByName);
   }
 
-  /** Who passed. */
+  /** The person who entered or left. */
   get contact(): Contact | User | null {
     return this.condoContact ?? this.user ?? this.userContact;
   }
@@ -56,7 +56,7 @@ export class Access {
     return this.inDate || this.outDate;
   }
 
-  /** One that has both dates counts as an entry. */
+  /** An access with both dates counts as an entry. */
   get accessTypeLabel(): string {
     if (!this.isRegistered()) return '';
     return this.isInAccess() ? 'Entrada' : 'Saída';

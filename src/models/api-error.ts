@@ -1,8 +1,8 @@
-/** What went wrong with a call to the service, in words a screen can show; empty words mean "use your own". */
+/** The error of a request, with a title and a message to show. If they are empty, the page shows its own. */
 export class ApiError extends Error {
   readonly messageTitle: string;
   readonly type: string;
-  /** The service's own text, for screens that react to one particular refusal. */
+  /** The service's original text, for pages that handle one particular error. */
   readonly originalErrorMessage: string;
 
   constructor(name: string, words: { title?: string; message?: string; type?: string; original?: string }) {
@@ -13,7 +13,7 @@ export class ApiError extends Error {
     this.originalErrorMessage = words.original ?? '';
   }
 
-  /** What the service has written for the person to read; few refusals bring that. */
+  /** A message that the service wrote for the user. Few errors have one. */
   get replyMessage(): string {
     const message = this instanceof ApiResponseError && this.originalError.message;
     return typeof message === 'string' ? message : '';
@@ -42,9 +42,9 @@ export class ApiConnectionError extends ApiError {
   }
 }
 
-/** The service answered with a refusal, or with something that is no answer. */
+/** The service refused the request, or its reply can't be read. */
 export class ApiResponseError extends ApiError {
-  /** The reply's body as received: some carry a `message` for the user. */
+  /** The reply's body as received. */
   readonly originalError: { error?: unknown; message?: unknown };
 
   constructor(reply: unknown) {
@@ -62,7 +62,7 @@ function wordsOf(text: unknown) {
   return { type: known ? code : 'UNKNOW_ERROR', title: known?.[0], message: known?.[1], original: text };
 }
 
-/** The service's codes: title, message. */
+/** By the service's error code: title and message. */
 const ERRORS: Record<string, readonly [string, string]> = {
   INACTIVE_USER: [
     'Usuário desativado',

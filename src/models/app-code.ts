@@ -1,17 +1,17 @@
 import { reply, text } from './read';
 
-/** What one of the app's own QR codes holds: a record, and the feature that it belongs to. */
+/** The content of one of the app's own QR codes: a record's identifier and its feature. */
 export interface AppCode {
   readonly _id: string;
   readonly feature: string;
 }
 
-/** The text of the code by which a delivery is picked up and tracked. */
+/** The text of the QR code with which a delivery is picked up and tracked. */
 export function deliveryCode({ _id }: { readonly _id: string }): string {
   return JSON.stringify({ _id, feature: 'DELIVERY' } satisfies AppCode);
 }
 
-/** Nothing for a scanned text that names no record. */
+/** Undefined if the scanned text is none of the app's codes. */
 export function readAppCode(scanned: string): AppCode | undefined {
   try {
     const parsed: unknown = JSON.parse(scanned);

@@ -2,19 +2,19 @@ import { reply, text, word } from './read';
 
 export type CameraProtocol = 'HTTP' | 'RTSP' | 'DAHUA_WEBSOCKET';
 
-/** One of the condominium's cameras. Its pictures come straight from it, never through the service. */
+/** A camera of the condominium. The app gets its pictures directly from the camera, not through the service. */
 export class Camera {
   readonly _id: string;
   readonly name: string;
-  /** A word in capitals. It decides how the camera is shown, and how it wants its password. */
+  /** In capitals. It decides how the camera's stream is played and how the log-in is sent. */
   readonly manufacturer: string;
   readonly protocol: CameraProtocol | '';
-  /** Answers with one still picture. */
+  /** The address of a still picture. */
   readonly snapshotUrl: string;
-  /** The camera's own log-in: never shown, stored or logged. */
+  /** The log-in for the camera itself. Never show, store or log it. */
   readonly user: string;
   readonly password: string;
-  /** Where it speaks RTSP over a WebSocket, and the stream to ask for there. */
+  /** For RTSP over a WebSocket: the server and the stream's address. */
   readonly host: string;
   readonly port: string;
   readonly rtspUrl: string;

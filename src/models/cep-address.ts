@@ -1,6 +1,6 @@
 import { reply, text } from './read';
 
-/** What the public lookup knows about a postal code. For one that it doesn't know, all texts are empty. */
+/** The address of a postal code, as the public lookup returns it. For an unknown code all texts are empty. */
 export class CepAddress {
   /** The street. */
   readonly logradouro: string;
@@ -19,7 +19,7 @@ export class CepAddress {
     this.uf = text(sent.uf);
   }
 
-  /** "Avenida Paulista, Bela Vista". Empty for the code of a whole town. */
+  /** "Avenida Paulista, Bela Vista". Empty for a code that covers a whole town. */
   get streetAndDistrict(): string {
     return [this.logradouro, this.bairro].filter(Boolean).join(', ');
   }

@@ -3,12 +3,12 @@ import { nested, reply, text } from './read';
 import { ResidenceBuilder, type Unit } from './residence';
 import { User } from './user';
 
-/** The talk between one resident of a unit and the gate. */
+/** The chat between one resident of a unit and the gate. */
 export class ChatRoom {
   readonly _id: string;
   readonly condo: Condo | null;
   readonly residence: Unit | null;
-  /** The resident whom the room serves. */
+  /** The resident. */
   readonly user: User | null;
   readonly type: string;
   readonly identification: string;

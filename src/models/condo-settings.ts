@@ -2,7 +2,7 @@ import { reply, settings } from './read';
 
 type Switch = 'ENABLED' | 'DISABLED';
 
-/** What a condominium can switch off as a whole. */
+/** The features that a condominium can switch off. */
 export type Feature =
   | 'accessControl'
   | 'accessLiberation'
@@ -41,13 +41,13 @@ interface Rules {
   residenceCreation: 'PERMITTED' | 'PROHIBITED';
   finance: 'ONLY_ADMINS' | 'ANYONE';
   maintenanceTicketsVisibility: 'RESTRICTED' | 'ANYONE';
-  /** New users find the condominium when they sign up. */
+  /** New users can find the condominium when they sign up. */
   searchable: Switch;
 }
 
 export type CondoParams = Readonly<Partial<Rules & Record<Feature, Switch>>>;
 
-/** Only for a condominium that comes without any parameters: one that is missing among others has no value. */
+/** For a condominium without any `params`. If only some are missing, those stay without a value. */
 export const DEFAULT_PARAMS: CondoParams = {
   newUsers: 'NEED_REQUEST',
   publicOccurrencesCreation: 'ONLY_ADMINS',
@@ -84,7 +84,7 @@ export const DEFAULT_PARAMS: CondoParams = {
   dependents: 'ENABLED',
 };
 
-/** Groups of rules that single features read. */
+/** Settings of single features. */
 export interface GeneralParams {
   readonly accessLiberation?: {
     /** How many days ahead a liberation may reach. */
@@ -131,7 +131,7 @@ export const DEFAULT_LABELS = {
 export type LabelKey = keyof typeof DEFAULT_LABELS;
 export type CustomLabels = Readonly<Record<LabelKey, Label>>;
 
-/** A label that came stands as it is, also when one of its words is empty. */
+/** A label that the service sent is kept as it is, even if one of its forms is empty. */
 export function readLabels(value: unknown): CustomLabels {
   const sent = reply(value);
   const keys = Object.keys(DEFAULT_LABELS) as LabelKey[];
@@ -147,18 +147,18 @@ export const LINEAR = {
   licence: '',
   enabled: false,
   receivers: [] as unknown[],
-  /** Residents make their own access QR codes, good for so many uses and minutes. */
+  /** Residents create their own access QR codes, valid for this many uses and minutes. */
   residentQrCode: false,
   residentQrCodeCredits: 1,
   residentQrCodeTime: 5,
   residentPasswordFormat: 'ONLY-PASS',
 };
 
-/** The access hardware of another maker. */
+/** The access hardware of another manufacturer. */
 export const INTEGRATION = { enabled: false };
 export const ZKTECO = { enabled: false, host: '', port: '' };
 
-/** Who may issue which means of access. Times are minutes, credits are uses. */
+/** Who may create which kind of access device. Times are in minutes, credits are uses. */
 export const HARDWARE_PARAMS = {
   gatekeeperCanRegisterDevice: false,
   gatekeeperCanEditDevice: false,

@@ -20,7 +20,7 @@ import { flag, isReply, list, nestedList, reply, sameId, settings, text, word } 
 /** The dependents of a business. */
 const EMPLOYEES = { singular: 'funcionário', plural: 'funcionários' };
 
-/** A condominium, with the settings by which its administrators shape the app for its people. */
+/** A condominium, with its settings for the app. */
 export class Condo {
   static readonly condoTypes = {
     APARTMENT: { type: 'APARTMENT', label: 'Apartamentos' },
@@ -42,15 +42,15 @@ export class Condo {
   readonly blockNames: string[];
   readonly timeZone: string;
 
-  /** Its own words for people and units; null when only its identifier is known. Read them with `label`. */
+  /** Its own labels for roles and units; null if only its identifier is known. Read them with `label`. */
   readonly customLabels: CustomLabels | null;
   readonly params: CondoParams;
   readonly generalParams: GeneralParams;
   readonly reservationParams: ReservationParams;
   readonly generalInfo: readonly { readonly label: string; readonly content: string }[];
-  /** "ENABLED": its administrators open its settings from its page. */
+  /** "ENABLED" if its managers may change its settings. */
   readonly selfConfig: string;
-  /** Offers of partners are shown. */
+  /** Whether offers of partners are shown. */
   readonly marketplace: boolean;
 
   readonly hardwareParams: Readonly<typeof HARDWARE_PARAMS>;
@@ -110,12 +110,12 @@ export class Condo {
     return this.phones[0];
   }
 
-  /** Whether a feature is hidden, by its key in `params`: `condo.isDisabled('pets')`. What has no value is on. */
+  /** Whether a feature is switched off: `condo.isDisabled('pets')`. A feature without a value is on. */
   isDisabled(feature: Feature): boolean {
     return this.params[feature] === 'DISABLED';
   }
 
-  /** The condominium's own word for a person or a unit; the usual one where it has none. */
+  /** The condominium's own label for a role or a unit, else the default one. */
   label(key: LabelKey, { plural = false, capital = false, otherwise }: LabelForm = {}): string {
     const number = plural ? 'plural' : 'singular';
     const usual = key === 'dependent' && this.isBusinessCondo() ? EMPLOYEES : DEFAULT_LABELS[key];
@@ -131,7 +131,7 @@ export class Condo {
     return this.type === 'BUSINESS';
   }
 
-  /** New members wait for the administration's approval. */
+  /** Whether new members need the administration's approval. */
   needAccessRequest(): boolean {
     return this.params.newUsers !== 'NO_NEED_REQUEST';
   }
@@ -140,7 +140,7 @@ export class Condo {
     return this.params.publicOccurrencesCreation === 'ANYONE';
   }
 
-  /** Residents may write to other residents. */
+  /** Whether residents may write to other residents. */
   canCreatePrivateOccurrence(): boolean {
     return this.params.privateOccurrencesCreation === 'ANYONE';
   }
@@ -161,7 +161,7 @@ export class Condo {
     return sameId(this.createdBy, user);
   }
 
-  /** The other makers' systems have no part in what the app offers. */
+  /** The systems of other manufacturers don't change what the app offers. */
   isHardwareEnabled(): boolean {
     const systems = [this.linear, this.controlId, this.hikvision, this.intelbras, this.utech];
     return systems.some(system => system.enabled);
@@ -171,7 +171,7 @@ export class Condo {
 export interface LabelForm {
   readonly plural?: boolean;
   readonly capital?: boolean;
-  /** Where the condominium has no word and the screen wants another than the usual one. */
+  /** The text to use instead of the default label if the condominium has none of its own. */
   readonly otherwise?: string;
 }
 

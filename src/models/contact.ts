@@ -7,7 +7,7 @@ import { type Body, idOf, labelOf, list, nested, nestedList, pick, reply, text, 
 import { User } from './user';
 import { CondoVehicle } from './vehicle';
 
-/** A person without an account whom a condominium or one of its users deals with. */
+/** A person without an account: a visitor or a supplier. */
 export class Contact {
   static readonly TYPES_LABEL = {
     RESIDENT: 'Condômino',
@@ -29,14 +29,14 @@ export class Contact {
   readonly lastName: string;
   readonly birthDate: string;
   readonly ids: IdDocument[];
-  /** The service hides parts of e-mails and phones behind "*". */
+  /** The service may mask parts of e-mails and phones with "*". */
   readonly emails: string[];
   readonly phones: string[];
   readonly type: ContactType | '';
   readonly picture: File | null;
   readonly createdBy: User | null;
   readonly updatedBy: User | null;
-  /** The members that came: a list asks only for those it needs, and the others read as empty. */
+  /** The names of the members that the service sent. Lists load only some of them; the others are empty here. */
   readonly carried: readonly string[];
 
   constructor(value?: unknown) {
@@ -86,7 +86,7 @@ export class Contact {
 
 export type ContactType = keyof typeof Contact.TYPES_LABEL;
 
-/** A contact that a condominium keeps: a visitor of the gate, a supplier. */
+/** A contact of a condominium: a visitor or a supplier. */
 export class CondoContact extends Contact {
   readonly condo: unknown;
   readonly condoVehicles: CondoVehicle[];
@@ -113,7 +113,7 @@ export class CondoContact extends Contact {
   }
 }
 
-/** A contact that one user keeps. */
+/** A contact of one user. */
 export class UserContact extends Contact {
   readonly user: User | null;
 
@@ -123,12 +123,12 @@ export class UserContact extends Contact {
   }
 }
 
-/** Phones as a form holds them, ready to be kept. */
+/** Converts the phones of a form for saving. */
 export function cleanPhones(phones: readonly string[]): string[] {
   return phones.map(digitsAndStars).filter(Boolean);
 }
 
-/** The e-mails that are one, or that the service has partly hidden. */
+/** Only valid e-mails, and those that the service has masked. */
 export function cleanEmails(emails: readonly string[]): string[] {
   return emails.filter(email => email.includes('*') || validEmail(email));
 }

@@ -33,7 +33,7 @@ export class Dependent {
     this.residence = ResidenceBuilder.build(sent.residence);
   }
 
-  /** Which personal fields the service has hidden: with "*", or behind a birth in the year 3000. */
+  /** Which personal fields the service has masked: with "*", or a birth date with the year 3000. */
   get isDataMasked() {
     return {
       cpf: this.cpf.includes('*'),
@@ -57,5 +57,5 @@ export class Dependent {
   }
 }
 
-/** The fields that the service may hide. */
+/** The fields that the service may mask. */
 export type PersonalField = keyof Dependent['isDataMasked'];

@@ -1,6 +1,6 @@
 import { type Body, list, number, pick, reply, text } from './read';
 
-/** For each kind, the types that belong to it without naming it. */
+/** For each kind, the MIME types that belong to it although they don't contain its name. */
 const TYPES_BY_KIND = {
   image: ['jpeg', 'jpg', 'png'],
   video: [],
@@ -20,7 +20,7 @@ export class File {
   readonly _id: string;
   readonly name: string;
   readonly url: string;
-  /** A MIME type or a bare word, such as "image". */
+  /** A MIME type or just a word such as "image". */
   readonly type: string;
   readonly format: string;
   readonly publicId?: string;
@@ -31,7 +31,7 @@ export class File {
   readonly createdAt?: string;
   readonly updatedAt?: string;
 
-  /** The preview on show, and whether it has finished loading. */
+  /** The address of the preview that is shown, and whether it has loaded. */
   thumbnail: string;
   hasLoaded: boolean;
   readonly storedThumbnail: string;
@@ -64,7 +64,7 @@ export class File {
     return !(['image', 'video', 'audio', 'document'] as const).some(kind => this.is(kind));
   }
 
-  /** The picture that stands for the file in lists. */
+  /** The icon for the file in lists. */
   getDocumentIcon(): string {
     if (this.is('image')) return this.thumbnail;
     if (this.isGeneralFile()) return `${ICONS}general-file-icon.png`;
@@ -84,7 +84,7 @@ export class File {
     this.thumbnail = `${ICONS}no-image.png`;
   }
 
-  /** A preview that failed to load here is still the stored one for everybody else. */
+  /** Sends the stored preview, even if it failed to load on this device. */
   createBackObject(): Body {
     return {
       ...pick(this, ['_id', 'createdAt', 'name', 'tags']),

@@ -4,7 +4,7 @@ import { flag, isReply, number, reply } from './read';
 
 export const DEFAULT_MAX_DAYS = 180;
 
-/** What a visitor can be asked for beside name and type. */
+/** The fields that can be required of a visitor, besides name and type. */
 export const VISITOR_FIELDS_LABEL = {
   rg: 'RG',
   cpf: 'CPF',
@@ -18,13 +18,13 @@ export type VisitorField = keyof typeof VISITOR_FIELDS_LABEL;
 
 export type LiberationSettings = ReturnType<typeof liberationSettings>;
 
-/** A condominium's rules for visitors. Where it names no fields or no types, all are offered and none is required. */
+/** A condominium's settings for visitors. By default all fields and types are offered, and none is required. */
 export function liberationSettings({ generalParams }: Pick<Condo, 'generalParams'>) {
   const sent = reply(generalParams.accessLiberation);
   return {
     /** How many days ahead a liberation may reach. */
     maxDays: number(sent.maxDays, 0) || DEFAULT_MAX_DAYS,
-    /** Residents choose whether the gate calls them first. */
+    /** Whether residents can choose that the gate calls them first. */
     useShouldCall: flag(sent.useShouldCall, true),
     visitorSelfRegistration: flag(sent.visitorSelfRegistration),
     visitorSelfRegistrationFromQrCode: flag(sent.visitorSelfRegistrationFromQrCode),
@@ -32,7 +32,7 @@ export function liberationSettings({ generalParams }: Pick<Condo, 'generalParams
       available: flag(reply(rule).available),
       required: flag(reply(rule).required),
     })),
-    /** Residents are offered those that are true, the staff all. */
+    /** Residents can choose the types that are true, staff can choose all. */
     availableVisitorTypes: table(sent.availableVisitorTypes, Contact.TYPES_LABEL, true, on => flag(on)),
     gateKeeperMustRegisterResidence: flag(sent.gateKeeperMustRegisterResidence),
     gateKeeperMustRegisterVisitorDocument: flag(sent.gateKeeperMustRegisterVisitorDocument),
@@ -40,7 +40,7 @@ export function liberationSettings({ generalParams }: Pick<Condo, 'generalParams
   } as const;
 }
 
-/** The entries as sent and in their order; without any, each known key with the same value. */
+/** The entries that the service sent, in their order. If it sent none, each known key with the default value. */
 function table<Value>(sent: unknown, known: object, otherwise: unknown, read: (value: unknown) => Value) {
   const entries = isReply(sent)
     ? Object.entries(sent)

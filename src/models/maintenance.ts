@@ -4,7 +4,7 @@ import { type Body, date, flag, idOf, list, nested, nestedList, number, pick, re
 import { readRule, type Rule, ruleLabel, writeRule } from './recurrence';
 import { User } from './user';
 
-/** A named group of recurring jobs. */
+/** A named group of recurring maintenance actions. */
 export class MaintenancePlan {
   readonly _id: string;
   readonly name: string;
@@ -22,7 +22,7 @@ export class MaintenancePlan {
   }
 }
 
-/** One recurring job of a plan. */
+/** A recurring action of a plan. */
 export class MaintenanceAction {
   readonly _id: string;
   readonly name: string;
@@ -30,15 +30,17 @@ export class MaintenanceAction {
   readonly obs: string;
   /** The expected cost; 0 where there is none. */
   readonly value: number;
-  /** It came with a cost. The service keeps what is left out, so that one has to be taken back when it is emptied. */
+  /**
+   * Whether the service sent a cost. It keeps members that a request leaves out, so an emptied cost must be sent as 0.
+   */
   private readonly hadValue: boolean;
   readonly maintenancePlan: string;
   readonly checklistItems: readonly string[];
   readonly rrule: Rule | null;
-  /** Milliseconds between executions: what old actions have in place of a rule. */
+  /** Milliseconds between executions, for old actions that have no recurrence rule. */
   readonly frequency: number;
   readonly frequencyLabel: string;
-  /** When it was last executed, and the planned date that this answered. */
+  /** When it was last executed, and for which planned date. */
   readonly checkedAt: Date | null;
   readonly referenceCheckedAt: string;
   readonly nextExecution: Date | null;
@@ -60,7 +62,7 @@ export class MaintenanceAction {
     this.checkedAt = date(sent.checkedAt);
     this.referenceCheckedAt = text(sent.referenceCheckedAt);
     if (!this.rrule && this.checkedAt) {
-      // A period counts from the last execution, and its whole last day is in time.
+      // The period starts at the last execution, and the action is due until the end of its last day.
       this.nextExecution = date(new Date(+this.checkedAt + this.frequency));
       this.expired = dayjs().isAfter(this.nextExecution, 'day');
     } else {
@@ -81,7 +83,7 @@ export class MaintenanceAction {
 
 export interface ChecklistItem {
   readonly item: string;
-  /** It was found in order. */
+  /** Whether it was in order. */
   readonly status: boolean;
   readonly obs: string;
 }
@@ -91,7 +93,7 @@ export interface Checklist {
   readonly status: 'CONFORMITY' | 'NOT_CONFORMITY';
 }
 
-/** One execution of an action. Once stored, it is never changed. */
+/** An execution of an action. It can't be changed after saving. */
 export class MaintenanceTask {
   readonly _id: string;
   readonly condo: string;
@@ -101,7 +103,7 @@ export class MaintenanceTask {
   readonly files: readonly File[];
   readonly createdBy: User | null;
   readonly executedAt: Date | null;
-  /** The planned date that it answers. */
+  /** The planned date that it was done for. */
   readonly referenceExecutedAt: Date | null;
   readonly checklist: Checklist;
 

@@ -41,7 +41,7 @@ export type NotificationType =
   | 'CALL'
   | 'CHAT-NEW-MESSAGE';
 
-/** What the tiles and lists of the app count, and the types that each may count. */
+/** For each category of badges, the types of notifications that it counts. */
 const TYPES_BY_CATEGORY = {
   feed: [
     'OCCURRENCE-NEW',
@@ -115,7 +115,7 @@ export class Notification {
     this.comment = sent.comment;
   }
 
-  /** Whether a tile or list counts it: `notification.isFor('feed', user.getResidences())`. */
+  /** Whether a category's badge counts it: `notification.isFor('feed', user.getResidences())`. */
   isFor(category: NotificationCategory, units: readonly Unit[] = []): boolean {
     const types: readonly string[] = TYPES_BY_CATEGORY[category];
     if (!types.includes(this.type)) return false;
@@ -125,7 +125,7 @@ export class Notification {
     return category !== 'residence' || units.some(unit => this.names(unit));
   }
 
-  /** What concerns no unit in particular concerns everybody's. */
+  /** A notification about no particular unit belongs to every unit. */
   doesBelongToUserResidence(units: readonly Unit[]): boolean {
     const unit = this.occurrence?.residence;
     return !unit || units.some(each => sameId(each, unit));
@@ -151,12 +151,12 @@ export class Notification {
     return sameId(this.condo, condo);
   }
 
-  /** The user's own units have changed. */
+  /** Whether the user must be fetched again, since the user's own units have changed. */
   shouldUpdateUser(): boolean {
     return this.type === 'USER-NEW-RESIDENCE-USER' || this.type === 'USER-NEW-RESIDENCE-VOTER';
   }
 
-  /** Public occurrences are shown only where everybody may write them. */
+  /** Ignores public occurrences in condominiums where residents can't write them. */
   shouldIgnoreThisNotificaion(condo: Condo | null): boolean {
     return !!this.occurrence?.isPublicType() && !!condo && !condo.canCreatePublicOccurrence();
   }

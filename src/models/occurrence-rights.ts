@@ -1,15 +1,15 @@
 export type Action = 'edit' | 'delete' | 'cancel' | 'close';
 
-/** What the rules ask about a user and an occurrence. */
+/** What the rules depend on. */
 interface Facts {
   readonly isPoster: boolean;
-  /** The síndico or an administrator. */
+  /** The user is the síndico or an administrator. */
   readonly isManager: boolean;
-  /** The management or the gate. */
+  /** The user is a manager or works at the gate. */
   readonly isStaff: boolean;
   readonly isResident: boolean;
   readonly isOpen: boolean;
-  /** Posted from a unit, not by the gate or the management. */
+  /** The occurrence was posted from a unit, not by the gate or a manager. */
   readonly isFromUnit: boolean;
   readonly isBeforeStart: boolean;
   readonly isUnderWay: boolean;
@@ -23,7 +23,7 @@ const posts: Rights = {
   close: ({ isPoster, isManager, isOpen }) => (isPoster || isManager) && isOpen,
 };
 
-/** An action that a table leaves out is nobody's. */
+/** Who may do what, by the occurrence's type. An action that isn't listed is allowed to nobody. */
 export const RIGHTS: Readonly<Record<string, Rights>> = {
   PUBLIC: posts,
   PRIVATE: posts,
@@ -37,10 +37,10 @@ export const RIGHTS: Readonly<Record<string, Rights>> = {
   },
 };
 
-/** Residents never close what the gate keeps, whatever else they are. */
+/** Residents never close the gate's occurrences, even if they have other roles. */
 const closes: Rights['close'] = ({ isStaff, isResident }) => isStaff && !isResident;
 
-/** By sub-type, while the occurrence is neither closed nor canceled. */
+/** By the gate occurrence's sub-type, while it is neither closed nor canceled. */
 export const GATE_RIGHTS: Readonly<Record<string, Rights>> = {
   DELIVERY: {
     edit: ({ isStaff }) => isStaff,

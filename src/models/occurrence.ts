@@ -25,7 +25,7 @@ import { User } from './user';
 export type OccurrenceType = keyof typeof Occurrence.TYPES_LABEL;
 export type OccurrenceStatus = keyof typeof Occurrence.STATUS_lABEL;
 
-/** What residents, the management and the gate post to a condominium. */
+/** A post of a resident, a manager or the gate: the base of all types. */
 export class Occurrence {
   static readonly TYPES_LABEL = {
     VOTING: 'Enquete',
@@ -57,7 +57,7 @@ export class Occurrence {
   /** Whom the occurrence is addressed to. */
   readonly viewers: { readonly users: unknown[]; readonly residences: Unit[] };
   readonly params: { readonly commentsModeration?: string };
-  /** The unit that posted it; none when the gate or the management did. */
+  /** The unit that posted it; null if the gate or a manager did. */
   readonly residence: Unit | null;
   readonly comments: Comment[];
   readonly commentsTotal: number;
@@ -115,7 +115,7 @@ export class Occurrence {
     return labelOf(Occurrence.STATUS_lABEL, this.status);
   }
 
-  /** Year, month and sequence run together: "2026017". */
+  /** Year, month and number joined: "2026017". */
   get protocol(): string {
     const month = this.protocolMonth && String(this.protocolMonth).padStart(2, '0');
     return [this.protocolYear, month, this.protocolSeq].filter(Boolean).join('');
@@ -161,7 +161,7 @@ export class Occurrence {
     return sameId(this.createdBy, user);
   }
 
-  /** Posted from a unit, not by the gate or the management. */
+  /** Whether it was posted from a unit, not by the gate or a manager. */
   isCreatedByUser(): boolean {
     return !!this.residence;
   }
@@ -220,7 +220,7 @@ export class PrivateOccurrence extends Occurrence {
 
 export type GateSubType = 'DELIVERY' | 'ACCESS' | 'NOISE' | 'OTHER';
 
-/** When a visitor may come in: "HH:mm" on a day of the week. What the service lacks is empty. */
+/** The hours ("HH:mm") in which a visitor may enter on a day of the week. Empty if the service sent none. */
 export interface AllowedDay {
   readonly day: WeekDay | '';
   readonly startTime: string;
@@ -232,7 +232,10 @@ function readAllowedDay(value: unknown): AllowedDay {
   return { day: word(day), startTime: text(startTime), endTime: text(endTime) };
 }
 
-/** A delivery, a visitor's permission to come in, a complaint about noise, or another word from or to the gate. */
+/**
+ * An occurrence of the gate: a delivery, a liberation (a visitor's permission to enter), a noise complaint or another
+ * message.
+ */
 export class GateOccurrence extends Occurrence {
   readonly subType: GateSubType | '';
   readonly obs: string;
@@ -288,7 +291,7 @@ const SUB_TYPES_LABEL = {
   NOISE: 'Excesso de barulho',
 };
 
-/** Older permissions name contacts of a user, newer ones contacts of the condominium. */
+/** Older liberations have contacts of a user, newer ones contacts of the condominium. */
 function buildContact(value: unknown): Contact | null {
   const sent = reply(value);
   return 'user' in sent && !('condo' in sent) ? nested(UserContact, value) : nested(CondoContact, value);
@@ -297,7 +300,7 @@ function buildContact(value: unknown): Contact | null {
 export class VotingChoice {
   readonly _id: string;
   readonly text: string;
-  /** The identifiers of the units, or of the users, that chose it. */
+  /** The identifiers of the units or users that voted for it. */
   readonly residences: string[];
   readonly users: string[];
 
@@ -337,7 +340,7 @@ export class VotingOccurrence extends Occurrence {
     return this.voteType === 'USER' || user.residencesVoter.length > 0;
   }
 
-  /** The position of the choice that the user, or a unit of the user, voted for, or -1. */
+  /** The index of the choice that the user, or one of the user's units, voted for; -1 if none. */
   findUserSelectedChoice(user: User): number {
     const units = user.residencesVoter.length ? user.residencesVoter : user.residencesUser;
     const voters = this.voteType === 'USER' ? [user._id] : units.map(idOf);
@@ -353,7 +356,7 @@ export class VotingOccurrence extends Occurrence {
     return this.votes.reduce((total, choice) => total + this.votersOf(choice).length, 0);
   }
 
-  /** The position of the choice with the most votes, or -1 when several share them. */
+  /** The index of the choice with the most votes; -1 for a tie. */
   winner(): number {
     const totals = this.votes.map(choice => this.votersOf(choice).length);
     const most = Math.max(...totals);
@@ -361,7 +364,7 @@ export class VotingOccurrence extends Occurrence {
     return first === totals.lastIndexOf(most) ? first : -1;
   }
 
-  /** The voting as it stands once the service has accepted the user's vote. */
+  /** The voting with the user's vote added, to show after the service has accepted it. */
   vote(choice: VotingChoice, user: User): VotingOccurrence {
     const voters = this.voteType === 'USER' ? [user._id] : user.residencesVoter.map(idOf);
     const key = this.voteType === 'USER' ? 'users' : 'residences';
@@ -386,7 +389,7 @@ const KINDS = new Map<unknown, new (value: unknown) => Occurrence>([
 ]);
 
 export const OccurrenceBuilder = {
-  /** An occurrence of another type, or a bare identifier, gives none. */
+  /** Null for an unknown type or a bare identifier. */
   build(value: unknown): Occurrence | null {
     const kind = KINDS.get(reply(value).type);
     return kind ? nested(kind, value) : null;

@@ -1,4 +1,4 @@
-/** Users and contacts write their names alike. */
+/** The name of a user or a contact. */
 export interface Named {
   readonly firstName: string;
   readonly lastName: string;
@@ -8,7 +8,7 @@ export function fullName(person: Named): string {
   return `${person.firstName} ${person.lastName}`;
 }
 
-/** "Ana de Souza Lima" reads "Ana Lima". */
+/** "Ana de Souza Lima" becomes "Ana Lima". */
 export function shortFullName(person: Named): string {
   return `${person.firstName} ${person.lastName.trim().split(' ').at(-1)}`;
 }

@@ -49,7 +49,7 @@ export class Pet {
     return labelOf(PetSpeciesLabel, this.specie);
   }
 
-  /** What questions call it: its species, where the app knows that. */
+  /** What to call it in confirmations: its species, or "pet" if that is unknown. */
   get noun(): string {
     return this.specieLabel || 'pet';
   }

@@ -1,10 +1,10 @@
-/** What the service sent for a record. Any member may be missing, null or of another kind. */
+/** A record as the service sent it. Any member may be missing, null or of another type. */
 export type Reply = Readonly<Record<string, unknown>>;
 
-/** What is sent to the service for a record. */
+/** The body of a request that saves a record. */
 export type Body = Record<string, unknown>;
 
-/** From nothing, a bare identifier or a reply: always something to read from. */
+/** Converts a value to a record that can be read: a bare identifier becomes `{ _id }`. */
 export function reply(value: unknown): Reply {
   return isReply(value) ? value : { _id: value };
 }
@@ -17,7 +17,7 @@ export function text(value: unknown): string {
   return typeof value === 'string' || typeof value === 'number' ? String(value) : '';
 }
 
-/** One of the words a field can hold. A word that this app does not know yet stays as it came. */
+/** Reads an enum value. One that the app doesn't know yet is kept. */
 export function word<Word extends string>(value: unknown): Word | '';
 export function word<Word extends string>(value: unknown, otherwise: Word): Word;
 export function word(value: unknown, otherwise = '') {
@@ -37,12 +37,12 @@ export function date(value: unknown): Date | null {
   return isNaN(+read) ? null : read;
 }
 
-/** The elements that `build` makes something of. */
+/** Builds each element of an array, and leaves out those for which `build` returns null. */
 export function list<Item>(value: unknown, build: (element: unknown) => Item | null): Item[] {
   return Array.isArray(value) ? value.filter(isPresent).map(build).filter(isPresent) : [];
 }
 
-/** A record inside another, or null. One that is built already is kept as it is. */
+/** Builds a nested record, or null if there is none. An instance is kept as it is. */
 export function nested<Kind>(kind: new (value: unknown) => Kind, value: unknown): Kind | null {
   if (value instanceof kind) return value;
   return value ? new kind(value) : null;
@@ -52,45 +52,45 @@ export function nestedList<Kind>(kind: new (value: unknown) => Kind, value: unkn
   return list(value, element => nested(kind, element));
 }
 
-/** A record of settings as sent, with what it lacks filled in. */
+/** Reads settings, with defaults for missing members. */
 export function settings<Kind extends object>(value: unknown, defaults: Kind): Readonly<Kind> {
   if (!isReply(value)) return defaults;
   const sent = Object.entries(value).filter(([, member]) => isPresent(member));
   return { ...defaults, ...Object.fromEntries(sent) };
 }
 
-/** The identifier itself, or that of the record. */
+/** The identifier of a record, which may be given as the bare identifier itself. */
 export function idOf(value: unknown): string {
   return text(reply(value)._id);
 }
 
-/** Whether both mean the same record, each given whole or as its identifier. */
+/** Whether both are the same record, each given as a record or an identifier. */
 export function sameId(one: unknown, other: unknown): boolean {
   const id = idOf(one);
   return id !== '' && id === idOf(other);
 }
 
-/** All but the one that is gone, given whole or as its identifier. */
+/** The records without one of them, given as a record or an identifier. */
 export function without<Kind>(records: readonly Kind[], gone: unknown): Kind[] {
   return records.filter(record => !sameId(record, gone));
 }
 
-/** Each record once, where it stands first. */
+/** Removes duplicates, and keeps the first of each. */
 export function withoutRepeats<Kind>(records: readonly Kind[]): Kind[] {
   return records.filter((record, place) => !records.slice(0, place).some(earlier => sameId(earlier, record)));
 }
 
-/** The label of a stored word, or "" for a word outside the table. */
+/** The label of an enum value, or "" for an unknown value. */
 export function labelOf(labels: Readonly<Record<string, string>>, stored: string): string {
   return Object.hasOwn(labels, stored) ? labels[stored] : '';
 }
 
-/** A copy of a record with some fields replaced: what screens show is replaced, never written to. */
+/** A copy of a record with some members replaced. Records are never modified, since signals compare by identity. */
 export function changed<Kind extends object>(record: Kind, changes: Partial<Kind>): Kind {
   return Object.assign(Object.create(Object.getPrototypeOf(record)), record, changes);
 }
 
-/** The members of a request body that a record sends as it holds them. What is not set is left out. */
+/** Picks members for a request's body, without those that are null or undefined. */
 export function pick<Kind>(record: Kind, keys: readonly (keyof Kind & string)[]): Body {
   return Object.fromEntries(keys.map(key => [key, record[key]]).filter(([, value]) => isPresent(value)));
 }

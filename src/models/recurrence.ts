@@ -3,7 +3,7 @@ import { type Body, isReply, type Reply, text } from './read';
 
 export const FREQ_INTEGER_VALUES = { year: 0, month: 1, week: 2, day: 3, hour: 4 } as const;
 
-/** By the code of the unit: its word for one, and for several. */
+/** By `freq`: the unit's singular and plural. */
 const FREQUENCY_LABELS = [
   ['ano', 'anos'],
   ['mês', 'meses'],
@@ -12,19 +12,19 @@ const FREQUENCY_LABELS = [
   ['hora', 'horas'],
 ];
 
-/** When something comes round. The service works out the dates. Where a list is absent, there is no limit. */
+/** A recurrence rule. The service computes its dates. A list that is missing sets no restriction. */
 export interface Rule {
   readonly freq?: number;
-  /** Every so many units; 1 where it is absent. */
+  /** Every how many units; 1 by default. */
   readonly interval?: number;
   readonly dtstart?: string;
   /** 0 is Monday. */
   readonly byweekday?: readonly number[];
   /** 1 is January. */
   readonly bymonth?: readonly number[];
-  /** On the device's clock. Only the two functions below know that they are stored in UTC. */
+  /** In the device's time zone. `readRule` and `writeRule` convert them from and to UTC. */
   readonly byhour?: readonly number[];
-  /** What another client has put in, such as a last day. */
+  /** Members that this app doesn't use, such as an end date, kept for saving. */
   readonly others?: Reply;
 }
 
@@ -47,13 +47,13 @@ export function writeRule({ others, ...rule }: Rule): Body {
   return Object.fromEntries(members.filter(([, member]) => String(member ?? '') !== ''));
 }
 
-/** "2 meses"; nothing for a unit that this app doesn't know. */
+/** "2 meses"; empty for an unknown unit. */
 export function ruleLabel({ freq = -1, interval = 1 }: Rule): string {
   const words = FREQUENCY_LABELS[freq] as string[] | undefined;
   return words ? `${interval} ${words[interval > 1 ? 1 : 0]}` : '';
 }
 
-/** Of a list, or of a single one. */
+/** Accepts an array or a single number. */
 function numbersIn(value: unknown): number[] | undefined {
   const numbers = [value].flat().map(text).filter(Boolean).map(Number).filter(Number.isFinite);
   return numbers.length ? numbers : undefined;

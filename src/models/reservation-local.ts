@@ -1,7 +1,7 @@
 import { File } from './file';
 import { flag, list, nestedList, reply, settings, text, word } from './read';
 
-/** One weekly slot that can be booked. A new one has no identifier yet. */
+/** A weekly period that can be booked. A new one has no identifier yet. */
 export interface ReservationPeriod {
   readonly _id?: string;
   /** 0 is Sunday. */
@@ -11,24 +11,24 @@ export interface ReservationPeriod {
   readonly endHour: string;
 }
 
-/** The fee, in reais, for cancelling with at most so many milliseconds left. */
+/** The fee in reais for a cancellation this many milliseconds, or fewer, before the booking. */
 export interface ReservationPenalty {
   readonly time: number;
   readonly value: number;
 }
 
 export interface ReservationLocalParams {
-  /** How long ahead a booking must, and may, be made: milliseconds. */
+  /** How many milliseconds ahead a booking must be made at least, and may be made at most. */
   readonly minTimeToReserve?: number;
   readonly maxTimeToReserve?: number;
-  /** Otherwise only the staff books it, for a unit. */
+  /** If false, only staff can book the area, for a unit. */
   readonly residentCanReserve?: boolean;
   readonly defaulterCannotReserve?: boolean;
-  /** Closed in every year: "25/12". */
+  /** Days that are closed every year: "25/12". */
   readonly blockedDays?: readonly string[];
   readonly needApproval?: boolean;
   readonly useCondoReservationQuota?: boolean;
-  /** For each unit. */
+  /** How many active reservations a unit may have. */
   readonly maxActiveReservations?: number;
 }
 
@@ -37,7 +37,7 @@ export class ReservationLocal {
   readonly _id: string;
   readonly name: string;
   readonly description: string;
-  /** The terms that whoever books must accept. */
+  /** The terms that must be accepted to book it. */
   readonly rules: string;
   readonly rulesAttachments: File[];
   /** The rent, in reais. */
@@ -47,10 +47,10 @@ export class ReservationLocal {
   readonly pictures: File[];
   readonly periods: ReservationPeriod[];
   readonly penalties: ReservationPenalty[];
-  /** What is looked at when the area is handed over, and back. */
+  /** What is checked when the area is handed over and returned. */
   readonly checklist: string[];
   readonly params: ReservationLocalParams;
-  /** The service keeps a deleted area for the bookings that name it. */
+  /** The service keeps deleted areas, since old bookings refer to them. */
   readonly deleted: boolean;
 
   constructor(value?: unknown) {
@@ -78,13 +78,13 @@ export class ReservationLocal {
     return !this.deleted && this.status === 'AVAILABLE';
   }
 
-  /** Listed, but not to be booked. */
+  /** Whether it is listed but can't be booked. */
   isDisabled(): boolean {
     return !this.deleted && this.status === 'DISABLED';
   }
 }
 
-/** Amounts are sent as texts, and may come back so. */
+/** Reads an amount, which the service may send as a text. */
 export function decimal(value: unknown): number | null {
   const read = Number.parseFloat(text(value));
   return Number.isFinite(read) ? read : null;

@@ -6,23 +6,23 @@ import { User } from './user';
 
 export interface ReservationChecklistItem {
   readonly item: string;
-  /** Whether it is in order. */
+  /** Whether the item was in order. */
   readonly status: boolean;
   readonly description: string;
 }
 
-/** How an area was found when it was handed over, or back. Saved once. */
+/** The check of an area when it was handed over or returned. It can be saved only once. */
 export interface ReservationCheck {
   readonly checkedAt: string;
   readonly checkedBy: User | null;
   readonly items: readonly ReservationChecklistItem[];
-  /** A drawn signature or a photograph of whoever booked. */
+  /** The drawn signature, or a photo, of the person who booked. */
   readonly signature: File | null;
 }
 
 export type CheckKind = 'checkIn' | 'checkOut';
 
-/** One booking of a common area, for one period of one day. */
+/** A booking of a common area, for one period of one day. */
 export class Reservation {
   static readonly STATUS_LABEL = {
     PENDING: 'Pendente',
@@ -36,17 +36,17 @@ export class Reservation {
   readonly reservationLocal: ReservationLocal | null;
   readonly residence: Unit | null;
   readonly status: ReservationStatus | '';
-  /** Nobody where the service itself cancelled. */
+  /** Null if the service itself cancelled it. */
   readonly canceledBy: User | null;
   readonly canceledAt: string;
-  /** The hours of the booked period, kept as if the clock showed UTC: no instants, unlike the other dates. */
+  /** The start of the booked period. Its clock time is stored as if it were UTC, unlike the other dates. */
   readonly startDate: string;
   readonly endDate: string;
   /** The identifier of the weekly period that was booked. */
   readonly period: string;
   readonly createdBy: User | null;
   readonly createdAt: string;
-  /** What it costs, in reais. */
+  /** The price in reais. */
   readonly value: number | null;
   /** Null until saved. */
   readonly checkIn: ReservationCheck | null;
@@ -76,7 +76,7 @@ export class Reservation {
     return labelOf(Reservation.STATUS_LABEL, this.status);
   }
 
-  /** "" where the service no longer has the area, or the unit. */
+  /** Empty if the area has been deleted. */
   get areaName(): string {
     return this.reservationLocal?.name ?? '';
   }
@@ -85,7 +85,7 @@ export class Reservation {
     return text(reply(this.residence).identification);
   }
 
-  /** The booked day, the same in every time zone: "2026-12-19". */
+  /** The booked day, "2026-12-19", in any time zone. */
   get day(): string {
     return clock(this.startDate).slice(0, 10);
   }
@@ -101,7 +101,7 @@ export class Reservation {
     return start && end && `${this.day.split('-').reverse().join('/')} - ${start} até ${end}`;
   }
 
-  /** As it stands once the service has accepted a cancellation. Whether a fee is due, only the service knows. */
+  /** The booking after its cancellation. Only the service knows whether a fee is due. */
   canceled(canceledBy: User): Reservation {
     return changed<Reservation>(this, {
       status: 'CANCELED',

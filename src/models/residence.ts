@@ -4,7 +4,7 @@ import { User } from './user';
 
 export type ResidenceType = 'HOUSE' | 'APARTMENT' | 'BUSINESS' | 'OTHER';
 
-/** What a unit allows its residents. */
+/** What the residents of a unit may do. */
 export interface ResidenceParams {
   readonly residentCanUseQRCode?: boolean;
   readonly residentCanShareVisitorQRCode?: boolean;
@@ -30,7 +30,7 @@ export class Residence {
   readonly number: string;
   readonly block: string;
   readonly users: User[];
-  /** People who asked to join the unit. */
+  /** Users who requested to join the unit. */
   readonly requesters: User[];
   /** The unit's owner, who votes for it. */
   readonly voter: User | null;
@@ -81,7 +81,7 @@ export class Residence {
     return this.users.some(each => sameId(each, user));
   }
 
-  /** Whether somebody may change its household: who lives there, owns it, or runs the condominium. */
+  /** Whether the user may change the unit's household: its residents, its owner and managers may. */
   isWritableBy(user: User): boolean {
     return user.isManager() || this.isOwner(user) || this.isUser(user);
   }
@@ -131,7 +131,10 @@ const KINDS = new Map<unknown, new (value: unknown) => Residence>([
   ['BUSINESS', BusinessResidence],
 ]);
 
-/** A unit that another record names: built, or, when it came without its type or as a bare identifier, as it came. */
+/**
+ * A unit that another record refers to. If the service sent it without a type, or only its identifier, it stays as it
+ * was sent.
+ */
 export type Unit = UnitRecord | BareUnit;
 
 interface UnitRecord {
@@ -140,7 +143,7 @@ interface UnitRecord {
   readonly condo?: unknown;
 }
 
-/** An identifier, of which a screen may ask the name all the same. */
+/** An identifier whose other members may be read too: they are undefined. */
 type BareUnit = string & { readonly [Member in keyof UnitRecord]?: undefined };
 
 export const ResidenceBuilder = {
@@ -150,12 +153,11 @@ export const ResidenceBuilder = {
   },
 };
 
-/** A unit left as it came. */
 export function asUnit(value: unknown): Unit | null {
   return (value || null) as Unit | null;
 }
 
-/** A unit with all its operations, however little of it came. One of no known kind keeps whatever else it came with. */
+/** Converts any unit to a Residence with all its methods. One of an unknown type keeps its other members. */
 export function toResidence(value: unknown): Residence {
   const unit = ResidenceBuilder.build(value);
   if (unit instanceof Residence) return unit;

@@ -20,7 +20,7 @@ import {
 } from './read';
 import { asUnit, type Residence, toResidence, type Unit } from './residence';
 
-/** Where a user's condominiums of each role stand, in the order in which roles are named. */
+/** The member that lists the user's condominiums for each role, in the order in which roles are shown. */
 const CONDOS_BY_ROLE = {
   OWNER: 'condosOwner',
   ADMIN: 'condosAdmin',
@@ -32,21 +32,21 @@ const CONDOS_BY_ROLE = {
 
 export type Role = keyof typeof CONDOS_BY_ROLE;
 
-/** The units of a user: where the user lives, which the user owns, and which the user asked to join. */
+/** A user's units: where the user lives, which the user owns, and which the user has requested to join. */
 interface UserUnits {
   readonly residencesUser: readonly Unit[];
   readonly residencesVoter: readonly Unit[];
   readonly residencesRequester: readonly Unit[];
 }
 
-/** A request for a unit, made while the user waits for approval. */
+/** A request to join a unit, made while the user waits for approval. */
 export interface ResidenceRequest {
   readonly condo: unknown;
   readonly residence: Unit | null;
   readonly role: string;
 }
 
-/** How the user is called in one unit. */
+/** The label that a user has in one unit. */
 export interface CondoResidenceAttributes {
   readonly condo: string;
   readonly residence: string;
@@ -59,8 +59,8 @@ export interface UserParams {
 }
 
 /**
- * A person with an account, and the person's place in each condominium. Roles and units follow `defaultCondo`, the
- * condominium on show: `changed(user, { defaultCondo })` is all it takes to look at another one.
+ * A person with an account, with the roles and units in every condominium. `role` and the unit lists are those of
+ * `defaultCondo`: use `changed(user, { defaultCondo })` for those of another one.
  */
 export class User {
   readonly _id: string;
@@ -72,7 +72,7 @@ export class User {
   readonly birthDate: string;
   readonly occupation: string;
   readonly maritalStatus: MaritalStatus | '';
-  /** Said when the people in charge call in an emergency. */
+  /** The word that the user says when the staff call in an emergency. */
   readonly panicWord: string;
   readonly specialNeeds: boolean;
   readonly specialNeedsDetails: string;
@@ -80,7 +80,7 @@ export class User {
   /** 0 once sign-up is finished. */
   readonly signupStep: number;
   readonly activated: boolean;
-  /** Comes with the record at login. */
+  /** Only sent at log-in. */
   readonly token: string;
   readonly isSystemAdmin: boolean;
   readonly params: UserParams | null;
@@ -95,11 +95,14 @@ export class User {
   readonly residenceRequester: ResidenceRequest | null;
   readonly condoResidenceAttributes: CondoResidenceAttributes[];
 
-  /** What the service sent, for all condominiums: screens read `residencesUser`, `defaultResidence`, `role`. */
+  /**
+   * The units of all condominiums, as the service sent them. Pages read `residencesUser`, `defaultResidence` and
+   * `role`.
+   */
   readonly sentUnits: UserUnits;
   readonly sentResidence: Unit | null;
   readonly sentRole: Role[];
-  /** Whether the unit lists leave out the units of other condominiums. */
+  /** Whether the unit lists contain only units of `defaultCondo`. */
   readonly isKeptToDefaultCondo: boolean;
 
   constructor(value?: unknown) {
@@ -208,7 +211,7 @@ export class User {
     return this.unitsOnShow('residencesVoter');
   }
 
-  /** The units that the user asked to join. */
+  /** The units that the user has requested to join. */
   get residencesRequester(): readonly Unit[] {
     return this.unitsOnShow('residencesRequester');
   }
@@ -244,17 +247,17 @@ export class User {
     return this.role.includes('REQUESTER');
   }
 
-  /** Whether the user runs the condominium. */
+  /** Whether the user is the síndico or an administrator. */
   isManager(): boolean {
     return this.isOwner() || this.isAdmin();
   }
 
-  /** Whether the user does the gate's work: a gatekeeper, or whoever runs the condominium. */
+  /** Whether the user is a gatekeeper or a manager. */
   keepsGate(): boolean {
     return this.isManager() || this.isGatekeeper();
   }
 
-  /** Whether the user runs the condominium or works in it. */
+  /** Whether the user is a manager, a gatekeeper or a janitor. */
   isStaff(): boolean {
     return this.keepsGate() || this.isJanitor();
   }
@@ -287,17 +290,20 @@ export class User {
     return this.isSystemAdmin || this.hasRoleOnCondo(condo);
   }
 
-  /** A system administrator is let in everywhere, and belongs only where this holds. */
+  /**
+   * Whether the user is a member of the condominium. A system administrator may open any condominium, also without
+   * being one.
+   */
   hasRoleOnCondo(condo: unknown): boolean {
     return this.approvedCondos.some(each => sameId(each, condo));
   }
 
-  /** Personal data is missing. */
+  /** Whether personal data is missing. */
   isOnSignUpStepOne(): boolean {
     return !(this.firstName && this.lastName && this.birthDate && this.ids.length && this.phones.length);
   }
 
-  /** No condominium was asked for yet. */
+  /** Whether the user has not requested a condominium yet. */
   isOnSignUpStepTwo(): boolean {
     return !this.isOnSignUpStepOne() && !this.getAllCondos().length;
   }
@@ -314,12 +320,12 @@ export class User {
     return [...this.approvedCondos, ...this.condosRequester];
   }
 
-  /** The user's own copy of a condominium, given whole or as its identifier. */
+  /** The user's copy of a condominium, given as a record or an identifier. */
   findCondo(condo: unknown): Condo | undefined {
     return [this.defaultCondo, ...this.getAllCondos()].find(each => sameId(each, condo)) ?? undefined;
   }
 
-  /** The same person with a newer copy of one condominium, wherever it stands. */
+  /** The user with a newer copy of one condominium, replaced in every list. */
   withCondo(condo: Condo): User {
     const newer = (each: Condo) => (sameId(each, condo) ? condo : each);
     const lists = Object.values(CONDOS_BY_ROLE).map(list => [list, this[list].map(newer)]);
@@ -355,13 +361,13 @@ export class User {
       .join(', ');
   }
 
-  /** The same person, of whom only the units of the default condominium are shown, whichever it becomes. */
+  /** The user with only the units of `defaultCondo` in the lists, also after that changes. */
   filterResidencesByDefaultCondo(): User {
     const defaultCondo = this.defaultCondo?._id ? this.defaultCondo : (this.approvedCondos[0] ?? null);
     return changed<User>(this, { defaultCondo, isKeptToDefaultCondo: true });
   }
 
-  /** The same person with new units in the default condominium. Those of other condominiums stay. */
+  /** The user with these units in `defaultCondo`. Those of other condominiums stay. */
   withResidences(units: UserUnits): User {
     const replaced = (list: keyof UserUnits) => [
       ...this.sentUnits[list].filter(unit => !this.isInDefaultCondo(unit)),
@@ -375,13 +381,13 @@ export class User {
     return changed<User>(this, { sentUnits });
   }
 
-  /** The same person with the document in the place of the first one of its type. */
+  /** The user with the document replaced: the first one of the same type. */
   withDocument(document: IdDocument): User {
     const place = this.ids.findIndex(({ type }) => type === document.type);
     return changed<User>(this, { ids: place < 0 ? [...this.ids, document] : this.ids.with(place, document) });
   }
 
-  /** The condominium to start with: the one the service names when the user belongs to it, else the first. */
+  /** The `defaultCondo` that the service sent if the user is a member of it, else the first one. */
   private chooseCondo(named: unknown): Condo | null {
     const own = [
       ...this.condosOwner,

@@ -2,7 +2,7 @@ import { capitalize } from '../util/words';
 
 type Labels = Readonly<Record<string, string>>;
 
-/** The stored words in the order in which forms offer them, each with its label. */
+/** The stored values with their labels, in the order in which forms show them. */
 function labels(words: string, label: (word: string) => string): Labels {
   return Object.fromEntries(words.split(' ').map(word => [word, label(word)]));
 }
@@ -27,7 +27,7 @@ function brands(words: string): Labels {
   return labels(words, brand => BRAND_LABELS[brand] ?? brand);
 }
 
-/** Of cars and trucks. */
+/** For cars and trucks. */
 export const VEHICLE_BRANDS = brands(
   'ALFA_ROMEO ASTON_MARTIN AUDI BMW BUGGY CADILLAC CHEVROLET CHERY CHRYSLER CITROEN DAF DODGE FERRARI FIAT FORD ' +
     'GM HONDA HYUNDAI IMPORTADO IVECO JAC JAGUAR JEEP KIA LAMBORGHINI LANDROVER LEXUS LIFAN LOTUS MASERATI MAZDA ' +

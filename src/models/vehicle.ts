@@ -4,7 +4,7 @@ import { ResidenceBuilder, type Unit } from './residence';
 import { User } from './user';
 import { ALL_BRANDS } from './vehicle-words';
 
-/** A car, truck, motorcycle or bicycle. Its brand and colour are keys of the tables below, or what somebody typed. */
+/** A car, truck, motorcycle or bicycle. Brand and colour are keys of the tables in `vehicle-words.ts`, or free text. */
 export class Vehicle {
   static readonly TYPES_LABEL = {
     CAR: 'Carro',

@@ -4,42 +4,43 @@ import { SIGNED_OUT } from '../services/http/credentials';
 import { knownErrors } from '../services/http/known-errors';
 import { withTimeout } from '../services/http/timeout';
 import { Writes } from '../services/http/writes';
-import { Dialogs, AlertOptions, ConfirmOptions } from './dialogs';
+import { AlertOptions, ConfirmOptions, Dialogs } from './dialogs';
 import { openOverlays } from './open-overlays';
 
 export interface Action<T> {
-  /** Asked first; anything but yes ends it. */
+  /** A confirmation before anything is sent: only "yes" goes on. */
   readonly confirm?: ConfirmOptions;
-  /** The words on the overlay that covers the screen meanwhile; true for one without words. */
+  /** The text of the loading overlay; `true` shows one without text. */
   readonly loading?: string | true;
-  /** Ten seconds unless told otherwise; thirty for a write of several steps. */
+  /** 10 seconds by default. A write of several steps needs 30. */
   readonly timeoutMs?: number;
   readonly retries?: number;
-  /** A failure is told in the screen's own words, whatever the service says about it. */
+  /** Always shows `failure`, never the service's own error message. */
   readonly ignoreServiceMessage?: boolean;
   readonly send: () => Promise<T>;
-  /** Runs whatever else is under way, and holds nothing up. */
+  /** Runs beside other actions, and doesn't block them. */
   readonly alongside?: boolean;
-  /** Nothing is written: the page can be left meanwhile. */
+  /** It only reads, so the page may be closed meanwhile. */
   readonly onlyReads?: boolean;
-  /** The alert after a success. */
   readonly successAlert?: AlertOptions;
-  /** The toast after a success. */
   readonly successToast?:
     string | { readonly message: string; readonly duration: number; readonly button?: string };
-  /** The screen's words for a failure. A function decides by the error; nothing means silence. */
+  /** What to show when it fails. A function can choose by the error; `undefined` shows nothing. */
   readonly failure: Failure | ((error: ApiError) => Failure | undefined);
 }
 
-/** A text is a toast, a notice an alert; the error's own words go first. */
-type Yielding = string | AlertOptions;
-/** These very words, whatever the error's own are. */
-type Exact = { readonly toast: string; readonly duration?: number } | { readonly alert: AlertOptions };
-type Failure = Yielding | Exact;
+/** A string is shown as a toast, options as an alert; an error message of the service takes the place of their text. */
+type DefaultFailure = string | AlertOptions;
+/** Shown as it is, whatever the service says. */
+type ExactFailure = { readonly toast: string; readonly duration?: number } | { readonly alert: AlertOptions };
+type Failure = DefaultFailure | ExactFailure;
 
 const STILL_BUSY = 'Aguarde, a ação anterior ainda está em andamento.';
 
-/** Asks, covers the screen, sends, uncovers, and only then tells. Each page has its own. */
+/**
+ * Runs the writes of a page: asks for confirmation, shows the loading overlay, sends, then shows success or failure.
+ * Each page has its own instance.
+ */
 @Injectable({ providedIn: 'root' })
 export class Actions {
   private readonly dialogs = inject(Dialogs);
@@ -47,38 +48,48 @@ export class Actions {
   private readonly writes = inject(Writes);
   private readonly reloads = new Set<() => unknown>();
   private running?: Action<unknown>;
-  private covered = false;
+  /** The running action has shown the loading overlay. */
+  private hasShownLoading = false;
 
-  /** What came back when it worked, else nothing. While it runs, a second tap does nothing. */
+  /**
+   * Resolves with the result, or with `undefined` when it failed or wasn't confirmed. While one action runs, a second
+   * does nothing.
+   */
   async run<T>(action: Action<T>): Promise<{ readonly result: T } | undefined> {
-    if (action.alongside) return this.askAndSend(action);
+    if (action.alongside) return this.perform(action);
     if (this.running) {
-      // The back button takes the cover away, and the write goes on.
-      if (this.covered && !openOverlays('ion-loading').length) void this.dialogs.toast(STILL_BUSY);
+      // The back button has closed the loading overlay, but the write goes on.
+      if (this.hasShownLoading && !openOverlays('ion-loading').length) void this.dialogs.toast(STILL_BUSY);
       return undefined;
     }
     this.running = action;
     try {
-      return await this.askAndSend(action);
+      return await this.perform(action);
     } finally {
       this.running = undefined;
-      this.covered = false;
+      this.hasShownLoading = false;
     }
   }
 
-  /** For the lists of the page: called when a write got no answer in time. It may be stored all the same. */
+  /**
+   * Lists register their reload here. It is called when a write got no answer in time: the service may have stored it
+   * all the same.
+   */
   whenInDoubt(reload: () => unknown) {
     this.reloads.add(reload);
   }
 
-  /** Whether its page can be left: not during a write, of which the opener would never hear. The person is told. */
+  /**
+   * Whether the page may be closed. During a write it may not, or its opener would never hear of the result; a toast
+   * says so.
+   */
   mayLeave(): boolean {
     const isFree = !this.running || !!this.running.onlyReads;
     if (!isFree) void this.dialogs.toast(STILL_BUSY);
     return isFree;
   }
 
-  /** The usual removal: a red question, "Removendo...", and a failure in the screen's own words. */
+  /** A removal: a red confirmation, the overlay "Removendo...", and always the page's own failure message. */
   remove<T>({ confirm, ...action }: Action<T> & { readonly confirm: ConfirmOptions }) {
     return this.run({
       confirm: { destructive: true, ...confirm },
@@ -88,47 +99,50 @@ export class Actions {
     });
   }
 
-  private async askAndSend<T>(action: Action<T>) {
+  private async perform<T>(action: Action<T>) {
     if (action.confirm && !(await this.dialogs.confirm(action.confirm))) return undefined;
-    const uncover = action.loading
+    const hideLoading = action.loading
       ? await this.dialogs.showLoading(action.loading === true ? undefined : action.loading)
       : undefined;
-    if (!action.alongside) this.covered = !!uncover;
+    if (!action.alongside) this.hasShownLoading = !!hideLoading;
     try {
       const result = await withTimeout(action.send, action);
-      await uncover?.();
-      if (action.successToast) void this.tell(action.successToast);
+      await hideLoading?.();
+      if (action.successToast) void this.showSuccess(action.successToast);
       if (action.successAlert) void this.dialogs.alert(action.successAlert);
       return { result };
     } catch (error) {
-      await uncover?.();
+      await hideLoading?.();
       const known = this.known(error);
-      void this.explain(action.ignoreServiceMessage ? wordless(known) : known, action.failure);
+      void this.explain(action.ignoreServiceMessage ? withoutMessage(known) : known, action.failure);
       if (this.writes.areUnderWay) for (const reload of this.reloads) reload();
       return undefined;
     }
   }
 
-  private tell(words: Exclude<Action<unknown>['successToast'], undefined>) {
-    const { message, ...toast } = typeof words === 'string' ? { message: words } : words;
-    return this.dialogs.toast(message, { ...toast, color: 'success' });
+  private showSuccess(toast: NonNullable<Action<unknown>['successToast']>) {
+    const { message, ...options } = typeof toast === 'string' ? { message: toast } : toast;
+    return this.dialogs.toast(message, { ...options, color: 'success' });
   }
 
-  /** Says what went wrong: in the error's own words where it has some, else in the screen's. After a log-out nothing. */
+  /**
+   * Shows why an action failed: the service's error message if it has one, else the page's. Shows nothing after a
+   * log-out.
+   */
   async explain(error: ApiError, failure: Action<unknown>['failure']): Promise<void> {
     if (error.type === SIGNED_OUT) return;
-    const words = typeof failure === 'function' ? failure(error) : failure;
-    if (!words) return;
-    if (typeof words === 'string')
-      return this.dialogs.toast(error.messageTitle || words, { color: 'danger' });
-    if ('toast' in words)
-      return this.dialogs.toast(words.toast, { duration: words.duration ?? 2500, color: 'danger' });
-    if ('alert' in words) return this.dialogs.alert(words.alert);
-    const title = error.messageTitle || words.title;
-    const message = error.message || words.message;
-    return this.dialogs.alert({ ...words, title, message });
+    const shown = typeof failure === 'function' ? failure(error) : failure;
+    if (!shown) return;
+    if (typeof shown === 'string')
+      return this.dialogs.toast(error.messageTitle || shown, { color: 'danger' });
+    if ('toast' in shown)
+      return this.dialogs.toast(shown.toast, { duration: shown.duration ?? 2500, color: 'danger' });
+    if ('alert' in shown) return this.dialogs.alert(shown.alert);
+    const title = error.messageTitle || shown.title;
+    const message = error.message || shown.message;
+    return this.dialogs.alert({ ...shown, title, message });
   }
 }
 
-const wordless = ({ name, type, originalErrorMessage }: ApiError) =>
+const withoutMessage = ({ name, type, originalErrorMessage }: ApiError) =>
   new ApiError(name, { type, original: originalErrorMessage });

@@ -8,7 +8,7 @@ import { SessionService } from '../services/session.service';
 import { UserService } from '../services/user.service';
 import { Actions } from './actions';
 
-/** The one place that changes the condominium on show. Pages stay open, each in its own. */
+/** Changes the session's condominium. Open pages stay open and keep the condominium they were opened in. */
 @Injectable({ providedIn: 'root' })
 export class DefaultCondoService {
   private readonly session = inject(SessionService);
@@ -18,8 +18,8 @@ export class DefaultCondoService {
   private readonly actions = inject(Actions);
 
   /**
-   * Takes a condominium or its identifier, and answers whether it is on show now. For the one that is on show already
-   * it fetches everything anew.
+   * Takes a condominium or its identifier, and resolves with whether it is the session's now. If it already was,
+   * everything is fetched again.
    */
   async changeDefaultCondo(condo: unknown): Promise<boolean> {
     const done = await this.actions.run({
@@ -32,7 +32,7 @@ export class DefaultCondoService {
     return !!done?.result;
   }
 
-  /** Fetches the user anew after a change to a condominium. Whichever is on show stays so. */
+  /** Fetches the user again after a condominium has changed. The session's condominium stays the same. */
   async refresh(condo: string): Promise<void> {
     const user = this.session.user();
     if (sameId(user?.defaultCondo, condo) && user?.hasRoleOnCondo(condo))
@@ -48,7 +48,7 @@ export class DefaultCondoService {
       withTimeout(() => this.users.getMe()),
       withTimeout(() => this.notifications.getMyNotifications()),
     ]);
-    // Signed out meanwhile: nobody comes back by this door.
+    // Ignore the reply if the user logged out meanwhile.
     if (!sameId(this.session.user(), fresh)) return false;
     this.session.setUser(fresh);
     this.push.setUserNotifications(unread);

@@ -11,119 +11,126 @@ export interface AlertOptions {
   readonly subtitle?: string;
   /** Plain text; a line break is "\n". */
   readonly message?: string;
-  /** A failure that must not be taken for good news: its title stands on red. */
+  /** Shows the title on red, for a serious failure. */
   readonly alarming?: boolean;
-  /** "Ok" unless told otherwise. */
+  /** "Ok" by default. */
   readonly button?: string;
 }
 
 export interface ConfirmOptions extends Omit<AlertOptions, 'button'> {
   readonly yes?: string;
   readonly no?: string;
-  /** False when only the buttons may close it. */
+  /** False if only its buttons may close it. */
   readonly closable?: boolean;
-  /** Yes removes, refuses or cancels something: it is red. */
+  /** "Yes" deletes, refuses or cancels something, so its button is red. */
   readonly destructive?: boolean;
 }
 
-/** A box to type in. */
-interface Box {
+/** A text field of an alert. */
+interface TextBox {
   readonly value?: string;
   readonly placeholder?: string;
-  /** Of a number, as it was typed: `parseNumber` reads it. The browser's own box for numbers drops commas. */
+  /** 'decimal' returns the text as typed; read it with `parseNumber`. The browser's own number field drops commas. */
   readonly type?: 'text' | 'email' | 'password' | 'decimal' | 'tel' | 'textarea';
   readonly maxlength?: number;
 }
 
-export interface PromptOptions<Typed = string> extends ConfirmOptions, Box {
-  /** What is wrong with the text typed; while there is something, it is told and the dialog stays. */
+export interface PromptOptions<Typed = string> extends ConfirmOptions, TextBox {
+  /** Returns an error message for an invalid input. It is shown as a toast, and the dialog stays open. */
   readonly check?: (typed: Typed) => string | undefined;
-  /** For what can't be undone: only whoever types these very words can say yes. */
+  /** For what can't be undone: "yes" is enabled only after this phrase has been typed. */
   readonly phrase?: string;
 }
 
 export interface ToastOptions {
-  /** Two seconds unless told otherwise; with 0 it stays until its button is tapped. */
+  /** 2 seconds by default; with 0 it stays until its button is tapped. */
   readonly duration?: number;
   readonly button?: string;
   readonly color?: 'success' | 'danger';
-  /** At the top of the screen, where its bottom is in use. */
-  readonly above?: boolean;
+  /** Shows it at the top of the screen instead of the bottom. */
+  readonly atTop?: boolean;
 }
 
 export interface PickOptions extends ConfirmOptions {
-  /** Told to whoever says yes without a choice; the dialog stays then. */
-  readonly unanswered?: string;
+  /** Shown as a toast when "yes" is tapped without a selection; the dialog stays open. */
+  readonly missingMessage?: string;
 }
 
 export interface Choice<T> {
   readonly text: string;
   readonly value: T;
-  /** Runs within the tap that takes it. */
-  readonly taken?: () => void;
+  /** Called at once when it is tapped, before the sheet has closed. */
+  readonly onTap?: () => void;
   readonly icon?: string;
   readonly destructive?: boolean;
 }
 
 export interface MenuAction extends Omit<PopoverMenuItem, 'detail'> {
   readonly icon?: string;
-  /** Does it within the tap: once the sheet is gone, an iPhone opens no chooser of files, nor a browser a share sheet. */
+  /**
+   * Calls it at once when tapped, not after the sheet has closed: an iPhone opens a file chooser, and a browser a
+   * share sheet, only within a tap.
+   */
   readonly inTap?: boolean;
 }
 
-/** Everything that is said or asked over a page. Texts are never markup: names that people typed stand in them. */
+/**
+ * Alerts, confirmations, toasts and menus. Texts are shown as plain text, never as HTML, since they contain what
+ * people typed.
+ */
 @Injectable({ providedIn: 'root' })
 export class Dialogs {
   private readonly overlays = inject(OverlayControllers);
-  /** The titles of the questions that stand open. */
-  private readonly asking = new Set<string | undefined>();
+  /** The titles of the dialogs that are open now. */
+  private readonly openTitles = new Set<string | undefined>();
 
-  /** Tells something and waits until it is closed. */
-  async alert(notice: AlertOptions): Promise<void> {
-    await this.acknowledge(notice);
+  /** Shows a message and resolves once it is closed. */
+  async alert(options: AlertOptions): Promise<void> {
+    await this.acknowledge(options);
   }
 
-  /** Tells something before it happens; false when it was closed without its button. */
-  async acknowledge({ button = 'Ok', ...notice }: AlertOptions): Promise<boolean> {
-    return (await this.open(notice, { buttons: [{ text: button, role: 'yes' }] })).role === 'yes';
+  /** Shows a message that must be acknowledged; false if it was closed without its button. */
+  async acknowledge({ button = 'Ok', ...options }: AlertOptions): Promise<boolean> {
+    return (await this.open(options, { buttons: [{ text: button, role: 'yes' }] })).role === 'yes';
   }
 
-  /** True for yes, false for no, undefined when it was closed without an answer. */
+  /** Resolves with true for yes, false for no, and undefined if it was closed without an answer. */
   async confirm({
     yes = 'Sim',
     no = 'Não',
     closable = true,
-    ...notice
+    ...options
   }: ConfirmOptions): Promise<boolean | undefined> {
-    const answer = await this.once(notice.title, () =>
-      this.open(notice, {
+    const answer = await this.once(options.title, () =>
+      this.open(options, {
         backdropDismiss: closable,
         buttons: [
           { text: no, role: 'no' },
-          { text: yes, role: 'yes', cssClass: colourOf(notice) },
+          { text: yes, role: 'yes', cssClass: yesClass(options) },
         ],
       }),
     );
-    return answer?.role === 'yes' ? true : answer?.role === 'no' ? false : undefined;
+    if (answer?.role === 'yes') return true;
+    return answer?.role === 'no' ? false : undefined;
   }
 
-  /** A question with more answers than yes and no; undefined when none was taken. */
-  async decide<T>(notice: AlertOptions, choices: readonly Choice<T>[]): Promise<T | undefined> {
-    const answers = choices.map(({ text }, place) => ({ text, role: String(place) }));
+  /** A confirmation with more answers than yes and no; undefined if none was chosen. */
+  async decide<T>(options: AlertOptions, choices: readonly Choice<T>[]): Promise<T | undefined> {
+    const answers = choices.map(({ text }, index) => ({ text, role: String(index) }));
     const buttons = [{ text: 'Cancelar', role: 'cancel' }, ...answers];
-    const answer = await this.once(notice.title, () => this.open(notice, { buttons }));
+    const answer = await this.once(options.title, () => this.open(options, { buttons }));
     return choices[Number(answer?.role)]?.value;
   }
 
-  /** Asks for a text; undefined when none was given. With an empty `no` it has one button only. */
+  /** Asks for a text; undefined if it was cancelled. With an empty `no` there is no cancel button. */
   async prompt({ check, ...prompt }: PromptOptions): Promise<string | undefined> {
     return (await this.promptSeveral({ ...prompt, check: ([text]) => check?.(text) }, [prompt]))?.[0];
   }
 
-  /** Asks for a text in each of the boxes. */
+  /** Asks for several texts in one dialog. */
   async promptSeveral(
-    { yes = 'Ok', no = 'Cancelar', check, phrase, ...prompt }: Omit<PromptOptions<string[]>, keyof Box>,
-    boxes: readonly Box[],
+    { yes = 'Ok', no = 'Cancelar', check, phrase, ...prompt }: Omit<PromptOptions<string[]>, keyof TextBox>,
+    boxes: readonly TextBox[],
   ): Promise<string[] | undefined> {
     const inputs = boxes.map(({ type, placeholder, value, maxlength }) => ({
       type: type === 'decimal' ? 'text' : type,
@@ -144,9 +151,9 @@ export class Dialogs {
           {
             text: yes,
             role: 'yes',
-            cssClass: colourOf(prompt),
+            cssClass: yesClass(prompt),
             htmlAttributes: { disabled: !!phrase },
-            handler: (typed: Record<number, string>) => this.lets(check?.(Object.values(typed)), 3000),
+            handler: (typed: Record<number, string>) => this.mayClose(check?.(Object.values(typed)), 3000),
           },
         ],
       }),
@@ -154,36 +161,35 @@ export class Dialogs {
     return answer?.role === 'yes' ? Object.values(answer.data.values) : undefined;
   }
 
-  /** Asks for one of a few things, to be ticked and confirmed; undefined when none was. */
-  pick<T>(question: PickOptions, choices: readonly Choice<T>[], ticked?: T): Promise<T | undefined> {
-    return this.tick('radio', question, choices, [ticked]);
+  /** A radio list to confirm; undefined if it was cancelled. */
+  pick<T>(options: PickOptions, choices: readonly Choice<T>[], selectedValues?: T): Promise<T | undefined> {
+    return this.select('radio', options, choices, [selectedValues]);
   }
 
-  /** The same for any number of them. */
+  /** A checkbox list to confirm; undefined if it was cancelled. */
   pickMany<T>(
-    question: ConfirmOptions,
+    options: ConfirmOptions,
     choices: readonly Choice<T>[],
-    ticked: readonly T[],
+    selectedValues: readonly T[],
   ): Promise<T[] | undefined> {
-    return this.tick('checkbox', question, choices, ticked);
+    return this.select('checkbox', options, choices, selectedValues);
   }
 
-  /** Says something in passing. */
-  async toast(message: string, { duration = 2000, button, color, above }: ToastOptions = {}): Promise<void> {
+  async toast(message: string, { duration = 2000, button, color, atTop }: ToastOptions = {}): Promise<void> {
     const { toasts, toastIcons } = await this.overlays.load();
     const toast = await toasts.create({
       message,
       duration,
       buttons: button ? [button] : [],
-      position: above ? 'top' : 'bottom',
-      positionAnchor: above ? undefined : buttonsAtTheFoot(),
+      position: atTop ? 'top' : 'bottom',
+      positionAnchor: atTop ? undefined : buttonsAtTheFoot(),
       cssClass: color,
       icon: color && toastIcons[color],
     });
     await toast.present();
   }
 
-  /** Offers a list of choices from the bottom of the screen; undefined when none was taken. */
+  /** An action sheet; undefined if nothing was chosen. */
   async choose<T>(
     title: string | undefined,
     choices: readonly Choice<T>[],
@@ -194,14 +200,14 @@ export class Dialogs {
       const sheet = await sheets.create({
         header: title,
         buttons: [
-          ...choices.map(({ text, icon, value, taken, destructive }) => ({
+          ...choices.map(({ text, icon, value, onTap, destructive }) => ({
             text,
             icon,
-            handler: () => void taken?.(),
+            handler: () => void onTap?.(),
             data: { value },
             role: destructive ? 'destructive' : undefined,
           })),
-          // Lined up with the others; Apple's sheets set it apart instead.
+          // An icon aligns it with the other entries. On iOS "cancel" stands apart and has none.
           {
             text: no,
             role: 'cancel',
@@ -214,20 +220,25 @@ export class Dialogs {
     });
   }
 
-  /** Offers what can be done with a record, and does what was taken once the sheet is gone. */
+  /**
+   * An action sheet whose entries act by themselves. The chosen one runs after the sheet has closed, unless it is
+   * `inTap`.
+   */
   async showActions(actions: readonly MenuAction[], title?: string, no?: string): Promise<void> {
-    let done: unknown;
+    let result: unknown;
     const choices = actions
       .filter(({ shouldShow = true }) => shouldShow)
-      .map(action => {
-        const run = () => (done = action.callback());
-        return { ...action, ...(action.inTap ? { value: undefined, taken: run } : { value: run }) };
+      .map((action): Choice<() => unknown> => {
+        const run = () => (result = action.callback());
+        const nothing = () => undefined;
+        return { ...action, onTap: action.inTap ? run : undefined, value: action.inTap ? nothing : run };
       });
-    (await this.choose(title, choices, no))?.();
-    await done;
+    const chosen = await this.choose(title, choices, no);
+    chosen?.();
+    await result;
   }
 
-  /** A short list of actions beside the control that was tapped; runs the one taken once the list is gone. */
+  /** A popover menu beside the tapped control. The chosen entry runs after the menu has closed. */
   async showMenu(event: Event, popoverItems: readonly PopoverMenuItem[]): Promise<void> {
     const { popovers, PopoverMenuComponent } = await this.overlays.load();
     const popover = await popovers.create({
@@ -240,51 +251,51 @@ export class Dialogs {
     await data?.callback();
   }
 
-  /** Covers the screen until the function it gives is called; resolves once it covers. */
+  /** Shows the loading overlay, and resolves with the function that closes it. */
   async showLoading(message?: string): Promise<() => Promise<void>> {
     return (await this.showProgress(message)).close;
   }
 
-  /** Tells how far something has come: over the screen, or, where the person may end it, at its bottom. */
+  /** Shows progress: in a loading overlay or, if it can be cancelled, in a toast with a cancel button. */
   async showProgress(message?: string, cancel?: () => void) {
     const { toasts, loadings } = await this.overlays.load();
-    const notice = cancel
+    const overlay = cancel
       ? await toasts.create({
           message,
           position: 'bottom',
           buttons: [{ text: 'Cancelar', handler: cancel }],
         })
       : await loadings.create({ message });
-    await notice.present();
+    await overlay.present();
     return {
-      tell: (now: string) => void (notice.message = now),
+      update: (message: string) => void (overlay.message = message),
       close: async () => {
-        // Somebody may have closed it with the back button.
-        if (notice.isConnected) await notice.dismiss();
+        // The back button may have closed it already.
+        if (overlay.isConnected) await overlay.dismiss();
       },
     };
   }
 
-  private async tick(
+  private async select(
     type: 'radio' | 'checkbox',
-    { yes = 'Ok', no = 'Cancelar', unanswered, ...notice }: PickOptions,
+    { yes = 'Ok', no = 'Cancelar', missingMessage, ...options }: PickOptions,
     choices: readonly Choice<unknown>[],
-    ticked: readonly unknown[],
+    selectedValues: readonly unknown[],
   ) {
-    const answer = await this.once(notice.title, () =>
-      this.open(notice, {
+    const answer = await this.once(options.title, () =>
+      this.open(options, {
         inputs: choices.map(({ text, value }) => ({
           type,
           label: text,
           value,
-          checked: ticked.includes(value),
+          checked: selectedValues.includes(value),
         })),
         buttons: [
           { text: no, role: 'cancel' },
           {
             text: yes,
             role: 'yes',
-            handler: (taken: unknown) => this.lets(taken === undefined && unanswered, 2000),
+            handler: (selected: unknown) => this.mayClose(selected === undefined && missingMessage, 2000),
           },
         ],
       }),
@@ -292,20 +303,20 @@ export class Dialogs {
     return answer?.role === 'yes' ? answer.data.values : undefined;
   }
 
-  /** Whether a dialog may close: while something is wrong with the answer, that is told instead. */
-  private lets(wrong: string | false | undefined, duration: number) {
-    if (wrong) void this.toast(wrong, { duration });
-    return !wrong;
+  /** Whether a dialog may close. If there is an error, it is shown instead. */
+  private mayClose(error: string | false | undefined, duration: number) {
+    if (error) void this.toast(error, { duration });
+    return !error;
   }
 
-  /** A second tap on the same control asks nothing more. */
-  private async once<T>(title: string | undefined, ask: () => Promise<T>): Promise<T | undefined> {
-    if (this.asking.has(title)) return undefined;
-    this.asking.add(title);
+  /** Ignores a second tap on the control that has opened the dialog. */
+  private async once<T>(title: string | undefined, open: () => Promise<T>): Promise<T | undefined> {
+    if (this.openTitles.has(title)) return undefined;
+    this.openTitles.add(title);
     try {
-      return await ask();
+      return await open();
     } finally {
-      this.asking.delete(title);
+      this.openTitles.delete(title);
     }
   }
 
@@ -326,9 +337,9 @@ export class Dialogs {
   }
 }
 
-const colourOf = ({ destructive }: ConfirmOptions) => (destructive ? 'destructive' : undefined);
+const yesClass = ({ destructive }: ConfirmOptions) => (destructive ? 'destructive' : undefined);
 
-/** The button waits for a pause in the typing. */
+/** Enables the "yes" button half a second after the phrase has been typed. */
 function unlockYes(phrase: string) {
   let pause: ReturnType<typeof setTimeout>;
   return ({ target }: Event) => {

@@ -1,5 +1,5 @@
-// Copies of the few Ionicons (MIT) that the first download shows. Their package is one module: a single import from it
-// here would bring the drawings of all pages along.
+// Copies of the Ionicons (MIT) that the log-in page needs. The package is one module: importing a single icon from it
+// here would put the icons of all pages into the first download.
 
 export const arrowBack =
   "data:image/svg+xml;utf8,<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 512 512' class='ionicon'><path d='M244 400 100 256l144-144M120 256h292' stroke-linecap='round' stroke-linejoin='round' stroke-width='48px' class='ionicon-fill-none'/></svg>";

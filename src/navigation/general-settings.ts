@@ -3,17 +3,20 @@ import type { GeneralParams } from '../models/condo-settings';
 import { CondoService } from '../services/condo.service';
 import { Here } from './here';
 
-/** The groups of rules that a condominium keeps in one record. Create it as a field of the page. */
+/**
+ * Reads and saves `generalParams`, where a condominium keeps the settings of several features. Create it as a field of
+ * the page.
+ */
 export class GeneralSettings {
   private readonly here = inject(Here);
   private readonly condos = inject(CondoService);
 
-  /** Brings what the app holds up to date. */
+  /** Fetches the settings again and stores them in `Here`. */
   async refresh() {
     this.here.store({ generalParams: await this.read() });
   }
 
-  /** The record is saved whole, so it is read afresh first: others may have changed it since the log-in. */
+  /** The service replaces the whole record, so it is read again first: others may have changed it since the log-in. */
   async save<Group extends keyof GeneralParams>(
     group: Group,
     change: (stored: GeneralParams[Group]) => GeneralParams[Group],

@@ -5,23 +5,22 @@ import { changed } from '../models/read';
 import { User } from '../models/user';
 import { SessionService } from '../services/session.service';
 
-/** Before anybody has signed in: no roles, and the usual words. */
+/** Before anybody has logged in: no roles, and the default labels. */
 const NOBODY = new User();
 const NOWHERE = new Condo({});
 
 /**
- * The condominium that a page belongs to, and the user as seen from there. The navigator hands it on from the opener. A
- * tapped push may change the session's condominium under an open page; this one stays, and follows changes to itself.
- *
- * Outside of pages, and on those whose row in the page table says `followsSession`, it is the session's.
+ * The condominium that a page belongs to, and the user with the roles held in it. A page gets it from the page that
+ * opened it. A tapped push may change the session's condominium while a page is open; the page's own stays the same.
+ * Outside of pages, and on pages that have `followsSession` in the page table, it is the session's condominium.
  */
 @Injectable({ providedIn: 'root', useFactory: () => new Here(inject(SessionService)) })
 export class Here {
   readonly condo: Signal<Condo>;
-  /** With the roles and units held here. */
-  readonly user = computed(() => this.see(this.session.user() ?? NOBODY));
+  /** The current user, with the roles and units held in this condominium. */
+  readonly user = computed(() => this.asMember(this.session.user() ?? NOBODY));
 
-  /** A system administrator visits condominiums that stand nowhere in the session: those are kept here. */
+  /** A system administrator may open a condominium that isn't among the user's own, so its changes are kept here. */
   private readonly latest: WritableSignal<Condo>;
   private readonly id = computed(() => this.condo()._id);
 
@@ -38,36 +37,35 @@ export class Here {
     });
   }
 
-  /** For paths. */
   get condoId(): string {
     return this.id();
   }
 
-  /** The condominium's own word: `here.label('residence', { plural: true })`. */
+  /** The condominium's own word for a role or a unit: `here.label('residence', { plural: true })`. */
   label(key: LabelKey, form?: LabelForm): string {
     return this.condo().label(key, form);
   }
 
-  /** A person with the roles and units held here: elsewhere there may be others. */
-  see(person: User): User {
+  /** The same person with the roles and units held in this condominium. */
+  asMember(person: User): User {
     return changed<User>(person, { defaultCondo: this.condo(), isKeptToDefaultCondo: true });
   }
 
-  /** Shows what the service has just saved of the condominium, on every open page. */
+  /** Updates the condominium on every open page, after the service has saved the change. */
   store(changes: Partial<Condo>) {
     const condo = changed(this.condo(), changes);
     this.session.storeCondo(condo);
     this.latest.set(condo);
   }
 
-  /** Shows a change to the user, such as the units held here, on every open page. */
+  /** Updates the user on every open page, for example after a change to the user's units. */
   storeUser(change: (user: User) => User) {
     if (!this.session.user()) return;
     this.session.setUser(changed<User>(change(this.user()), { defaultCondo: this.session.condo() }));
   }
 
-  /** The place for a page that is opened now: it never moves. */
-  fixed(condo = this.condo()): Here {
+  /** The instance for a page that is being opened: its condominium never changes. */
+  forNewPage(condo = this.condo()): Here {
     const isSame = this.own && condo._id === this.condoId;
     return isSame || !condo._id ? this : new Here(this.session, condo);
   }

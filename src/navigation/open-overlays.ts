@@ -3,10 +3,10 @@ type Overlay = HTMLElement & {
   dismiss(data?: unknown, role?: string): Promise<boolean>;
 };
 
-/** The last is any part of a page that fills the screen for a while. */
+/** `.full-screen` is a part of a page that fills the screen for a while, such as the enlarged text editor. */
 const KINDS = 'ion-loading, ion-modal, ion-popover, ion-alert, ion-action-sheet, ion-picker, .full-screen';
 
-/** Those that are open, from the lowest to the one that lies over all others. */
+/** The open overlays, the topmost last. */
 export function openOverlays(kinds = KINDS): Overlay[] {
   return [...document.querySelectorAll<Overlay>(kinds)]
     .filter(overlay => !overlay.closest('.overlay-hidden, .ion-page-hidden'))
@@ -16,8 +16,8 @@ export function openOverlays(kinds = KINDS): Overlay[] {
 const layer = (overlay: Overlay) => Number(overlay.style.zIndex);
 
 /**
- * Closes what lies on top, a toast only where there is nothing else; false where nothing is open. A question that must
- * be answered stays.
+ * Closes the topmost overlay, or a toast if there is no other; false if nothing is open. An alert that must be
+ * answered stays.
  */
 export async function closeTopOverlay(): Promise<boolean> {
   const top = openOverlays().pop() ?? openOverlays('ion-toast').pop();
@@ -26,7 +26,7 @@ export async function closeTopOverlay(): Promise<boolean> {
   return !!top;
 }
 
-/** The footer or the round button of the page on show: a toast stands above it, so that it can still be tapped. */
+/** The footer or the add button of the visible page. Toasts are placed above it, so that it can still be tapped. */
 export function buttonsAtTheFoot(): HTMLElement | undefined {
   const page = openOverlays('ion-modal').pop() ?? document.querySelector('ion-nav > :last-child');
   const found = page?.querySelectorAll<HTMLElement>('add-button, page-frame > .footer') ?? [];

@@ -1,13 +1,16 @@
 import { EnvironmentInjector, inject, Injectable } from '@angular/core';
 import type { Controllers } from './create-controllers';
 
-/** Ionic's overlays. Their code is a sixth of the first download, and no first page needs it. */
+/**
+ * Loads Ionic's overlay controllers on demand: they would be a sixth of the first download, and the first page doesn't
+ * need them.
+ */
 @Injectable({ providedIn: 'root' })
 export class OverlayControllers {
   private readonly injector = inject(EnvironmentInjector);
   private loading?: Promise<Controllers>;
 
-  /** Called ahead of use once the first page stands: without a network there must still be words. */
+  /** Also called once the first page is shown, so that errors can be shown when the network is gone. */
   load(): Promise<Controllers> {
     this.loading ??= import('./create-controllers').then(
       ({ createControllers }) => createControllers(this.injector),

@@ -3,7 +3,7 @@ import type { Feature } from '../models/condo-settings';
 import type { User } from '../models/user';
 import type { PageName } from './page-table';
 
-/** Somebody in a condominium, with the roles held there. */
+/** The user, with the roles held in the condominium. */
 export interface Viewer {
   readonly user: User;
   readonly condo: Condo;
@@ -11,7 +11,7 @@ export interface Viewer {
 
 type Rule = (visit: Viewer) => boolean;
 
-/** The pages that a condominium closes for everybody when it switches a feature off. */
+/** The pages that nobody can open when the condominium has switched the feature off. */
 const FEATURES: Partial<Record<Feature, readonly PageName[]>> = {
   accessControl: ['GateAccessListPage', 'GateVisitorListPage'],
   accessLiberation: ['AccessLiberationPage', 'CreateAccessLiberationPage', 'GateAccessLiberationPage'],
@@ -66,13 +66,16 @@ const plansMaintenance: Rule = ({ user }) => user.isManager() || user.isJanitor(
 const readsFinances: Rule = ({ user, condo }) =>
   user.isManager() || (user.isUser() && condo.anyoneViewFinance());
 
-/** What was never set for a unit is allowed. */
+/** A unit without this setting allows it. */
 const usesVirtualKeys: Rule = ({ user }) =>
   user.isManager() ||
   !user.hasResidence() ||
   user.getResidences().some(unit => unit.params?.residentCanUseVirtualKey !== false);
 
-/** The pages that are not for everybody. One that is `listedBy` another has no address of its own, and needs no rule. */
+/**
+ * Who may open a page; without a rule, everybody. A page that is `listedBy` another has no address of its own, and
+ * needs no rule.
+ */
 const RULES: Partial<Record<PageName, Rule>> = {
   AdviceOccurrencePage: manages,
   PrivateOccurrencePage: ({ user, condo }) =>
@@ -120,13 +123,16 @@ const RULES: Partial<Record<PageName, Rule>> = {
   CreateCondoFaqPage: manages,
 };
 
-/** Whether the condominium has the page at all. This is all that tiles ask: a section is for certain roles as a whole. */
+/**
+ * Whether the condominium has the page's feature switched on. Tiles only check this: a section of tiles is for certain
+ * roles as a whole.
+ */
 export function hasPage(condo: Condo, page: PageName): boolean {
   const feature = featureOf.get(page);
   return !feature || !condo.isDisabled(feature);
 }
 
-/** Whether somebody may see a page. The app's address and the dashboard's search ask here. */
-export function mayOpenPage(page: PageName, visit: Viewer): boolean {
-  return hasPage(visit.condo, page) && (RULES[page]?.(visit) ?? true);
+/** Whether the user may open the page. Checked for the app's address and for the dashboard's search. */
+export function mayOpenPage(page: PageName, viewer: Viewer): boolean {
+  return hasPage(viewer.condo, page) && (RULES[page]?.(viewer) ?? true);
 }

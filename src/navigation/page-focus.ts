@@ -1,11 +1,11 @@
 /**
- * The focus goes with the person from page to page: to the heading of one that opens, which is read out, and on the way
- * back to the control that led away. Ionic does the same for its overlays.
+ * Moves the focus with each change of page: to the heading of a page that opens, so that screen readers read it, and
+ * on the way back to the control that had opened it. Ionic does the same for its overlays.
  */
 export function moveFocusBetweenPages(stack: HTMLElement) {
   const used = new WeakMap<Element, HTMLElement>();
 
-  // A tap gives the focus to no button on an iPhone, and beside a row's name to none at all.
+  // Remember what was tapped, since a tap doesn't focus a button on an iPhone.
   const remember = (event: Event) => {
     const control = event
       .composedPath()
@@ -16,7 +16,7 @@ export function moveFocusBetweenPages(stack: HTMLElement) {
   };
 
   const arrive = () => {
-    // A page may have given it to a field of its own, and what lies over the stack keeps it.
+    // Leave the focus where it is if the page has focused a field, or if an overlay has it.
     const { activeElement } = document;
     if (activeElement !== document.body && !activeElement?.closest('.ion-page-hidden')) return;
     const page = [...stack.children].findLast(page => !page.matches('.ion-page-hidden'));
@@ -26,6 +26,6 @@ export function moveFocusBetweenPages(stack: HTMLElement) {
   };
 
   stack.addEventListener('click', remember, true);
-  // Moving the focus needs the layout, which the page's first frame brings.
+  // An element can be focused only after the page's first frame has been laid out.
   stack.addEventListener('ionNavDidChange', () => requestAnimationFrame(() => setTimeout(arrive)));
 }

@@ -5,10 +5,10 @@ import { Here } from './here';
 import { openOverlays } from './open-overlays';
 import { OverlayControllers } from './overlay-controllers';
 import { mayOpenPage } from './page-access';
-import { Params, Prepared, PageStack } from './page-stack';
+import { Params, PreparedPage, PageStack } from './page-stack';
 import { PAGE_TABLE, PageName, ParamsOf, ResultOf } from './page-table';
 
-/** Opens and closes pages by name. Each page has its own, and what that opens belongs to the page's condominium. */
+/** Opens and closes pages by name. Each page has its own instance; the pages it opens belong to the same condominium. */
 @Injectable({ providedIn: 'root' })
 export class PageNavigator {
   private readonly table = inject(PAGE_TABLE);
@@ -20,15 +20,15 @@ export class PageNavigator {
 
   /** For pages of another condominium: `pages.in(condo).push('CondoAdminPage')`. */
   in(condo: Condo): PageNavigator {
-    return this.injectorFor(this.here.fixed(condo)).get(PageNavigator);
+    return this.injectorFor(this.here.forNewPage(condo)).get(PageNavigator);
   }
 
-  /** Fetches the code of a page that is likely to be shown next. */
+  /** Loads the code of a page that is likely to be opened next. */
   preload(name: PageName) {
     this.table[name].load().catch(() => undefined);
   }
 
-  /** Puts a page on top. Over an open modal it opens as a modal itself, or nobody would see it. */
+  /** Puts a page on the stack. While a modal is open, the page opens as a modal too, or it would be hidden behind it. */
   async push<Name extends PageName>(name: Name, params?: ParamsOf<Name>): Promise<void> {
     await this.stack.once(name, async () => {
       const page = await this.prepare(name, params);
@@ -37,12 +37,12 @@ export class PageNavigator {
     });
   }
 
-  /** Starts anew with one page, in the session's condominium. */
+  /** Replaces all open pages by this one, in the session's condominium. */
   async setRoot<Name extends PageName>(name: Name, params?: ParamsOf<Name>): Promise<void> {
     await this.stack.setRoot(await this.prepare(name, params, this.inSession));
   }
 
-  /** Opens a page over the others and waits for what it hands back: nothing when it is merely closed. */
+  /** Opens a page as a modal, and resolves with its result once it closes; undefined if it has none. */
   async openModal<Name extends PageName>(
     name: Name,
     params?: ParamsOf<Name>,
@@ -51,7 +51,7 @@ export class PageNavigator {
     return (await modal?.onDidDismiss())?.data;
   }
 
-  /** Opens a page beside the control that was tapped. */
+  /** Opens a page as a popover beside the tapped control, and resolves with its result. */
   async openPopover<Name extends PageName>(
     name: Name,
     event: Event,
@@ -74,8 +74,8 @@ export class PageNavigator {
   }
 
   /**
-   * What the app shows when it is opened at an address: the page over its history, unless it is not for this person. The
-   * dashboard lies beneath them all, as an iPhone has no other way back.
+   * Opens the page of an address, with the dashboard and the page's `history` beneath it, since an iPhone has no other
+   * way back. False if there is no such page, or the user may not open it.
    */
   async openAddress(segment: string): Promise<boolean> {
     const addressed = this.find(segment);
@@ -88,7 +88,7 @@ export class PageNavigator {
     return true;
   }
 
-  /** Closes the page that the element is part of. A page itself uses `thisPage`. */
+  /** Closes the page that contains the element. A page closes itself by `thisPage`. */
   close(part: HTMLElement, result?: unknown): Promise<void> {
     return this.stack.close(part, result);
   }
@@ -97,16 +97,19 @@ export class PageNavigator {
     return Object.keys(this.table).find(name => segment && this.table[name].segment === segment);
   }
 
-  /** Leaves out what the page has no input for: every dashboard tile hands over its notifications, not every page takes them. */
-  private async prepare(name: string, params: Params = {}, from = this.here): Promise<Prepared> {
+  /**
+   * Parameters without an input of that name are left out: every tile of the dashboard passes its notifications, but
+   * not every page takes them.
+   */
+  private async prepare(name: string, params: Params = {}, from = this.here): Promise<PreparedPage> {
     const { load, followsSession } = this.table[name];
-    const injector = this.injectorFor(followsSession ? this.inSession : from.fixed());
+    const injector = this.injectorFor(followsSession ? this.inSession : from.forNewPage());
     const component = await load();
     const inputs = reflectComponentType(component)?.inputs ?? [];
     const known = inputs.flatMap(({ templateName }) =>
       templateName in params ? [[templateName, params[templateName]]] : [],
     );
-    return this.stack.enlist({ name, component, componentProps: Object.fromEntries(known), injector });
+    return this.stack.register({ name, component, componentProps: Object.fromEntries(known), injector });
   }
 
   private injectorFor(here: Here) {
@@ -114,7 +117,7 @@ export class PageNavigator {
     return Injector.create({ providers, parent: this.root });
   }
 
-  private async present({ component, componentProps, injector }: Prepared) {
+  private async present({ component, componentProps, injector }: PreparedPage) {
     const { modals } = await this.overlays.load();
     const canDismiss = async () => injector.get(Actions).mayLeave();
     const modal = await modals.create({ component, componentProps, injector, canDismiss });

@@ -8,29 +8,29 @@ import { PAGE_TABLE, PageName } from './page-table';
 
 export type Params = Record<string, unknown>;
 
-/** A page that is ready to be shown. */
-export interface Prepared {
+/** A page whose code is loaded, ready to be shown. */
+export interface PreparedPage {
   readonly name: string;
   readonly component: Type<unknown>;
   readonly componentProps: Params;
-  /** What the page and its parts have to themselves. */
+  /** Provides the page's own `Here`, `PageNavigator` and `Actions`. */
   readonly injector: Injector;
 }
 
-/** The pages that are open: Ionic's stack and the modals over it. Pages reach it through their `Navigator`. */
+/** The open pages: Ionic's navigation stack and the modals over it. Pages use it through their `PageNavigator`. */
 @Injectable({ providedIn: 'root' })
 export class PageStack {
   private readonly table = inject(PAGE_TABLE);
   private readonly delegates = inject(AngularDelegate);
   private readonly environment = inject(EnvironmentInjector);
-  /** Ionic knows a page by what it was handed. */
-  private readonly pages = new WeakMap<Params, Prepared>();
+  /** Ionic identifies a page by its parameters object. */
+  private readonly pages = new WeakMap<Params, PreparedPage>();
   private nav!: HTMLIonNavElement;
-  /** The page on its way. */
+  /** The page that is being opened. */
   private opening?: string;
   private leaving: Promise<unknown> = Promise.resolve();
 
-  /** The root component hands over Ionic's stack, which by itself would give all pages the same injector. */
+  /** Called by the root component. Ionic alone would give all pages the same injector. */
   attach(nav: HTMLIonNavElement) {
     const makers = new WeakMap<HTMLElement, FrameworkDelegate>();
     this.nav = nav;
@@ -47,12 +47,12 @@ export class PageStack {
     };
   }
 
-  enlist(page: Prepared): Prepared {
+  register(page: PreparedPage): PreparedPage {
     this.pages.set(page.componentProps, page);
     return page;
   }
 
-  /** A second tap on the same control opens nothing. */
+  /** Ignores a second tap while the page is opening. */
   async once<T>(name: string, open: () => Promise<T>): Promise<T | undefined> {
     if (this.opening === name) return undefined;
     this.opening = name;
@@ -63,18 +63,18 @@ export class PageStack {
     }
   }
 
-  async push({ component, componentProps }: Prepared) {
+  async push({ component, componentProps }: PreparedPage) {
     await this.nav.push(component, componentProps);
   }
 
-  /** All others go, also those that lie over the stack, and whatever they are busy with. */
-  async setRoot({ component, componentProps }: Prepared) {
+  /** All other pages close, modals and popovers too, even during a write. */
+  async setRoot({ component, componentProps }: PreparedPage) {
     const above = openOverlays('ion-modal, ion-popover');
     await this.nav.setRoot(component, componentProps, { animated: true, direction: 'forward' });
     await Promise.all(above.map(overlay => Object.assign(overlay, { canDismiss: true }).dismiss()));
   }
 
-  async setPages(pages: readonly Prepared[]) {
+  async setPages(pages: readonly PreparedPage[]) {
     await this.nav.setPages(pages.map(({ component, componentProps }) => ({ component, componentProps })));
   }
 
@@ -84,13 +84,13 @@ export class PageStack {
     return name && this.table[name].segment;
   }
 
-  /** Whether the person is looking at this page: in the topmost modal, else on top of the stack. */
-  async isOnShow(name: PageName): Promise<boolean> {
+  /** Whether the page is visible: in the topmost modal, else on top of the stack. */
+  async isVisible(name: PageName): Promise<boolean> {
     const modal = openOverlays('ion-modal').at(-1) as HTMLIonModalElement | undefined;
     return this.nameOf(modal ? modal.componentProps : (await this.nav.getActive())?.params) === name;
   }
 
-  /** Goes back one page, unless that one is busy or closing already; false where there is none. */
+  /** Goes back one page; false if there is none. Does nothing while the page is writing or already closing. */
   async back(): Promise<boolean> {
     if ((await this.nav.getActive())?.element?.inert) return true;
     return this.inTurn(async () => {
@@ -100,7 +100,7 @@ export class PageStack {
     });
   }
 
-  /** Closes the page that the element is part of. From the first call on the page is inert, unless it had to stay. */
+  /** Closes the page that contains the element. The page takes no more input from now on, unless it may not close yet. */
   async close(part: HTMLElement, result?: unknown): Promise<void> {
     const overlay = part.closest<HTMLIonModalElement | HTMLIonPopoverElement>('ion-modal, ion-popover');
     const page = overlay ?? part.closest<HTMLElement>('ion-nav > *');
@@ -118,7 +118,7 @@ export class PageStack {
     return place === views.length - 1 ? this.nav.pop() : this.nav.removeIndex(place);
   }
 
-  /** One page leaves at a time: until it is gone, Ionic still counts it. */
+  /** Closes one page at a time: Ionic counts a page until its animation has ended. */
   private inTurn<T>(leave: () => Promise<T>): Promise<T> {
     const left = this.leaving.then(leave);
     this.leaving = left.catch(() => undefined);

@@ -5,14 +5,14 @@ import { InjectionToken, InputSignal, Type } from '@angular/core';
 export interface Register {}
 
 export interface PageRow {
-  /** The part of the app's address that stands for the page. */
+  /** The page's address: `#/<segment>`. A page without one can only be opened by other pages. */
   readonly segment?: string;
   readonly load: () => Promise<Type<unknown>>;
-  /** What lies between the dashboard and this page when the app is opened at its address, bottom first. */
+  /** The pages between the dashboard and this one when the app is opened at its address, the lowest first. */
   readonly history?: readonly string[];
-  /** A page that needs a record from its opener can't be opened by its address: this one opens instead. */
+  /** For a page that needs a record from its opener: the page that opens instead at its address, usually the list. */
   readonly listedBy?: string;
-  /** Its `Here` is the session's condominium, whichever that becomes. All other pages stay where they were opened. */
+  /** The page always shows the session's condominium. All others keep the one they were opened in. */
   readonly followsSession?: boolean;
 }
 
@@ -22,7 +22,10 @@ export const PAGE_TABLE = new InjectionToken<PageTable>('PageTable');
 type Pages = Register extends { pages: infer Table } ? Table : Record<string, PageRow>;
 export type PageName = keyof Pages & string;
 
-/** A row's `load` is typed as the page's class or, because of how rows are checked, any class: only the former counts. */
+/**
+ * The type of `load` is the page's class or, because of how rows are checked, `Type<unknown>`: this keeps only the
+ * former.
+ */
 type Own<Class> = Class extends Type<infer Page> ? (unknown extends Page ? never : Page) : never;
 
 type Page<Name extends PageName> = Own<Awaited<ReturnType<Pages[Name]['load']>>>;
@@ -31,7 +34,7 @@ type Given<Member> = Member extends InputSignal<infer Value> ? Value : never;
 
 type Inputs<Of> = { [Key in keyof Of as [Given<Of[Key]>] extends [never] ? never : Key]?: Given<Of[Key]> };
 
-/** What the opener of a page may hand over. An empty type would let anything pass. */
+/** The inputs of a page, as its opener may set them. (An empty object type would accept anything.) */
 export type ParamsOf<Name extends PageName> = Name extends unknown
   ? [keyof Inputs<Page<Name>>] extends [never]
     ? Record<string, never>
@@ -40,12 +43,12 @@ export type ParamsOf<Name extends PageName> = Name extends unknown
 
 export interface ThisPage<Result> {
   /**
-   * Closes the page wherever it stands: in the stack, in a modal, in a popover. Resolves once it is gone; a second tap
-   * meanwhile closes nothing more, and what follows it never runs.
+   * Closes the page, in the stack, a modal or a popover, and resolves once it is gone. A second call meanwhile never
+   * resolves, so that code after it doesn't run twice.
    */
   close(result?: Result): Promise<void>;
 }
 
-/** What a page hands back: the type it gives to its `page = thisPage<Result>()`. */
+/** The type of a page's result, taken from its public field `page = thisPage<Result>()`. */
 export type ResultOf<Name extends PageName> =
   Page<Name> extends { page: ThisPage<infer Result> } ? Result | undefined : undefined;

@@ -5,11 +5,11 @@ import { thisPage } from './this-page';
 
 export interface PopoverMenuItem {
   readonly text: string;
-  /** A quiet line under the text. */
+  /** A second, smaller line under the text. */
   readonly detail?: string;
   readonly callback: () => unknown;
   readonly destructive?: boolean;
-  /** Left out while false. */
+  /** An entry is left out while this is false. */
   readonly shouldShow?: boolean;
 }
 

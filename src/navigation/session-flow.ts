@@ -9,17 +9,17 @@ import { SessionService } from '../services/session.service';
 import { PageNavigator } from './page-navigator';
 import type { PageName } from './page-table';
 
-interface EnterOptions {
-  /** The page to show instead of the dashboard, when there is one at this address. */
+interface OpenAppOptions {
+  /** The address to open instead of the dashboard, if there is such a page. */
   readonly address?: string;
-  /** What stands in the dashboard's place, for whoever has something to finish first. */
+  /** The page to open instead of the dashboard, for users who must finish something first. */
   readonly root?: PageName;
-  readonly notificationLimit?: TimeoutOptions;
-  /** The condominium whose approval is awaited; the one asked for last unless told. */
+  readonly notificationTimeout?: TimeoutOptions;
+  /** The condominium whose approval the user waits for; by default the last one requested. */
   readonly condo?: Condo;
 }
 
-/** The way into the app and out of it, whoever opens the door: login, start-up, sign-up, log-out. */
+/** Opens the app for a user, after start-up, log-in or sign-up, and logs out. */
 @Injectable({ providedIn: 'root' })
 export class SessionFlow {
   private readonly session = inject(SessionService);
@@ -27,30 +27,33 @@ export class SessionFlow {
   private readonly push = inject(PushNotificationService);
   private readonly pages = inject(PageNavigator);
 
-  /** The condominium on show, while the person has a place in it or asks for one. */
-  private held?: Condo;
+  /** The session's condominium, while the user is a member of it or has requested to be. */
+  private shownCondo?: Condo;
 
   constructor() {
     effect(() => {
       const user = this.session.user();
-      const isThere = user?.isApprovedOnCondo(this.held) || user?.isRequesterOnCondo(this.held);
-      const wasRemoved = !!user && !!this.held && !isThere;
-      this.held = user?.getAllCondos().find(condo => sameId(condo, user.defaultCondo));
+      const isThere = user?.isApprovedOnCondo(this.shownCondo) || user?.isRequesterOnCondo(this.shownCondo);
+      const wasRemoved = !!user && !!this.shownCondo && !isThere;
+      this.shownCondo = user?.getAllCondos().find(condo => sameId(condo, user.defaultCondo));
       if (wasRemoved) untracked(() => void this.openApp(user));
     });
   }
 
-  /** Leads to where the person's sign-up stands; only a complete one becomes the current user. */
-  async openApp(user: User, options: EnterOptions = {}): Promise<void> {
+  /**
+   * Opens the page that fits the user: the next step of an unfinished sign-up, the page for those who wait for
+   * approval, or the dashboard. Only a fully registered user becomes the session's.
+   */
+  async openApp(user: User, options: OpenAppOptions = {}): Promise<void> {
     const {
       address = '',
       root = 'DashboardPage',
-      notificationLimit = { timeoutMs: Infinity },
+      notificationTimeout: notificationLimit = { timeoutMs: Infinity },
       condo = user.condosRequester.at(-1),
     } = options;
-    this.held = undefined;
+    this.shownCondo = undefined;
     if (!user.isFullyRegistered()) {
-      // Removed from the last condominium: nothing of it stays beneath the sign-up.
+      // The user was removed from the last condominium: close its pages before the sign-up opens.
       if (this.session.user()) {
         await this.pages.setRoot('LoginPage');
         this.session.setUser(null);
@@ -62,11 +65,11 @@ export class SessionFlow {
     void this.push.sendPushTags(user);
     if (!user.hasApprovedCondo()) await this.pages.setRoot('PendingCondoApprovalPage', { condo, user });
     else if (!(await this.pages.openAddress(address))) await this.pages.setRoot(root);
-    // Only now: thousands of them would hold up the page.
+    // Loaded after the page has opened, since thousands of notifications would delay it.
     void this.loadNotifications(user, notificationLimit);
   }
 
-  /** Every way out leads here: nothing of this person is left for the next one. */
+  /** Every log-out ends here. It removes everything that the app keeps about the user. */
   async logOut(): Promise<void> {
     void this.push.deletePushTags();
     await this.session.forgetOnDevice();
@@ -74,7 +77,7 @@ export class SessionFlow {
     this.session.clearSession();
   }
 
-  /** Nobody waits for the badges; without an answer there are none. */
+  /** If this fails, there are no badges. */
   private async loadNotifications(user: User, limit: TimeoutOptions) {
     const unread = await withTimeout(() => this.notifications.getMyNotifications(), limit).catch(() => []);
     if (this.session.user()?._id === user._id) this.push.setUserNotifications(unread);

@@ -18,7 +18,7 @@ interface BrowserBook {
 
 const phone = registerPlugin<CapacitorContactsPlugin>('CapacitorContacts');
 
-/** Neither the phone nor a browser numbers its failures: their words tell them apart. */
+/** Neither phones nor browsers have error codes for this, so failures are recognised by their messages. */
 const FAILURES: readonly [RegExp, BookFailure][] = [
   [/permission|denied|security/i, 'DENIED'],
   [/InvalidState|already/i, 'PENDING'],
@@ -29,7 +29,7 @@ const FAILURES: readonly [RegExp, BookFailure][] = [
   [/fail|read/i, 'READ'],
 ];
 
-/** Lets the person pick somebody from the address book; nothing when they think better of it. */
+/** Opens the phone's address book to pick a person; undefined if cancelled. */
 export async function pickFromAddressBook(): Promise<BookEntry | BookFailure | undefined> {
   try {
     return await (isPhone ? pickOnPhone() : pickInBrowser());
@@ -39,7 +39,7 @@ export async function pickFromAddressBook(): Promise<BookEntry | BookFailure | u
 }
 
 async function pickOnPhone() {
-  // Apple's picker hands over the one person without any permission; Android's would give the name alone.
+  // iOS gives the picked person without a permission. Android would give only the name without it.
   if (Capacitor.getPlatform() === 'android') {
     const { readContacts } = await phone.requestPermissions({ permissions: ['readContacts'] });
     if (readContacts !== 'granted') return 'DENIED';
@@ -55,7 +55,7 @@ async function pickOnPhone() {
   );
 }
 
-/** Only the browsers of phones have an address book. */
+/** Only browsers on phones have an address book. */
 async function pickInBrowser() {
   const book = (navigator as { contacts?: BrowserBook }).contacts;
   if (!book) return 'UNSUPPORTED';

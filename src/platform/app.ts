@@ -1,13 +1,14 @@
 import { App } from '@capacitor/app';
 import { isPhone } from './platform';
 
-/** The phone's back button; in a browser its own. */
+/** The phone's back button, or the browser's. */
 export function onBackButton(act: () => void) {
   if (isPhone) {
     void App.addListener('backButton', act);
     return;
   }
-  // One spare entry on top of the history: going back takes it away, which is the press, and it is put back.
+  // In a browser, an extra history entry is kept on top. Going back removes it, which counts as the press, and it is
+  // added again.
   const arm = () => history.pushState(null, '', location.href);
   arm();
   addEventListener('popstate', () => {
@@ -21,13 +22,13 @@ export async function exitApp() {
   else history.go(-2);
 }
 
-/** The links that open the app, also the one that started it. In a browser that is the address it was opened at. */
+/** Calls `act` for links that open the app, also for the one that started it. In a browser that is the page's address. */
 export function onLink(act: (address: string) => void) {
   if (isPhone) void App.addListener('appUrlOpen', ({ url }) => act(url));
   else act(location.href);
 }
 
-/** Its version and its name in the phone's store; a browser knows neither. */
+/** The app's version and its identifier in the store; empty in a browser. */
 export async function appInfo() {
   return isPhone ? App.getInfo() : { version: '', id: '' };
 }

@@ -1,20 +1,20 @@
-/** A file as the person chose it on this device. */
+/** A file that was chosen on this device. */
 export type ChosenFile = File;
 
-/** One that the camera has just taken. */
+/** A photo that the camera has just taken. */
 export class CameraPhoto extends File {}
 
 interface Wanted {
-  /** Kinds of files, as the attribute `accept` names them; any kind unless told. */
+  /** The types of files, as in the HTML attribute `accept`; any by default. */
   readonly accept?: string;
-  /** Takes a new picture or video instead of an old one. */
+  /** Opens the camera instead of the files. */
   readonly capture?: boolean;
   readonly multiple?: boolean;
 }
 
-/** Lets the person choose files; an empty list when they think better of it. */
+/** Opens the file chooser; an empty array if cancelled. */
 export function chooseFiles({ accept = '', capture = false, multiple = false }: Wanted = {}) {
-  // A new field each time: the same file can be chosen again.
+  // A new input each time, so that the same file can be chosen again.
   const field = Object.assign(document.createElement('input'), {
     type: 'file',
     accept,
@@ -34,7 +34,7 @@ export function chooseFiles({ accept = '', capture = false, multiple = false }: 
   });
 }
 
-/** The bytes as an address that holds them: "data:application/pdf;base64,…". */
+/** Converts a file to a `data:` URL. */
 export function blobToDataUrl(content: Blob): Promise<string> {
   return new Promise((resolve, reject) => {
     const reader = new FileReader();

@@ -2,10 +2,10 @@ import { DestroyRef, inject } from '@angular/core';
 import { ScreenOrientation } from '@capacitor/screen-orientation';
 import { isPhone } from './platform';
 
-/** The screen stays turned as it is for as long as the calling component lives. A browser goes on turning. */
+/** Locks the screen's current orientation until the calling component is destroyed. Does nothing in a browser. */
 export function keepOrientation() {
   if (!isPhone) return;
-  // Tablets may refuse, and nothing is lost by that.
+  // Tablets may refuse it, which does no harm.
   const locked = ScreenOrientation.orientation()
     .then(({ type }) => ScreenOrientation.lock({ orientation: type }))
     .catch(() => undefined);

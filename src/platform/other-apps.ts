@@ -1,7 +1,10 @@
 import { onlyDigits } from '../util/digits';
 import { safeLink } from '../util/links';
 
-/** Hands an address to the phone's browser, dialler or mail app: both shells pass on what isn't the app's own. */
+/**
+ * Opens an address in the phone's browser, dialler or mail app. Both native shells do that for every address but the
+ * app's own.
+ */
 export function openOutside(address: string) {
   const link = safeLink(address);
   if (link) open(link, '_blank', 'noopener');
@@ -9,6 +12,6 @@ export function openOutside(address: string) {
 
 export const call = (phone: string) => openOutside(`tel:${onlyDigits(phone)}`);
 
-/** The address alone: nothing in it can add a recipient or a text. */
+/** Encodes the address, so that it can't add other recipients or a text. */
 export const writeTo = (address: string) =>
   openOutside(`mailto:${address.split('@').map(encodeURIComponent).join('@')}`);

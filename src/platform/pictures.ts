@@ -3,12 +3,12 @@ import { ChosenFile } from './files';
 const LONG_SIDE = 1200;
 const SHORT_SIDE = 900;
 
-/** What was chosen from the phone's gallery. */
+/** A file that was chosen from the phone's gallery. */
 export class GalleryFile extends File {}
 
 /**
- * A picture from the gallery in the size that phones show, so that it is sent in a moment. Any other file stays as it
- * is: a receipt that was just photographed must remain legible.
+ * Shrinks a picture from the gallery to the size of a phone's screen, for a quick upload. Other files stay as they
+ * are: a photo just taken may be of a receipt, which must remain legible.
  */
 export async function shrinkPicture(file: ChosenFile): Promise<ChosenFile> {
   if (!(file instanceof GalleryFile) || !/^image\/(jpeg|png|webp|hei[cf])$/.test(file.type)) return file;

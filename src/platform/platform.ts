@@ -1,9 +1,9 @@
 import { Capacitor } from '@capacitor/core';
 
-/** False in a browser, where the phone's own facilities have stand-ins. */
+/** False in a browser, where this folder has fallbacks for the phone's features. */
 export const isPhone = Capacitor.isNativePlatform();
 
-/** The look of Apple's devices; a browser on a Mac counts too. */
+/** Whether Ionic shows its iOS style; also true in a browser on a Mac. */
 export function isIosPlatform() {
   return Capacitor.getPlatform() === 'ios' || /^(iPad|iPhone|MacIntel)$/.test(navigator.platform);
 }

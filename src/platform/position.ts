@@ -2,15 +2,15 @@ import { Capacitor } from '@capacitor/core';
 import { Geolocation } from '@capacitor/geolocation';
 import type { Position } from '../util/distance';
 
-/** What a browser and what a phone say when the person does not allow it. */
+/** The error codes of a browser and of a phone when the user refuses the permission. */
 const REFUSALS: unknown[] = [1, 'OS-PLUG-GLOC-0003', 'OS-PLUG-GLOC-0008'];
 
-/** Whether the app has yet to be allowed the exact position. An iPhone explains that itself, when it asks. */
+/** Whether the permission for the exact position is missing. False on iOS, which explains the permission by itself. */
 export async function lacksPositionPermission(): Promise<boolean> {
   return Capacitor.getPlatform() !== 'ios' && (await Geolocation.checkPermissions()).location !== 'granted';
 }
 
-/** Where the phone is now, as exactly as it can tell. The phone asks for the permission where it must. */
+/** The phone's current position. Asks for the permission if necessary. */
 export async function currentPosition(): Promise<Position | 'refused' | 'unavailable'> {
   try {
     const { coords } = await Geolocation.getCurrentPosition({ enableHighAccuracy: true, timeout: 30_000 });

@@ -2,8 +2,8 @@ import { type Markup, markup } from '../util/markup';
 import { isPhone } from './platform';
 
 /**
- * Shows a document in a window of its own and opens the print dialog. False where that can't be: a phone has neither,
- * and a browser may block the window.
+ * Opens a document in a new window with the print dialog. False if that isn't possible: phones have neither, and a
+ * browser may block the window.
  */
 export function printPage(content: Markup, width: number, height: number): boolean {
   const page = isPhone ? null : open('', '_blank', `width=${width},height=${height}`);
@@ -11,7 +11,7 @@ export function printPage(content: Markup, width: number, height: number): boole
   const styles = new URL('assets/css/reports.css', document.baseURI).href;
   const head = markup`<title>${document.title}</title><link rel="stylesheet" href="${styles}">`;
   page.document.write(`<!doctype html><html lang="pt-BR"><head>${head}</head><body>${content}</body></html>`);
-  // The window runs no script of its own, and is complete only with its style sheet.
+  // The window runs no scripts, so it is printed from here once its style sheet has loaded.
   page.onload = () => page.print();
   page.document.close();
   return true;

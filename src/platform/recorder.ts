@@ -1,15 +1,15 @@
 import { ChosenFile } from './files';
 
 export interface Recording {
-  /** Ends it and gives what was recorded. */
+  /** Stops, and resolves with the recording. */
   finish(): Promise<ChosenFile>;
   discard(): void;
 }
 
-/** Records from the microphone. Fails when the person or the device doesn't allow it. */
+/** Records from the microphone. Fails without the permission. */
 export async function recordSound(): Promise<Recording> {
   const microphone = await navigator.mediaDevices.getUserMedia({ audio: true });
-  // Every phone plays the first, not every one can record it.
+  // Every phone can play mp4, but not every one can record it.
   const [type, ending] = MediaRecorder.isTypeSupported('audio/mp4')
     ? ['audio/mp4', 'm4a']
     : ['audio/webm', 'webm'];

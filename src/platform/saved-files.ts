@@ -5,21 +5,21 @@ import { blobToDataUrl } from './files';
 import { isPhone } from './platform';
 import { share } from './share';
 
-/** A file that the app keeps on the device. */
+/** A file that was saved on the device. */
 export interface SavedFile {
-  /** With whatever app the phone has for it; fails where there is none. */
+  /** Opens it in another app; fails if the phone has none for this type. */
   open(): Promise<void>;
   share(words?: { readonly title: string; readonly text: string }): Promise<void>;
 }
 
 interface Download extends NamedFile {
   readonly url: string;
-  /** Told the percentage that has come; null where the file's size is not known. */
+  /** Called with the percentage; null if the file's size is unknown. */
   readonly progress: (percent: number | null) => void;
   readonly signal: AbortSignal;
 }
 
-/** Fetches a stored file and keeps it under its name. */
+/** Downloads a file and saves it under its name. */
 export async function download({ url, progress, signal, ...file }: Download): Promise<SavedFile> {
   const link = fileLink(url);
   if (!link) throw new TypeError('Not an address of a file');
@@ -27,7 +27,7 @@ export async function download({ url, progress, signal, ...file }: Download): Pr
   return isPhone ? downloadOnPhone(wanted) : downloadInBrowser(wanted);
 }
 
-/** Keeps a file that the app has made, in the app's own folder and in place of one with the same name. */
+/** Saves a file in the app's own folder, and replaces one with the same name. */
 export async function save(content: Blob, name: string): Promise<SavedFile> {
   if (!isPhone) return keptInBrowser(content, name);
   const { Directory, Filesystem } = await import('@capacitor/filesystem');
@@ -36,7 +36,7 @@ export async function save(content: Blob, name: string): Promise<SavedFile> {
   return keptOnPhone(uri);
 }
 
-/** Deletes what the app keeps on a phone: downloads, reports, and the photos that were taken for the service. */
+/** Deletes all files that the app has saved on a phone: downloads, reports and photos. */
 export async function deleteFiles() {
   if (!isPhone) return;
   const { Directory, Filesystem } = await import('@capacitor/filesystem');
@@ -50,11 +50,14 @@ export async function deleteFiles() {
     );
     await Promise.allSettled(deletions);
   };
-  // Android's plugins keep files of their own beside the reports.
+  // In the data directory only the reports: Android's plugins keep files of their own there.
   await Promise.allSettled([empty(Directory.External, /./), empty(Directory.Data, /\.pdf$/)]);
 }
 
-/** The file gets its name only when it is whole: half of one never opens, nor takes the place of an earlier copy. */
+/**
+ * Downloads to a temporary name and renames the file at the end, so that an incomplete file never opens or replaces a
+ * complete one.
+ */
 async function downloadOnPhone({ url, name, progress, signal }: Download): Promise<SavedFile> {
   const { Directory, Filesystem } = await import('@capacitor/filesystem');
   const { FileTransfer } = await import('@capacitor/file-transfer');
@@ -69,7 +72,7 @@ async function downloadOnPhone({ url, name, progress, signal }: Download): Promi
   });
   const transfer = FileTransfer.downloadFile({ url, path, progress: true });
   try {
-    // The transfer itself can't be stopped, only left alone.
+    // The plugin can't cancel a transfer, so it goes on unnoticed.
     await Promise.race([transfer, aborted(signal)]);
     await discard(name);
     await Filesystem.rename({ from: partial, to: name, directory });
@@ -82,7 +85,7 @@ async function downloadOnPhone({ url, name, progress, signal }: Download): Promi
   return keptOnPhone(await uriOf(name));
 }
 
-/** A compressed file brings more bytes than it announces. */
+/** A compressed file has more bytes than announced. */
 function percentOf(loaded: number, total: number) {
   return total > 0 ? Math.min(100, Math.round((loaded / total) * 100)) : null;
 }
@@ -123,7 +126,7 @@ async function downloadInBrowser({ url, name, progress, signal }: Download): Pro
 function keptInBrowser(content: Blob, name: string): SavedFile {
   const file = new File([content], name, { type: content.type });
   return {
-    // Handed to the browser as a download: shown here, a page among the files could act as this app.
+    // Saved as a download, not opened: an HTML file could act as this app.
     async open() {
       const link = Object.assign(document.createElement('a'), {
         download: name,

@@ -5,21 +5,21 @@ export type CameraSide = 'BACK' | 'FRONT';
 export type ScanError =
   'UNEXPECTED_ERROR' | 'CAMERA_ACCESS_DENIED' | 'CAMERA_UNAVAILABLE' | `${CameraSide}_CAMERA_UNAVAILABLE`;
 
-/** A camera that is on, and shows what it sees. */
+/** A running camera with its preview. */
 export interface Camera {
   readonly hasTorch: boolean;
   setTorch(on: boolean): Promise<void>;
-  /** The text of the next QR code or barcode in view; nothing once the camera is off. */
+  /** Resolves with the text of the next QR code or barcode; undefined once the camera is off. */
   scan(): Promise<string | undefined>;
 }
 
-/** Milliseconds between two looks: often enough to feel at once, and the phone stays cool. */
+/** Milliseconds between two scans. More often would only heat the phone. */
 const PAUSE = 100;
 
 const FACING = { BACK: 'environment', FRONT: 'user' };
 const SIZE = { width: { ideal: 1280 }, height: { ideal: 720 } };
 
-/** Turns a camera on until `off` says so, also if that comes while the person is still asked for it. */
+/** Starts a camera, and stops it when `off` aborts, even while the permission is still being asked for. */
 export async function openCamera(
   preview: HTMLVideoElement,
   side: CameraSide,
@@ -33,7 +33,7 @@ export async function openCamera(
     return 'UNEXPECTED_ERROR';
   }
   off.addEventListener('abort', () => track.stop());
-  // Only a silent film may start without a tap.
+  // Browsers only autoplay muted videos.
   Object.assign(preview, { srcObject: stream, muted: true, playsInline: true });
   preview.play().catch(() => undefined);
 
@@ -43,7 +43,7 @@ export async function openCamera(
     async scan() {
       while (!off.aborted) {
         await new Promise(look => setTimeout(look, PAUSE));
-        // It fails until the first picture is there. Beside a tilted barcode it may find a second, wrong one.
+        // It fails until the first frame has arrived. For a tilted barcode it may also find a second, wrong code.
         const [first] = await detector.detect(preview).catch(() => []);
         if (first && !off.aborted) return first.rawValue;
       }
@@ -52,7 +52,7 @@ export async function openCamera(
   };
 }
 
-/** A computer's camera faces no side, and serves for either. */
+/** A computer's camera has no `facingMode`, and is used for both. */
 async function streamOf(side: CameraSide): Promise<MediaStream | ScanError> {
   try {
     return await navigator.mediaDevices.getUserMedia({ video: { ...SIZE, facingMode: FACING[side] } });
@@ -64,7 +64,7 @@ async function streamOf(side: CameraSide): Promise<MediaStream | ScanError> {
   }
 }
 
-/** Its core comes with the app; left alone, it would be fetched from somebody else's server. */
+/** Use the .wasm file that comes with the app. By default it would be downloaded from a CDN. */
 const overrides = { locateFile: (name: string) => new URL(`assets/${name}`, document.baseURI).href };
 
 async function createDetector() {
@@ -74,7 +74,7 @@ async function createDetector() {
       formats: ['qr_code', 'data_matrix', 'code_128', 'code_39', 'ean_13', 'ean_8', 'upc_a', 'itf'],
     });
   } catch {
-    // A failure would be remembered, and met again by the next try.
+    // ZXing caches a failed load, so the next attempt would fail too.
     purgeZXingModule();
     return undefined;
   }

@@ -3,7 +3,7 @@ import { SplashScreen } from '@capacitor/splash-screen';
 import { StatusBar, Style } from '@capacitor/status-bar';
 import { isIosPlatform, isPhone } from './platform';
 
-/** What surrounds the app on a phone. */
+/** The phone's status bar and splash screen. */
 export const screen = {
   async prepare() {
     if (!isPhone) return;
@@ -11,17 +11,17 @@ export const screen = {
       await StatusBar.setOverlaysWebView({ overlay: false });
       await Keyboard.setAccessoryBarVisible({ isVisible: true });
     }
-    // Light signs: the top of every page is dark, whatever theme the phone has.
+    // Light icons, since the top of every page is dark.
     await StatusBar.setStyle({ style: Style.Dark });
   },
 
-  /** Takes six digits, "#4c4c4c": a phone reads no short form. A browser shows the colour around the page where it can. */
+  /** Takes a colour with six digits, "#4c4c4c", as phones read no short form. In a browser it sets the theme colour. */
   async setStatusBarColor(color: string) {
     document.querySelector('meta[name=theme-color]')?.setAttribute('content', color);
     if (isPhone) await StatusBar.setBackgroundColor({ color });
   },
 
-  /** The page's own splash screen stands in for the phone's, and covers the moment between the two. */
+  /** Hides the phone's splash screen and the one in index.html, which looks the same. */
   async hideSplash() {
     document.getElementById('splash')?.remove();
     if (isPhone) await SplashScreen.hide();

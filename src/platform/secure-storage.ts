@@ -1,6 +1,6 @@
 import { isPhone } from './platform';
 
-/** Keeps secrets: in the phone's keychain or keystore, in a browser encrypted under a key that cannot be read out. */
+/** Stores secrets: in the phone's keychain or keystore; in a browser encrypted, with a key that can't be exported. */
 export interface SecureStorage {
   get(key: string): Promise<string>;
   set(key: string, value: string): Promise<void>;
@@ -47,7 +47,7 @@ const browser: SecureStorage = {
 
 export const secureStorage = isPhone ? phone : browser;
 
-/** The browser's key lives beside what it locks, but no script can read it out. */
+/** The key is stored in the browser too, but as one that no script can export. */
 async function key(): Promise<CryptoKey> {
   const kept = await inStore<CryptoKey | undefined>('readonly', store => store.get('key'));
   if (kept) return kept;
@@ -55,7 +55,7 @@ async function key(): Promise<CryptoKey> {
     'encrypt',
     'decrypt',
   ]);
-  // `add` fails when another window was faster; its key is then the one to use.
+  // `add` fails if another window has just added a key; then that one is used.
   return inStore('readwrite', store => store.add(made, 'key')).then(
     () => made,
     () => key(),

@@ -2,18 +2,18 @@ import { registerPlugin } from '@capacitor/core';
 import { isPhone } from './platform';
 
 interface Shared {
-  /** The subject, where it becomes an e-mail. */
+  /** The subject, if it is shared by e-mail. */
   readonly title?: string;
   readonly text?: string;
   readonly url?: string;
-  /** On a phone their places, in a browser themselves. */
+  /** Paths on a phone, files in a browser. */
   readonly files?: string[] | File[];
 }
 
-/** A web view has no sheet on every phone, so the phone's own is asked. */
+/** The native share sheet, since not every web view has one. */
 const phone = registerPlugin<{ share(content: Shared & { dialogTitle: string }): Promise<unknown> }>('Share');
 
-/** Offers something to the person's other apps. Fails where that can't be done; a sheet merely closed is no failure. */
+/** Opens the share sheet. Fails if there is none; closing the sheet is no failure. */
 export async function share(content: Shared): Promise<void> {
   try {
     await (isPhone

@@ -14,8 +14,8 @@ type Headers = Record<string, string>;
 const LIMIT = 10_000;
 
 /**
- * Asks a camera for one picture, and fails where no answer comes. Cameras let no web page read them, so a phone asks by its
- * own means, which cannot be stopped once started.
+ * Fetches one picture from a camera. On a phone it uses a native request, since cameras allow no requests from web
+ * pages. A native request can't be cancelled.
  */
 export function getSnapshot(
   url: string,
@@ -29,13 +29,13 @@ export function getSnapshot(
 async function getOnPhone(url: string, headers: Headers): Promise<Snapshot> {
   const reply = await CapacitorHttp.get({
     url,
-    // An iPhone would take the picture from its cache: each has the same address.
+    // An iPhone would use its cache, since every picture has the same address.
     headers: { ...headers, 'Cache-Control': 'no-cache' },
     responseType: 'blob',
     connectTimeout: LIMIT,
     readTimeout: LIMIT,
   });
-  // A picture comes as Base64, a refusal as plain text.
+  // A picture is sent as Base64, an error as plain text.
   const text = reply.status < 300 && typeof reply.data === 'string' ? atob(reply.data) : '';
   const bytes = new Uint8Array(text.length);
   for (let at = 0; at < text.length; at++) bytes[at] = text.charCodeAt(at);
@@ -50,7 +50,7 @@ async function getInBrowser(url: string, headers: Headers, stop: AbortSignal): P
   const over = new AbortController();
   for (const signal of [stop, AbortSignal.timeout(LIMIT)])
     signal.addEventListener('abort', () => over.abort(signal.reason));
-  // With credentials the browser would ask the person for the camera's password.
+  // With credentials, the browser would show its own log-in dialog for the camera.
   const reply = await fetch(url, { headers, signal: over.signal, credentials: 'omit', cache: 'no-store' });
   return {
     status: reply.status,

@@ -5,23 +5,29 @@ import { isIosPlatform, isPhone } from './platform';
 
 export type SocialProvider = 'google' | 'apple';
 
-/** The app as Google knows it. */
+/** The app's client identifiers at Google. */
 interface GoogleClient {
   readonly googleClientId: string;
   readonly googleIosClientId: string;
 }
 
-/** Google's codes for a failure inside its kit and for a person who thought better of it, then the plugin's own. */
+/**
+ * Error codes that aren't shown: Google's for an internal error and for a cancelled log-in, and the plugin's own for
+ * the latter.
+ */
 const SILENT = ['8', '12501', 'USER_CANCELLED'];
 
 export const socialLogin = {
-  /** False where nobody has registered the app with Google. */
+  /** False if the build settings have no Google client. */
   hasGoogle: ({ googleClientId, googleIosClientId }: GoogleClient) =>
     !isPhone || !!(isIosPlatform() ? googleIosClientId : googleClientId),
 
   hasApple: () => !isPhone || Capacitor.isPluginAvailable('SocialLogin'),
 
-  /** Answers the identity token that the service takes as proof. A failure has no words of its own. */
+  /**
+   * Resolves with the provider's identity token, which the service accepts as a log-in. An error has no message to
+   * show.
+   */
   async signIn(provider: SocialProvider, client: GoogleClient): Promise<string> {
     try {
       return await (isPhone ? askKit(provider, client) : askInBrowser(provider));
@@ -49,13 +55,13 @@ async function askGoogle(kit: SocialLoginPlugin, { googleClientId, googleIosClie
   return kit.login({ provider: 'google', options: { forcePrompt: true } });
 }
 
-/** Asks for the name and the e-mail, which is what the plugin does unless told otherwise. */
+/** By default the plugin asks for the name and the e-mail. */
 async function askApple(kit: SocialLoginPlugin) {
   await kit.initialize({ apple: {} });
   return kit.login({ provider: 'apple', options: {} });
 }
 
-/** Any of the development service's people can be typed here; a number stands for a failure with that code. */
+/** For development: the e-mail of any demo user, or a number to simulate a failure with that code. */
 function askInBrowser(provider: SocialProvider) {
   const typed = prompt(`${provider}: e-mail`) || '12501';
   if (Number(typed)) throw Object.assign(new Error('Sign-in failed'), { code: typed });

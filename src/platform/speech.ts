@@ -2,7 +2,7 @@ import { registerPlugin } from '@capacitor/core';
 import { isPhone } from './platform';
 
 interface PhoneRecognizer {
-  /** Asks only once; afterwards it answers what was said then. */
+  /** Asks only the first time; then it resolves with the earlier answer. */
   requestPermissions(): Promise<{ speechRecognition: string }>;
   start(options: { language: string; prompt: string; popup: boolean }): Promise<{ matches?: string[] }>;
 }
@@ -18,7 +18,10 @@ interface BrowserRecognizer {
 const LANGUAGE = 'pt-BR';
 const phone = registerPlugin<PhoneRecognizer>('SpeechRecognition');
 
-/** Listens to one phrase: what may have been said, the likeliest first. Nothing where the person doesn't allow it. */
+/**
+ * Listens to one phrase and resolves with what may have been said, the likeliest first; undefined without the
+ * permission.
+ */
 export function listen(prompt: string): Promise<readonly string[] | undefined> {
   return isPhone ? listenOnPhone(prompt) : listenInBrowser();
 }

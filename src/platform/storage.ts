@@ -1,8 +1,8 @@
 import { Preferences } from '@capacitor/preferences';
 
-/** Small values that stay on the device; never secrets. */
+/** Small values that are kept on the device. Never store secrets here. */
 export const storage = {
-  /** Also finds what earlier versions of the app left in the web view's own storage. */
+  /** Also reads what earlier versions of the app stored in localStorage. */
   async get(key: string): Promise<unknown> {
     const { value } = await Preferences.get({ key });
     return read(value || localStorage.getItem(key));

@@ -1,7 +1,7 @@
 import { AndroidSettings, IOSSettings, NativeSettings } from 'capacitor-native-settings';
 import { isPhone } from './platform';
 
-/** The app's page in the phone's settings, where a refused permission can be given. No page can open a browser's. */
+/** Opens the app's page in the phone's settings, where a refused permission can be granted. Browsers don't allow that. */
 export async function openSettings() {
   if (!isPhone) return;
   const page = { optionAndroid: AndroidSettings.ApplicationDetails, optionIOS: IOSSettings.App };

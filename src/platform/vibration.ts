@@ -1,7 +1,7 @@
 import { Haptics } from '@capacitor/haptics';
 import { isPhone } from './platform';
 
-/** Vibrates for the first time, pauses for the second, and so on (milliseconds). */
+/** Milliseconds, in turn, to vibrate and to pause. */
 export async function vibrate(...pattern: number[]) {
   if (!isPhone) {
     navigator.vibrate?.(pattern);

@@ -2,7 +2,7 @@ import { safeLink } from '../util/links';
 import { openOutside } from './other-apps';
 import { isPhone } from './platform';
 
-/** Shows a page of the web over the app. An address that no tap may open shows nothing. */
+/** Opens a web page in a browser over the app. Does nothing for an address that `safeLink` refuses. */
 export async function showWebPage(address: string) {
   const link = safeLink(address);
   if (!link) return;

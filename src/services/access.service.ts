@@ -7,7 +7,7 @@ import { Query } from './http/query';
 import { one } from './http/replies';
 import { resource } from './http/resource';
 
-/** What opens the gate to a visitor: a QR code, a password (which no screen gives yet) or the plate of a vehicle. */
+/** What lets a visitor through the gate: a QR code, a password (no page offers it yet) or a vehicle's plate. */
 export type VisitorDeviceType = 'QR' | 'SN' | 'VEHICLE_PLATE';
 
 interface DeviceFromGatekeeper {
@@ -15,7 +15,7 @@ interface DeviceFromGatekeeper {
   readonly approvedByName: string;
   readonly accessType: string;
   readonly password?: string;
-  /** The plate. */
+  /** The vehicle's plate. */
   readonly serial?: string;
   readonly residenceId?: string;
   readonly condoVehicleId?: string;
@@ -25,7 +25,7 @@ interface DeviceFromGatekeeper {
 interface DeviceFromUser {
   readonly userContactId: string | null;
   readonly condoContactId: string | null;
-  /** The liberation. */
+  /** The identifier of the liberation. */
   readonly permissionId: string;
 }
 
@@ -41,7 +41,7 @@ export class AccessService {
   readonly createAccess = (condo: string, body: object) => this.accesses(condo).create(body);
   readonly updateAccess = (condo: string, id: string, body: object) => this.accesses(condo).update(id, body);
 
-  /** Gives the code's serial. */
+  /** Resolves with the code's serial. */
   async generateVisitorQRCodeFromUser(condo: string, device: DeviceFromUser): Promise<string> {
     const made = await this.http.post(v1`condos/${condo}/accesses/generateVisitorDevice/fromUser`, {
       userContact: device.userContactId,
@@ -52,7 +52,7 @@ export class AccessService {
     return serialOf(made);
   }
 
-  /** Gives the device's serial: that of a QR code is the service's choice. */
+  /** Resolves with the device's serial. For a QR code the service chooses it. */
   async generateVisitorDeviceFromGatekeeper(
     condo: string,
     type: VisitorDeviceType,
@@ -72,12 +72,12 @@ export class AccessService {
     return serial ?? serialOf(made);
   }
 
-  // No screen uses these yet: one access alone, and the active ones, of all days or of the last few.
+  // No page uses these yet.
   readonly getAccessById = (condo: string, id: string, query?: Query) => this.accesses(condo).get(id, query);
   readonly deleteAccess = (condo: string, id: string) => this.accesses(condo).remove(id);
   readonly getActiveAccesses = (condo: string, days?: number) =>
     this.http.get(v1`condos/${condo}/accesses/activeAccesses`, { days });
 }
 
-/** A code without a serial opens nothing: that is a failure. */
+/** Fails for a reply without a serial, since such a code would open nothing. */
 const serialOf = (device: unknown) => one(device, raw => text(reply(raw).serial) || null);

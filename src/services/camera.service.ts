@@ -7,7 +7,10 @@ import { Query } from './http/query';
 import { one } from './http/replies';
 import { resource } from './http/resource';
 
-/** Cameras are set up outside the app: no screen creates, changes or deletes one yet, nor reads a single one. */
+/**
+ * A condominium's cameras. They are set up outside the app, so no page uses `getById`, `create`, `update` or `delete`
+ * yet.
+ */
 @Injectable({ providedIn: 'root' })
 export class CameraService {
   private readonly http = inject(HttpService);

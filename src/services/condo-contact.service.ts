@@ -10,21 +10,21 @@ import { resource } from './http/resource';
 
 const contact = (raw: unknown) => new CondoContact(raw);
 
-/** The contacts that a condominium keeps: visitors, suppliers. */
+/** A condominium's contacts: visitors and suppliers. */
 @Injectable({ providedIn: 'root' })
 export class CondoContactService {
   private readonly http = inject(HttpService);
   private readonly contacts = (condo: string) => resource(this.http, v1`condos/${condo}/contacts`, contact);
 
   readonly getContacts = (condo: string, query?: Query) => this.contacts(condo).list(query);
-  /** The same without their total. No screen uses it yet. */
+  /** Without the total. No page uses it yet. */
   readonly getCondoContacts = itemsOf(this.getContacts);
   readonly search = (condo: string, query?: Query) =>
     resource(this.http, v1`condos/${condo}/contacts/search`, contact).list(query);
-  /** Who holds this document already. */
+  /** The contacts that have this document already. */
   readonly searchByDocument = (condo: string, type: IdDocumentType, number: string, query?: Query) =>
     resource(this.http, v1`condos/${condo}/contacts/searchByDocument/${type}/${number}`, contact).list(query);
-  /** One personal field as it is, where lists show "*". */
+  /** One personal field in clear, which lists show as "*". */
   readonly getCondoContactUnmaskedField = async (
     condo: string,
     id: string,

@@ -9,7 +9,7 @@ import { Query } from './http/query';
 import { itemsOf, many } from './http/replies';
 import { resource } from './http/resource';
 
-/** Each flag says whether the member is to hold the role. */
+/** Whether the member has each role. */
 export type RoleFlags = Record<
   'setAsUser' | 'setAsJanitor' | 'setAsGatekeeper' | 'setAsAdmin' | 'setAsOwner',
   boolean
@@ -29,13 +29,13 @@ export class CondoService {
   readonly updateCondo = (condo: string, body: object) => this.condos.update(condo, body);
 
   readonly getUsers = (condo: string, query?: Query) => this.members(condo).list(query);
-  /** Null for somebody who is no member. */
+  /** Null if the user is no member. */
   readonly getCondoUserById = async (condo: string, user: string, query?: Query) => {
     const found = await this.http.get(v1`condos/${condo}/users/${user}`, query);
     const member: unknown = Array.isArray(found) ? found[0] : found;
     return member ? new User(member) : null;
   };
-  /** One personal field as it is, where lists show "*". */
+  /** One personal field in clear, which lists show as "*". */
   readonly getCondoResidentUnmaskedField = async (
     condo: string,
     user: string,
@@ -47,7 +47,7 @@ export class CondoService {
 
   readonly addUserToCondo = (condo: string, body: object) => this.http.post(v1`condos/${condo}/users/`, body);
   readonly removeUserFromCondo = (condo: string, user: string) => this.members(condo).remove(user);
-  /** The user asks to join, or is added by somebody who may do so. */
+  /** Requests to join or, sent by a manager, adds the user at once. */
   readonly addCondoUser = (condo: string, user: string) =>
     this.http.put(v1`condos/${condo}/users/${user}`, '');
   readonly approveUserOnCondo = (condo: string, user: string) =>
@@ -76,7 +76,7 @@ export class CondoService {
   ) =>
     this.http.put(v1`condos/${condo}/users/${user}/condoResidenceAttributes`, { condoResidenceAttributes });
 
-  // No screen uses these yet: the lists without their total, the import of members, the settings of the hardware.
+  // No page uses these yet.
   readonly getAllCondos = itemsOf(this.get);
   readonly deleteCondo = this.condos.remove;
   readonly getUsersFromCondo = itemsOf(this.getUsers);

@@ -3,7 +3,10 @@ import { containing, namedLike, pictureAt } from './queries';
 
 export const CONTACT_PICTURES: Query[] = [pictureAt(), pictureAt('ids.pictures')];
 
-/** All that the forms of a visitor and of a visitor's vehicle show, and would otherwise save as empty. */
+/**
+ * For `$populate`: every field that the forms of a visitor and of a visitor's vehicle show. What isn't loaded would be
+ * saved as empty.
+ */
 export const CONTACT_DETAILS: Query[] = [
   ...CONTACT_PICTURES,
   {
@@ -13,17 +16,17 @@ export const CONTACT_DETAILS: Query[] = [
   },
 ];
 
-/** For `$populate`: the visitors of a liberation as the gate needs them, to record an access or to edit them. */
+/** For `$populate`: the visitors of a liberation, with what the gate needs to record an access or to edit them. */
 export const VISITORS_FOR_THE_GATE: Query = {
   path: 'condoContacts',
   select: 'firstName lastName condoVehicles picture ids phones type emails condo obs',
   populate: CONTACT_DETAILS,
 };
 
-/** What the form that residents have for a visitor shows. */
+/** For `$select`: the fields of the form in which residents edit a visitor. */
 export const PERSONAL_DATA = 'firstName lastName ids phones emails picture type birthDate';
 
-/** The contacts that a text finds, by name. With a digit in it, it is a document's number; else each word is of the name. */
+/** Searches contacts: by document number if the text has a digit, else each of its words must be in the name. */
 export function contactSearch(text: string): Query {
   const all = { deleted: false, $sort: 'firstName lastName' };
   if (!text) return all;

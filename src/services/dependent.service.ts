@@ -15,10 +15,10 @@ export class DependentService {
   private readonly dependents = (condo: string) => resource(this.http, v1`condos/${condo}/dependents`, build);
 
   readonly get = (condo: string, query?: Query) => this.dependents(condo).list(query);
-  /** Searches go to the same address with a closing slash. */
+  /** For searches, which the service answers at the path with a trailing slash. */
   readonly getDependents = (condo: string, query?: Query) =>
     resource(this.http, v1`condos/${condo}/dependents/`, build).list(query);
-  /** One personal field as it is, where lists hide it. */
+  /** One personal field in clear, which lists hide. */
   readonly getDependentUnmaskedField = async (condo: string, id: string, field: PersonalField) => {
     const path = v1`condos/${condo}/dependents/${id}/lgpd/${field}`;
     return text(reply(await this.http.get(path, { $select: field }))[field]);
@@ -28,6 +28,6 @@ export class DependentService {
 
   readonly getById = (condo: string, id: string, query?: Query) => this.dependents(condo).get(id, query);
 
-  /** No screen uses it yet: a unit's page adds its dependents. */
+  /** No page uses it yet: dependents are added through ResidenceService. */
   readonly create = (condo: string, body: object) => this.dependents(condo).create(body);
 }

@@ -10,22 +10,22 @@ import { many, one } from './http/replies';
 import { resource } from './http/resource';
 import { Transfer, upload } from './upload';
 
-/** A file on the device. One without a name, such as a drawn signature, is named after the time. */
+/** A file on the device. One without a name, such as a drawn signature, is named after the current time. */
 type DeviceFile = Blob & { readonly name?: string };
 
 interface FileTransfer extends Transfer {
-  /** The service cuts the picture down to the face. */
+  /** Makes the service crop the picture to the face. */
   readonly faceCrop?: boolean;
 }
 
 interface FilesTransfer extends Transfer {
-  /** The folder of the condominium's documents that they go into. */
+  /** The folder among the condominium's documents. */
   readonly folder?: string;
 }
 
 const build = (raw: unknown) => new File(raw);
 
-/** The files that the service stores: anybody's, or, with a condominium's identifier, that condominium's. */
+/** Files on the service. With a condominium's identifier they belong to that condominium. */
 @Injectable({ providedIn: 'root' })
 export class FileService {
   private readonly http = inject(HttpService);
@@ -34,7 +34,7 @@ export class FileService {
   private readonly files = resource(this.http, v1`files/`, build);
 
   readonly getById = (id: string, query?: Query) => this.files.get(id, query);
-  /** Renames it, or moves it to another folder. */
+  /** Renames a file or moves it to another folder. */
   readonly updateFile = (id: string, changes: { name?: string; folder?: string }) =>
     this.files.update(id, changes);
   readonly setFileTags = (id: string, tags: readonly string[]) => this.files.update(id, { tags });
@@ -53,7 +53,7 @@ export class FileService {
     return one(stored[0], build);
   }
 
-  /** Each file goes under its own name. What was stored comes in the same order. */
+  /** Resolves with the stored files in the same order. */
   uploadFiles(
     files: readonly DeviceFile[],
     condo = '',
@@ -65,11 +65,11 @@ export class FileService {
     return this.send(condo, '', form, transfer);
   }
 
-  // No screen uses these yet: for a page that fills the form itself.
+  // No page uses these yet.
   readonly uploadFilesFromFormData = (form: FormData) => this.send('', '', form, {});
   readonly uploadCondoFilesFromFormData = (condo: string, form: FormData) => this.send(condo, '', form, {});
 
-  /** The bytes behind a drawn picture's address. */
+  /** Converts a `data:` URL to a file. */
   dataURItoBlob(dataUrl: string): Blob {
     const comma = dataUrl.indexOf(',');
     const [, type] = /^data:([^;]*).*;base64$/.exec(dataUrl.slice(0, comma)) ?? [];
@@ -86,7 +86,7 @@ export class FileService {
   }
 }
 
-/** Stores files in a condominium only. No screen uses it yet: FileService does the same for one. */
+/** Stores files in a condominium. No page uses it yet, since FileService does the same. */
 @Injectable({ providedIn: 'root' })
 export class CondoFileService {
   private readonly files = inject(FileService);

@@ -6,7 +6,7 @@ import { v1 } from './http/path';
 import { Query } from './http/query';
 import { resource } from './http/resource';
 
-/** Plans, their actions, and the executions of those. */
+/** Maintenance plans, their actions, and the tasks (executions) of each action. */
 @Injectable({ providedIn: 'root' })
 export class MaintenanceService {
   private readonly http = inject(HttpService);
@@ -32,7 +32,7 @@ export class MaintenanceService {
     this.actions(condo).update(action._id, action.createBackObject());
   readonly deleteMaintenanceAction = (condo: string, id: string) => this.actions(condo).remove(id);
 
-  /** The planned dates that an execution can answer now, the likeliest first. */
+  /** The planned dates that a new task can be recorded for, the likeliest first. */
   readonly getReferenceDatesOfActionId = async (condo: string, id: string) =>
     list(await this.http.get(v1`condos/${condo}/maintenance-action/${id}/referenceDates`), date);
 
@@ -42,7 +42,7 @@ export class MaintenanceService {
   readonly deleteMaintenanceTask = (condo: string, task: MaintenanceTask) =>
     this.tasks(task.condo || condo).remove(task._id);
 
-  // No screen uses these yet: one plan or execution alone, and the correction of an execution.
+  // No page uses these yet.
   readonly getMaintenancePlanById = (condo: string, id: string) => this.plans(condo).get(id);
   readonly getMaintenanceTaskById = (condo: string, id: string) => this.tasks(condo).get(id);
   readonly updateMaintenanceTask = (condo: string, task: MaintenanceTask) =>

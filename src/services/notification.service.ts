@@ -9,7 +9,7 @@ import { withTimeout } from './http/timeout';
 
 const notification = (raw: unknown) => new Notification(raw);
 
-/** What the service has told a person. "me" stands for the current user. */
+/** A user's notifications. "me" is the current user. */
 @Injectable({ providedIn: 'root' })
 export class NotificationService {
   private readonly http = inject(HttpService);
@@ -17,12 +17,12 @@ export class NotificationService {
     resource(this.http, v1`users/${user}/notifications`, notification);
 
   readonly getUserNotifications = (user: string, query?: Query) => this.notifications(user).list(query);
-  /** All unread ones, with what the badges need to know. */
+  /** All unread notifications, with the fields that the badges need. */
   async getMyNotifications(): Promise<Notification[]> {
     const sent = await this.http.get(v1`users/me/notifications`, UNREAD);
     const raw = many(sent, each => each);
     const unread: Notification[] = [];
-    // Thousands are made a few at a time: taps are answered in between.
+    // Builds thousands of records in batches, so that taps are handled in between.
     while (unread.length < raw.length) {
       unread.push(...raw.slice(unread.length, unread.length + 50).map(notification));
       await new Promise(resolve => setTimeout(resolve));
@@ -32,20 +32,20 @@ export class NotificationService {
 
   readonly markAllUserNotificationsAsRead = (user: string) =>
     this.http.put(v1`users/${user}/notifications`, {}, OUTDATES_NOTHING);
-  /** Marks those with the given identifiers, or those that match a filter. Nobody waits for it or hears of a failure. */
+  /** Marks notifications as read, by their identifiers or by a filter. It never fails: errors are ignored. */
   async readNotifications(user: string, which: readonly string[] | Query): Promise<void> {
     if (Array.isArray(which) && !which.length) return;
     await withTimeout(() => this.mark(user, which), { retries: 3 }).catch(() => undefined);
   }
 
-  // No screen uses these yet: the list without its total, the number of unread ones, and one notification alone.
+  // No page uses these yet.
   readonly getNotificationsForUser = itemsOf(this.getUserNotifications);
   readonly countUserNonReadNotifications = (user: string) =>
     this.http.get(v1`users/${user}/notifications`, { read: false, $count: true });
   readonly getUserNotificationById = (user: string, id: string, query?: Query) =>
     this.notifications(user).get(id, query);
   readonly readNotification = (user: string, id: string) => this.readNotifications(user, [id]);
-  /** Unlike `readNotification` it tells a failure. */
+  /** Unlike `readNotifications`, it can fail. */
   readonly markUserNotificationAsRead = (user: string, id: string) => this.mark(user, [id]);
 
   private mark(user: string, which: readonly string[] | Query) {
@@ -54,7 +54,7 @@ export class NotificationService {
   }
 }
 
-/** What a list of notifications shows of each, and what the dashboard needs to know to open it. */
+/** What a list of notifications shows, and what the dashboard needs to open the right page. */
 export const WITH_SUBJECT = {
   $populate: [
     { path: 'occurrence', select: 'type subType residence viewers.residences' },

@@ -7,7 +7,7 @@ import { Query } from './http/query';
 import { itemsOf } from './http/replies';
 import { resource } from './http/resource';
 
-/** Notices, votings, messages and gate occurrences. */
+/** Occurrences of every type: notices, votings, residents' reports, and those of the gate. */
 @Injectable({ providedIn: 'root' })
 export class OccurrenceService {
   private readonly http = inject(HttpService);
@@ -37,7 +37,7 @@ export class OccurrenceService {
   readonly reportOccurrence = (condo: string, id: string) =>
     this.http.post(v1`condos/${condo}/occurrences/${id}/report`, {}, OUTDATES_NOTHING);
 
-  // No screen uses these yet: the list without its total, votes for and against, the accesses that came of a liberation.
+  // No page uses these yet.
   readonly getCondoOccurrences = itemsOf(this.getOccurrences);
   readonly voteFavorOcurrence = (condo: string, id: string) =>
     this.http.put(v1`condos/${condo}/occurrences/${id}/vote`, {});

@@ -12,8 +12,8 @@ import { UserService } from './user.service';
 const TAGS = ['_id', 'firstName', 'lastName', 'phones', 'email'] as const;
 
 /**
- * The unread notifications that every badge of the app counts. The lists hold those of the condominium on show and
- * follow the current user by themselves.
+ * The unread notifications that all badges count. The lists hold those of the session's condominium, and update when
+ * the user or the condominium changes.
  */
 @Injectable({ providedIn: 'root' })
 export class PushNotificationService {
@@ -21,10 +21,10 @@ export class PushNotificationService {
   private readonly users = inject(UserService);
   private readonly notifications = inject(NotificationService);
 
-  private readonly person = computed(() => this.session.user()?._id);
-  /** Begins anew with each person: nobody sees the badges of the last one. */
+  private readonly userId = computed(() => this.session.user()?._id);
+  /** Emptied when another user logs in. */
   private readonly unread = linkedSignal<string | undefined, readonly Notification[]>({
-    source: this.person,
+    source: this.userId,
     computation: () => [],
   });
   private readonly units = computed(() => this.session.user()?.getResidences() ?? []);
@@ -43,7 +43,7 @@ export class PushNotificationService {
   readonly residenceNotifications = this.listOf('residence');
   readonly advertisesNotifications = this.listOf('advertise');
 
-  /** A condominium has let the user in. */
+  /** Emits when a condominium has approved the user. */
   readonly approvals = new Subject<Notification>();
 
   setUserNotifications(unread: readonly Notification[]) {
@@ -51,19 +51,19 @@ export class PushNotificationService {
     this.readOrphans(unread);
   }
 
-  /** For when everything has been read; signing out needs no call. */
+  /** Called when everything has been read. A log-out clears them by itself. */
   clearNotifications() {
     this.unread.set([]);
   }
 
-  /** Takes them off every badge at once, whatever the service answers. */
+  /** Removes them from every badge at once, without waiting for the service. */
   readNotifications(ids: readonly string[]) {
     const read = new Set(ids);
     this.unread.update(all => all.filter(({ _id }) => !read.has(_id)));
     this.markRead(ids);
   }
 
-  /** Files what was pushed while the app is open. */
+  /** Adds a notification that was pushed while the app is open. */
   onPushNotificationReceived(data: unknown) {
     const condo = this.session.condo();
     if (!this.session.user() || !isReply(data)) return;
@@ -99,7 +99,7 @@ export class PushNotificationService {
   }
 }
 
-/** What it tells of has been deleted, so no screen would ever mark it as read. */
+/** Its record has been deleted, so no page would ever mark it as read. */
 function isOrphan(notification: Notification) {
   return notification.isFor('feed') && !notification.occurrence;
 }

@@ -25,12 +25,12 @@ export class ResidenceService {
     resource(this.http, v1`condos/${condo}/residences/${unit}/vehicles`, raw => new CondoVehicle(raw));
 
   readonly getResidences = (condo: string, query?: Query) => this.units(condo).list(query);
-  /** Only the names of all units: for those who may not see who lives there. */
+  /** Only the units' names, for users who may not see who lives there. */
   readonly getResidencesIdentification = (condo: string) =>
     resource(this.http, v1`condos/${condo}/residences/identification`, toResidence).list();
   readonly getResidenceById = (condo: string, unit: string, query?: Query) =>
     this.units(condo).get(unit, query);
-  /** One unit, or a list of them in one go. */
+  /** Takes one unit or a list of units. */
   readonly createResidenceOnCondo = (condo: string, body: object) => this.units(condo).create(body);
   readonly updateResidence = (condo: string, unit: string, body: object) =>
     this.units(condo).update(unit, body);
@@ -44,7 +44,7 @@ export class ResidenceService {
     this.http.delete(v1`condos/${condo}/residences/${unit}/users/${user}`);
   readonly approveUserOnResidence = (condo: string, unit: string, user: string) =>
     this.http.put(v1`condos/${condo}/residences/${unit}/users/${user}/approve`, {});
-  /** The user becomes the unit's owner, who votes for it. */
+  /** Makes the user the unit's owner, who votes for it. */
   readonly changeResidenceVoter = (condo: string, unit: string, user: string) =>
     this.http.put(v1`condos/${condo}/residences/${unit}/users/${user}/voter`, {});
   readonly removeVoterFromResidence = (condo: string, unit: string) =>
@@ -65,14 +65,14 @@ export class ResidenceService {
     this.pets(condo, unit).update(id, body);
   readonly removePet = (condo: string, unit: string, id: string) => this.pets(condo, unit).remove(id);
 
-  /** A vehicle is changed through VehicleService. */
+  /** Vehicles are updated through VehicleService. */
   readonly getVehicles = (condo: string, unit: string, query?: Query) =>
     this.vehicles(condo, unit).list(query);
   readonly addVehicle = (condo: string, unit: string, body: object) =>
     this.vehicles(condo, unit).create(body);
   readonly removeVehicle = (condo: string, unit: string, id: string) => this.vehicles(condo, unit).remove(id);
 
-  /** Adds files that are stored already, by their identifiers. */
+  /** Adds files by their identifiers, after they have been uploaded. */
   readonly addDocument = (condo: string, unit: string, ...documents: string[]) =>
     this.http.put(v1`condos/${condo}/residences/${unit}/documents`, { documents });
   readonly removeDocument = (condo: string, unit: string, file: string) =>
@@ -89,7 +89,7 @@ export class ResidenceService {
     emergencyContacts: readonly EmergencyContact[],
   ) => this.http.put(v1`condos/${condo}/residences/${unit}/emergency-contacts`, { emergencyContacts });
 
-  // No screen uses these yet: the lists without their total, and the refusal of somebody who asks to join.
+  // No page uses these yet.
   readonly getResidencesFromCondo = itemsOf(this.getResidences);
   readonly getResidenceByIdWithParams = this.getResidenceById;
   readonly getResidenceUsers = itemsOf(this.getUsersFromResidence);

@@ -14,29 +14,29 @@ export class SessionService {
   readonly user = this.current.asReadonly();
   readonly condo = computed(() => this.current()?.defaultCondo ?? null);
 
-  /** From here on only the units of the condominium on show are seen, whichever it becomes. */
+  /** The user shows only the units of its `defaultCondo`, also after that changes. */
   setUser(user: User | null) {
     this.current.set(user?.filterResidencesByDefaultCondo() ?? null);
   }
 
-  /** A condominium that has been changed. Pages come here through `Here.store`. */
+  /** Updates a condominium of the user. Pages call `Here.store` instead. */
   storeCondo(condo: Condo) {
     this.current.update(user => user?.withCondo(condo) ?? null);
   }
 
-  /** Held for this run; saveTokenOnLocalData keeps it for the next start too. */
+  /** Keeps the token in memory. saveTokenOnLocalData stores it for the next start too. */
   setToken(token: string) {
     this.credentials.token = token;
   }
 
-  /** Answers whether there is anything to log in with. */
+  /** Resolves with whether there are credentials. */
   async loadSessionFromLocalData(): Promise<boolean> {
     const [authorizationHeader, token] = await Promise.all([load('authorizationHeader'), load('token')]);
     Object.assign(this.credentials, { authorizationHeader, token });
     return !!(authorizationHeader || token);
   }
 
-  /** Like the next one, it resolves once the device has it. */
+  /** Resolves once it is stored on the device. */
   saveAuthorizationOnLocalData(email: string, password: string): Promise<unknown> {
     this.credentials.authorizationHeader = basicCredential(email, password);
     return keep('authorizationHeader', this.credentials.authorizationHeader);
@@ -53,7 +53,7 @@ export class SessionService {
     this.current.set(null);
   }
 
-  /** Resolves once nothing is left that the next start could log in with, nor any file that the person has seen here. */
+  /** Deletes the stored credentials and files, and resolves once they are gone. */
   async forgetOnDevice() {
     await Promise.all([forget('authorizationHeader'), forget('token'), forgetFiles()]);
   }
@@ -67,15 +67,15 @@ export class SessionService {
   }
 }
 
-/** A file that can't be deleted keeps nobody here. */
+/** A file that can't be deleted doesn't prevent the log-out. */
 const forgetFiles = () =>
   import('../platform/saved-files').then(({ deleteFiles }) => deleteFiles()).catch(() => undefined);
 
-/** One change of the secure store at a time: a log-out right after a log-in must win. */
+/** Changes the secure storage one at a time, so that a log-out right after a log-in wins. */
 let changes: Promise<unknown> = Promise.resolve();
 
 function inOrder(change: () => Promise<unknown>) {
-  // A device that refuses to write only costs a new login at the next start.
+  // If the device can't store it, the user logs in again at the next start.
   changes = changes.then(change).catch(() => undefined);
   return changes;
 }
@@ -88,7 +88,7 @@ function forget(key: string) {
   return Promise.all([inOrder(() => secureStorage.remove(key)), inOrder(() => storage.remove(key))]);
 }
 
-/** A credential that an earlier version left in the plain store moves to the secure one. */
+/** Credentials that an earlier version left in the plain storage are moved to the secure one. */
 async function load(key: string): Promise<string> {
   await changes;
   const [plain, secret] = await Promise.all([storage.get(key), secureStorage.get(key)]);

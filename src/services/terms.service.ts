@@ -7,7 +7,7 @@ import { one } from './http/replies';
 /** One version of the terms of use; both texts are HTML. */
 export interface UseTerms {
   readonly _id: string;
-  /** Only terms in force are asked for. */
+  /** Whether the terms are in force. Only those must be accepted. */
   readonly enabled: boolean;
   readonly useTermsText: string;
   readonly privacyPolicyText: string;

@@ -1,13 +1,13 @@
 import { ApiConnectionError, ApiResponseError } from '../models/api-error';
 
 export interface Transfer {
-  /** Told the percentage that has been sent. */
+  /** Called with the percentage that has been sent. */
   readonly progress?: (percent: number) => void;
-  /** Ends it: nothing more is sent, and the upload fails. */
+  /** Cancels the upload, which then fails. */
   readonly signal?: AbortSignal;
 }
 
-/** Sends a form and answers the service's reply. `fetch` can't tell how far an upload has come. */
+/** Uploads a form and resolves with the reply. It uses XMLHttpRequest, since `fetch` reports no progress. */
 export function upload(
   address: string,
   authorization: string,

@@ -6,7 +6,7 @@ import { Query } from './http/query';
 import { itemsOf } from './http/replies';
 import { resource } from './http/resource';
 
-/** The contacts that a user keeps. No screen uses them yet: visitors are contacts of their condominium. */
+/** A user's own contacts. No page uses them yet, since visitors are contacts of their condominium. */
 @Injectable({ providedIn: 'root' })
 export class UserContactService {
   private readonly http = inject(HttpService);

@@ -12,7 +12,7 @@ const user = (raw: unknown) => new User(raw);
 
 const withPictures = (path: string) => ({ path, populate: { path: 'pictures' } });
 
-/** All that the app needs to know about a person's condominiums and units, in one request. */
+/** Loads the user with everything about the user's condominiums and units in one request. */
 const STANDARD: Query = {
   $populate: [
     withPictures('defaultCondo'),
@@ -33,31 +33,29 @@ const STANDARD: Query = {
   ],
 };
 
-/** People's accounts, and the ways to log in. */
+/** Users' accounts and log-in. */
 @Injectable({ providedIn: 'root' })
 export class UserService {
   private readonly http = inject(HttpService);
   private readonly session = inject(SessionService);
   private readonly users = resource(this.http, v1`users/`, user);
 
-  /** Whoever the credentials belong to. The record carries the session's token. */
+  /** The user that the credentials belong to. The record has the session's token. */
   readonly getMe = () => this.users.get('me', STANDARD);
 
-  /**
-   * Fetches the current user again and shows what came. Nothing comes of it when the person has signed out meanwhile.
-   */
+  /** Fetches the current user again and updates the session. Does nothing if the user logged out meanwhile. */
   async refreshUser(): Promise<User | null> {
     const shown = this.session.user();
     const fresh = await this.getMe();
     const now = this.session.user();
     if (now?._id !== fresh._id) return null;
-    // Replaced while this was on its way: what came may be older than what is on show.
+    // The session's user was changed during the request, so the reply may be outdated: fetch again.
     if (now !== shown) return this.refreshUser();
     this.session.setUser(fresh);
     return this.session.user();
   }
 
-  /** With the identity token that the provider has given. */
+  /** Logs in with the provider's identity token. */
   readonly loginWithSocial = async (provider: 'google' | 'apple', token: string) =>
     one(
       await this.http.getUnauthorized(v1`auth/${provider}/token`, { access_token: token, ...STANDARD }),
@@ -75,7 +73,7 @@ export class UserService {
   /** The key comes from the link in the reset e-mail. */
   readonly changeUserPassword = (password: string, activationKey: string) =>
     this.http.put(v1`users/activate`, { password }, { query: { activationKey } });
-  /** Answers the session's new token. */
+  /** Resolves with the session's new token. */
   readonly changePassword = async (body: {
     newPassword: string;
     oldPassword: string;
@@ -86,7 +84,7 @@ export class UserService {
   readonly resetUserPassword = (email: string) => this.http.get(v1`users/${email}/reset/`);
   readonly sendActivationEmail = (email: string) => this.http.getUnauthorized(v1`users/${email}/reactivate/`);
 
-  // No screen uses these yet: other people's accounts, and a log-in that gives the same as `getMe`.
+  // No page uses these yet.
   readonly getAllUsers = itemsOf(this.users.list);
   readonly deleteUser = this.users.remove;
   readonly activateUser = (id: string) => this.http.put(v1`users/${id}/activate/`, {});

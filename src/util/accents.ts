@@ -1,4 +1,4 @@
-/** The accented forms of each plain letter. */
+/** The accented forms of each letter. */
 const ACCENTS = {
   a: 'àáâãäå',
   ae: 'æ',
@@ -20,7 +20,7 @@ const TEXT_CLASSES = new Map(
   (['a', 'c', 'e', 'i', 'o', 'u'] as const).map(plain => [plain as string, `[${plain}${ACCENTS[plain]}]`]),
 );
 
-/** The service knows the searches for people and ads by these classes. */
+/** The searches for people and ads use exactly these character classes, which the service expects. */
 const WORD_CLASSES = new Map([
   ['a', '[a,á,à,ä,ã,â]'],
   ['e', '[e,é,ë,ê]'],
@@ -29,28 +29,28 @@ const WORD_CLASSES = new Map([
   ['u', '[u,ü,ú,ù]'],
 ]);
 
-/** Lower case without accents: "Síndico" and "sindico" become the same text. */
+/** Converts a text to lower case without accents: "Síndico" becomes "sindico". */
 export function foldAccents(text: string) {
   return lowerCase(text).replace(/[à-ÿœ]/g, plainLetter);
 }
 
-/** The folded text reduced to letters, digits and "_", for local searches. */
+/** For local searches: lower case, without accents, and only letters, digits and "_". */
 export function removeAccents(text: string) {
   return foldAccents(text).replace(/\W/g, '');
 }
 
-/** For local searches: tells the texts that hold what was typed, in any case but with its very accents. A star finds all. */
+/** For local searches: a test for texts that contain the typed one. It ignores case but not accents; "*" matches all. */
 export function textsHolding(typed: string) {
   const term = typed.trim().toLowerCase();
   return (text: string) => term === '*' || text.toLowerCase().includes(term);
 }
 
-/** A pattern that finds exactly this text, whatever characters were typed. */
+/** Escapes a typed text for use in a regular expression. */
 export function escapePattern(text: string) {
   return text.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&');
 }
 
-/** A pattern that finds the text however it is accented, here or there. */
+/** A pattern that matches the text with or without accents. */
 export function getRegexSearchString(text: string) {
   return escapePattern(lowerCase(text)).replace(
     /[a-zà-ÿ]/g,
@@ -58,17 +58,20 @@ export function getRegexSearchString(text: string) {
   );
 }
 
-/** A pattern of the text as typed, whose plain vowels also find accented ones. */
+/** A pattern of the text in which vowels without an accent also match accented ones. */
 export function widenVowels(text: string) {
   return escapePattern(text.normalize('NFC')).replace(/[aeiou]/g, vowel => WORD_CLASSES.get(vowel) ?? vowel);
 }
 
-/** The folded words of a search. Two blanks in a row hold an empty word, which is in every text. */
+/**
+ * The words of a search, in lower case and without accents. Two spaces in a row contain an empty word, which matches
+ * every text.
+ */
 export function searchWords(text: string) {
   return typedWords(text).map(foldAccents);
 }
 
-/** One pattern for each word of a search; with `cedilla`, a typed "c" also finds "ç". */
+/** One pattern for each word of a search. With `cedilla`, a typed "c" also matches "ç". */
 export function searchPatterns(text: string, { cedilla = false } = {}) {
   return typedWords(text).map(word => Array.from(word, letter => letterPattern(letter, cedilla)).join(''));
 }
@@ -89,7 +92,7 @@ function typedWords(text: string) {
   return lowerCase(text.trim()).split(' ');
 }
 
-/** Some keyboards and file names bring an accent as a character of its own: join it to its letter. */
+/** Some keyboards and file names have accents as separate characters, so they are joined with their letters first. */
 function lowerCase(text: string) {
   return text.toLowerCase().normalize('NFC');
 }

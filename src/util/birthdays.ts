@@ -1,10 +1,13 @@
-/** The day that the service keeps as a date in UTC, "YYYY-MM-DD": a birthday is the same in every zone. */
+/**
+ * The day of a birthday, "YYYY-MM-DD". The service stores it as a date in UTC, so that it is the same in every time
+ * zone.
+ */
 export function utcDay(stored: string) {
   const date = new Date(stored);
   return isNaN(+date) ? '' : date.toISOString().slice(0, 10);
 }
 
-/** Whole years since a stored day of birth; null without one. */
+/** The age in years; null without a birth date. */
 export function ageInYears(birthDate: string, today = new Date()) {
   const born = new Date(birthDate);
   if (isNaN(+born)) return null;

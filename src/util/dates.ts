@@ -7,10 +7,10 @@ dayjs.extend(localizedFormat);
 dayjs.extend(relativeTime);
 dayjs.locale('pt-br');
 
-/** Take it from here, not from its package, and it speaks Portuguese. */
+/** Import dayjs from here, not from its package: this one is set to Portuguese. */
 export { dayjs };
 
-/** As date fields show them; running text has its month names from dayjs. */
+/** For date fields; elsewhere dayjs gives the names. October is misspelt as in the service's other clients. */
 export const MONTH_NAMES = [
   ...['janeiro', 'fevereiro', 'março', 'abril', 'maio', 'junho'],
   ...['julho', 'agosto', 'setembro', 'outrubro', 'novembro', 'dezembro'],
@@ -18,7 +18,7 @@ export const MONTH_NAMES = [
 
 export type DateValue = string | number | Date | dayjs.Dayjs | null | undefined;
 
-/** Every way in which the app writes a date. "LL" reads "5 de maio de 2024". */
+/** All date formats that the app uses. "LL" is "5 de maio de 2024". */
 export type DateFormat =
   | 'DD/MM'
   | 'DD/MM/YY'
@@ -43,12 +43,12 @@ export type DateFormat =
   | 'YYYY-MM-DDTHH:mm'
   | 'YYYY-MM-DD';
 
-/** In the zone of the device. What is no date gives "". */
+/** In the device's time zone. Empty for a value that is no date. */
 export function formatDate(value: DateValue, format: DateFormat = 'DD/MM/YYYY') {
   return write(value, date => date.format(format));
 }
 
-/** "outrubro, 2024", as the month pickers show it. */
+/** "outrubro, 2024", for month pickers. */
 export function formatMonth(value: DateValue) {
   return write(value, date => `${MONTH_NAMES[date.month()]}, ${date.year()}`);
 }
@@ -58,7 +58,7 @@ export function timeAgo(value: DateValue) {
   return write(value, date => date.fromNow());
 }
 
-/** "2 horas", rounded. */
+/** "2 horas" */
 export function durationInWords(milliseconds: number) {
   return write(milliseconds, end => end.from(0, true));
 }

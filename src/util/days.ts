@@ -1,26 +1,26 @@
 import { type DateValue, dayjs, formatDate } from './dates';
 
-/** A day of the calendar, "YYYY-MM-DD". Days compare as texts. */
+/** A calendar day, "YYYY-MM-DD". Days can be compared with `<`. */
 export type Day = string;
 
-/** In milliseconds, as the service keeps a span of days. */
+/** A day in milliseconds. The service stores numbers of days like this. */
 export const DAY = 86_400_000;
 
-/** Whole days, both included. */
+/** Both days are included. */
 export interface Period {
   readonly startDate: Day;
   readonly endDate: Day;
 }
 
-/** The day on which an instant lies, for the device; today unless told. */
+/** The day of an instant in the device's time zone; today by default. */
 export function dayOf(instant: DateValue = new Date()): Day {
   return formatDate(instant, 'YYYY-MM-DD');
 }
 
-/** The same in a named time zone. Where the device knows no such zone, its own stands in. */
+/** The day of an instant in a named time zone; in the device's own if it doesn't know that zone. */
 export function dayIn(timeZone: string, instant = new Date()): Day {
   try {
-    // Sweden writes its days as we keep them.
+    // The Swedish format is YYYY-MM-DD.
     return instant.toLocaleDateString('sv-SE', { timeZone });
   } catch {
     return dayOf(instant);
@@ -31,24 +31,24 @@ export function addToDay(day: Day, count: number, unit: 'day' | 'month' | 'year'
   return dayOf(dayjs(day).add(count, unit));
 }
 
-/** The period with one end moved. It never turns around: the other end is dragged along. */
+/** The period with one end changed. If the start would be after the end, both become the same day. */
 export function movePeriod(period: Period, end: keyof Period, day: Day): Period {
   const moved = { ...period, [end]: day };
   return moved.startDate <= moved.endDate ? moved : { startDate: day, endDate: day };
 }
 
-/** From the first millisecond of the first day to the last of the last, on the device's clock. */
+/** From the first millisecond of the first day to the last one of the last day, in the device's time zone. */
 export function instantsOf({ startDate, endDate }: Period) {
   return { from: dayjs(startDate).startOf('day').toDate(), until: dayjs(endDate).endOf('day').toDate() };
 }
 
-/** The same, as a query asks for it. */
+/** The same as a query condition. */
 export function dayRange(period: Period) {
   const { from, until } = instantsOf(period);
   return { $gte: from, $lte: until };
 }
 
-/** When a day begins on the device, as the service keeps it. No day gives none. */
+/** The start of a day in the device's time zone, as an ISO date; empty without a day. */
 export function midnightOf(day: Day): string {
   return day && dayjs(day).toISOString();
 }

@@ -2,7 +2,7 @@ export type Position = { latitude: number; longitude: number };
 
 const EARTH_RADIUS = 6_371_000;
 
-/** Over the surface of a round Earth. */
+/** The great-circle distance. */
 export function distanceInMeters(from: Position, to: Position) {
   const latitudes = Math.sin(radians(to.latitude - from.latitude) / 2) ** 2;
   const longitudes = Math.sin(radians(to.longitude - from.longitude) / 2) ** 2;

@@ -14,7 +14,7 @@ export function isValidCNPJ(value: Typed) {
   return digits.length === 14 && hasCheckDigits(digits, 9);
 }
 
-/** Lays out a CNPJ from its twelfth digit on and leaves any other number as it is. */
+/** Formats a number with at least 12 digits as a CNPJ, and leaves others as they are. */
 export function maskCnpj(value: Typed) {
   return formatCnpjToShow(digitsAndStars(value));
 }
@@ -23,7 +23,7 @@ export function formatCnpjToShow(value: Typed) {
   return String(value ?? '').replace(/(\d{2})(\d{3})(\d{3})(\d{4})/g, '$1.$2.$3/$4-');
 }
 
-/** Fills the "#" of a mask while the value grows: "12345" in a CPF mask reads "123.45". */
+/** Fills the "#" of a mask, also with a part of the value: "12345" in a CPF mask gives "123.45". */
 export function formatValue(mask: string, value: Typed = '') {
   const characters = [...digitsAndStars(value)];
   let result = '';
@@ -34,7 +34,7 @@ export function formatValue(mask: string, value: Typed = '') {
   return result;
 }
 
-/** The number of an RG, passport or school record without its punctuation: an RG can end in X. */
+/** The number of an RG, passport or school record without punctuation. Letters stay: an RG can end in X. */
 export function documentNumber(value: Typed) {
   return String(value ?? '').replace(/[^a-z\d*]/gi, '');
 }
@@ -45,7 +45,7 @@ function hasCheckDigits(digits: string, heaviest: number) {
   );
 }
 
-/** Weights grow from 2 at the last digit up to the heaviest, then start again. */
+/** The weights go from 2 at the last digit up to `heaviest`, then start again at 2. */
 function checkDigit(digits: string, heaviest: number) {
   const sum = [...digits]
     .reverse()

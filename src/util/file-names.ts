@@ -2,7 +2,7 @@ import { extensionOf, getMimeTypeFromFileName } from './mime';
 
 const letters = new Intl.Segmenter('pt-BR');
 
-/** A long name loses its middle: its end tells the year, the version and the kind of file. */
+/** Shortens a long name in the middle, since its end often has the year, version and extension. */
 export function shortName(name: string, most = 56) {
   if (name.length <= most) return name;
   const all = Array.from(letters.segment(name), ({ segment }) => segment);
@@ -13,16 +13,16 @@ export function shortName(name: string, most = 56) {
 export interface NamedFile {
   readonly name: string;
   readonly type?: string;
-  /** The extension that it was uploaded with. */
+  /** The extension with which it was uploaded. */
   readonly format?: string;
 }
 
-/** Phones allow a name 255 bytes. */
+/** Phones allow 255 bytes for a name. */
 const MOST_BYTES = 240;
 
 /**
- * What a stored file is called on the device. Its name comes from outside: what it says about folders is dropped. Phones
- * open a file by its extension, so one that has lost it gets that of its type.
+ * The name under which a file is saved on the device. Folders in the name are removed, since it comes from other
+ * users. If the extension is missing, it is added by the file's type, because phones need it to open the file.
  */
 export function nameOnDevice({ name, type = '', format = '' }: NamedFile) {
   const plain = name.split(/[\\/]/).at(-1)!.replace(/^\.+$/, '') || 'arquivo';

@@ -1,4 +1,4 @@
-/** Recurrence rules are evaluated in UTC; people tick and read the hours of their own clock. */
+/** Recurrence rules contain hours in UTC, while users choose and see them in their own time zone. */
 export function toStoredHour(hour: number) {
   return (hour + hoursBehindUtc() + 24) % 24;
 }

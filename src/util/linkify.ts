@@ -1,6 +1,6 @@
 import { safeLink } from './links';
 
-/** A stretch of a typed text: plain, an address with what it opens, or a tag ("#obra", "@sindico"). */
+/** A part of a text: plain text, a link, or a tag ("#obra", "@sindico"). */
 export interface Stretch {
   readonly text: string;
   readonly link?: string;
@@ -13,7 +13,7 @@ const WEB =
 const TAG = /[#@]\p{L}[\p{L}\d_]*/u;
 const FOUND = new RegExp(`(?<![\\p{L}\\d])(${MAIL.source}|${WEB.source}|${TAG.source})`, 'iu');
 
-/** The whole text, cut at the addresses and tags in it. */
+/** Splits a text at its links and tags. */
 export function linkify(typed: string): Stretch[] {
   return typed
     .split(FOUND)

@@ -1,8 +1,8 @@
 import { onlyDigits } from './digits';
 
 /**
- * The address when a tap may open it: a web page, a phone call or an e-mail. Nothing otherwise, nor for the app's own host:
- * a phone opens that inside the app, where a page among the downloaded files could read what the app keeps.
+ * The address if a tap may open it: http, https, tel or mailto. Undefined for any other, and for the app's own host: a
+ * phone would open it inside the app, where a downloaded file could read the app's data.
  */
 export function safeLink(address?: string | null) {
   const link = address?.trim();
@@ -11,7 +11,7 @@ export function safeLink(address?: string | null) {
   return /^(https?|tel|mailto):$/.test(protocol) && hostname !== app?.hostname ? link : undefined;
 }
 
-/** As the web view reads a link on the app's page: without a scheme or its slashes it may lead to the app. */
+/** Resolves the link as the web view does: one without a scheme may lead to the app itself. */
 function parse(link: string, page?: string): Partial<URL> | undefined {
   try {
     return new URL(link, page);
@@ -20,19 +20,19 @@ function parse(link: string, page?: string): Partial<URL> | undefined {
   }
 }
 
-/** The address of a site as people write it, often without a scheme. Nothing for any other kind of address. */
+/** The address of a website, which people often type without "https://". Undefined for any other kind of address. */
 export function siteLink(typed: string) {
   const address = typed.trim();
   if (!address) return undefined;
   return fileLink(/^[a-z][\w+-]*:(?!\d)/i.test(address) ? address : `https://${address}`);
 }
 
-/** Opens a chat with a Brazilian number, the message ready to be sent. */
+/** A link to a WhatsApp chat with a Brazilian number, with the message filled in. */
 export function whatsAppLink(phone: string, message: string) {
   return `https://api.whatsapp.com/send?phone=55${onlyDigits(phone)}&text=${encodeURIComponent(message)}`;
 }
 
-/** The address of a stored file, when it may be opened: other kinds could start anything. */
+/** The address of a stored file if it is http or https; others could run code or open other apps. */
 export function fileLink(url: string) {
   const link = safeLink(url);
   return link && /^http/i.test(link) ? link : undefined;

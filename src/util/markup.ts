@@ -2,7 +2,7 @@ const ENTITIES: Readonly<Record<string, string>> = { '&': '&amp;', '<': '&lt;', 
 
 export const escapeMarkup = (text: string) => text.replace(/[&<>"]/g, character => ENTITIES[character]);
 
-/** HTML that `markup` has made. */
+/** HTML made by `markup`. */
 export class Markup {
   constructor(private readonly html: string) {}
 
@@ -11,7 +11,10 @@ export class Markup {
   }
 }
 
-/** HTML in which every value is text: markup`<p>${name}</p>`. Only what `markup` has made stays HTML, also in a list. */
+/**
+ * HTML with escaped values: markup`<p>${name}</p>`. Only values made by `markup` itself are inserted as HTML, also in
+ * an array.
+ */
 export function markup(html: TemplateStringsArray, ...values: (string | Markup | readonly Markup[])[]) {
   const written = values.map(value =>
     typeof value === 'string' ? escapeMarkup(value) : [value].flat().join(''),

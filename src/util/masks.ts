@@ -4,7 +4,7 @@ import { formatAmount, formatCurrency } from './money';
 import { parseNumber } from './numbers';
 import { formatPhone, maskPhone } from './phones';
 
-/** Lays out a text while it is typed, and drops what has no place in it. */
+/** Formats a text while it is typed, and removes characters that don't belong in it. */
 export type Mask = (typed: string) => string;
 
 export const MASKS = {
@@ -12,7 +12,7 @@ export const MASKS = {
   cnpj: typed => formatValue(CNPJ_MASK, typed),
   cep: typed => formatValue('#####-###', onlyDigits(typed)),
   phone: phoneMask(formatPhone),
-  /** Where 0800 numbers have no place. */
+  /** A phone that can't be an 0800 number. */
   ownPhone: phoneMask(maskPhone),
   capitals: typed => typed.toUpperCase(),
   plate: typed => typed.toUpperCase().replace(/[^\p{L}\d]/gu, ''),
@@ -22,7 +22,7 @@ export const MASKS = {
       : formatCurrency(typed.replace(/[^\d-]/g, '').replace(/^(-?)0+(?=\d{3})/, '$1')),
 } satisfies Record<string, Mask>;
 
-/** Contacts and chats write a number with the country's code, which is dropped: "+55 11 98765-4321". */
+/** Removes the country code that numbers copied from contacts or chats have: "+55 11 98765-4321". */
 function phoneMask(layOut: Mask): Mask {
   return typed => {
     if (/^\+5{0,2}$/.test(typed)) return typed;
@@ -31,7 +31,7 @@ function phoneMask(layOut: Mask): Mask {
   };
 }
 
-/** Pasted, and not typed cents first into the layout of the box: "50,5" or "R$ 1.000". */
+/** Whether it is an amount that was pasted, "50,5" or "R$ 1.000". Typed amounts fill in from the cents. */
 function isWholeAmount(typed: string) {
   return /^[^\dR]*\d[\d.]*[.,]\d/.test(typed) || /^\D*\d{1,3}(\.\d{3})+\s*$/.test(typed);
 }
@@ -41,13 +41,13 @@ export interface Edit {
   readonly caret: number;
 }
 
-/** What a person means by a text; the rest is the mask's punctuation, as is the "R" of "R$". */
+/** The characters that count; others are punctuation of the mask, also the "R" of "R$". */
 const MEANT = /[\p{L}\d*](?!\$)/gu;
 
 /**
- * What a box shows after a key: `typed` laid out, with the caret before the same character as before. `how` is the
- * `inputType` of the browser's event: erasing punctuation, which the mask would put back, erases what stands beyond it.
- * Of what is inserted only as much is taken as the box has room for; what stands behind it stays.
+ * The text and caret of a field after an input: `typed` formatted, with the caret before the same character as before.
+ * `how` is the event's `inputType`. Deleting punctuation deletes the next character instead, since the mask would
+ * insert the punctuation again. An inserted text is cut to the space that is left; the text after it stays.
  */
 export function applyMask(mask: Mask, before: string, typed: Edit, how = '', longest = Infinity): Edit {
   let head = typed.text.slice(0, typed.caret);

@@ -1,4 +1,4 @@
-/** The customary types, written as in a mime.types file: a type and the file extensions that have it. */
+/** In the format of a mime.types file: a type, then its file extensions. */
 const TABLE = `
 application/atom+xml atom
 application/directx x
@@ -290,12 +290,12 @@ const MIME_TYPES = new Map(
     }),
 );
 
-/** By what follows the last dot; nothing for an unknown extension. */
+/** By the file's extension; undefined if it is unknown. */
 export function getMimeTypeFromFileName(name: string) {
   return MIME_TYPES.get(name.slice(name.lastIndexOf('.') + 1).toLowerCase());
 }
 
-/** Where a type has many extensions and the first is not the usual one, or none says anything. */
+/** For types whose first extension in the table is not the usual one. */
 const USUAL_EXTENSIONS = new Map([
   ['application/octet-stream', ''],
   ['application/vnd.ms-excel', 'xls'],

@@ -1,6 +1,6 @@
 import { onlyDigits } from './digits';
 
-/** Money while it is typed, cents first: "123456" reads "R$ 1.234,56". */
+/** Formats an amount while it is typed, from the cents: "123456" gives "R$ 1.234,56". */
 export function formatCurrency(value: string | number | null = '') {
   const digits = onlyDigits(value);
   if (!digits) return '';
@@ -9,13 +9,13 @@ export function formatCurrency(value: string | number | null = '') {
   return `R$ ${sign}${amount}`;
 }
 
-/** Reads back an amount as fields show it; 0 when there is no amount in it. */
+/** Parses an amount as fields show it; 0 if there is none. */
 export function parseCurrency(text?: string | null) {
   const amount = (text ?? '').replace(/[^\d,-]/g, '').replace(',', '.');
   return Number.parseFloat(amount) || 0;
 }
 
-/** An amount for display: 1250000.25 reads "R$ 1.250.000,25". */
+/** Formats an amount: 1250000.25 gives "R$ 1.250.000,25". */
 export function formatAmount(value: string | number | null = 0) {
   const amount = typeof value === 'string' ? Number.parseFloat(value) : value;
   if (amount === null || !Number.isFinite(amount)) {
@@ -31,7 +31,7 @@ function groupDigits(digits: string) {
   return digits.replace(/\B(?=(\d{3})+$)/g, '.');
 }
 
-/** Sums of cents can end a hair below zero. */
+/** Rounding errors in sums can give -0.00. */
 function withoutNegativeZero(amount: string) {
   return Number(amount) === 0 ? amount.replace('-', '') : amount;
 }

@@ -1,5 +1,6 @@
 /**
- * A number as people type it here: "1.000" is a thousand, "1,5" and "1.5" are one and a half. Null without a digit.
+ * Parses a number as Brazilians type it: "1.000" is a thousand, "1,5" and "1.5" are one and a half. Null without a
+ * digit.
  */
 export function parseNumber(typed: string): number | null {
   if (!/\d/.test(typed)) return null;
@@ -10,7 +11,7 @@ export function parseNumber(typed: string): number | null {
   return /^\D*[-−]/.test(typed) ? -size : size;
 }
 
-/** As a field shows it: 1000.5 reads "1000,5". */
+/** Formats a number for a field: 1000.5 gives "1000,5". */
 export function formatNumber(number: number) {
   return String(number).replace('.', ',');
 }

@@ -1,24 +1,24 @@
 import { digitsAndStars, type Typed } from './digits';
 
-/** (11) 98765-4321, (11) 3456-7890 or 0800 123 4567, also while it is being typed. */
+/** Formats a phone as (11) 98765-4321, (11) 3456-7890 or 0800 123 4567, also an incomplete one. */
 export function formatPhone(value: Typed) {
   const number = digitsAndStars(value);
   return number.startsWith('0800') ? number.replace(/^(\d{4})(\d{3})(\d{4})/, '$1 $2 $3') : maskPhone(number);
 }
 
-/** A laid-out number with its area code and eight or nine digits, or none at all. */
+/** Whether it is a formatted number with area code and eight or nine digits, or empty. */
 export function isPhoneOrEmpty(phone: string) {
   return !phone || phone.length === 14 || phone.length === 15;
 }
 
-/** The same layout where 0800 numbers have no place. */
+/** The same without the format for 0800 numbers. */
 export function maskPhone(value: Typed) {
   return digitsAndStars(value)
     .replace(/^(\d{2})(?=\d)/, '($1) ')
     .replace(/(\d)(\d{4})$/, '$1-$2');
 }
 
-/** The area code stands in parentheses even when the service hides what follows it. */
+/** Formats a phone whose last digits may be masked with "*". */
 export function formatUserPhone(value: Typed) {
   return digitsAndStars(value)
     .replace(/^(\d{2})/, '($1) ')

@@ -6,7 +6,7 @@ export function validEmail(text: string) {
   return EMAIL.test(text);
 }
 
-/** A day written "YYYY-MM-DD" on which somebody alive today can have been born. */
+/** Whether a "YYYY-MM-DD" text is a plausible birth date. */
 export function validBirthDate(text: string) {
   const day = new Date(`${text}T00:00:00Z`);
   const isRealDay = /^\d{4}-\d\d-\d\d$/.test(text) && !isNaN(+day) && day.toISOString().startsWith(text);

@@ -27,12 +27,12 @@ export const WEEK_DAY_SHORT_NAMES: Record<WeekDay, string> = {
 
 const alphabet = new Intl.Collator('pt-BR');
 
-/** For `sort`: alphabetical as a Brazilian reader expects, "Área" before "Câmeras". */
+/** For `sort`: alphabetical order in Portuguese, "Área" before "Câmeras". */
 export function compareTexts(a: string, b: string) {
   return alphabet.compare(a, b);
 }
 
-/** "RESIDENCIAL das FLORES" reads "Residencial Das Flores". */
+/** "RESIDENCIAL das FLORES" becomes "Residencial Das Flores". */
 export function capitalize(text = '') {
   return text
     .split(' ')
@@ -40,18 +40,18 @@ export function capitalize(text = '') {
     .join(' ');
 }
 
-/** An absent text gives "", so that a default word can follow with `||`. */
+/** Returns "" for a missing text, so that `||` can provide a default. */
 export function capitalizeFirstLetter(text?: string | null) {
   return text ? text.charAt(0).toUpperCase() + text.slice(1) : '';
 }
 
-/** The first word is the first name. */
+/** Splits a full name: the first word is the first name. */
 export function splitName(name: string) {
   const [firstName, ...rest] = name.trim().split(/\s+/);
   return { firstName, lastName: rest.join(' ') };
 }
 
-/** "Thor - Cão": those of the texts that say something. */
+/** Joins the texts that aren't empty: "Thor - Cão". */
 export function dashed(...texts: readonly (string | undefined)[]) {
   return texts.filter(Boolean).join(' - ');
 }

@@ -54,7 +54,7 @@ export class FileOpener {
     };
     const shown = await this.dialogs.showProgress(words(0), covers ? undefined : () => cancelled.abort());
     try {
-      const progress = (percent: number | null) => shown.tell(words(percent));
+      const progress = (percent: number | null) => shown.update(words(percent));
       const saved = await download({ ...file, progress, signal: cancelled.signal });
       await shown.close();
       return saved;

@@ -152,7 +152,7 @@ export class DocumentActions {
     }
     const cancelled = this.credentials.canceller();
     const shown = await this.dialogs.showProgress('Fazendo o upload...', () => cancelled.abort());
-    const progress = (percent: number) => shown.tell(`Fazendo o upload... ${percent}%`);
+    const progress = (percent: number) => shown.update(`Fazendo o upload... ${percent}%`);
     const stored = await this.files
       .uploadFiles([chosen], this.here.condoId, { folder, progress, signal: cancelled.signal })
       .catch(() => undefined);

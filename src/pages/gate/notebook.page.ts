@@ -95,7 +95,7 @@ export class GateNotebookPage {
         title: 'Adicionar registro',
         message: 'Selecione a prioridade do registro',
         yes: 'Confirmar',
-        unanswered: 'Selecione a prioridade do ocorrido e tente novamente!',
+        missingMessage: 'Selecione a prioridade do ocorrido e tente novamente!',
       },
       PRIORITIES,
     );

@@ -21,7 +21,7 @@ import {
 /** A code that stays before the camera is read time and again. */
 const BETWEEN_REMINDERS = 5000;
 /** The scanner's buttons stand at the bottom. */
-const OVER_THE_CAMERA = { above: true, duration: 3000 };
+const OVER_THE_CAMERA = { atTop: true, duration: 3000 };
 
 /** Moves parcels to a step of their way, one scanned code after the other. */
 @Component({

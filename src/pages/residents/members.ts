@@ -14,6 +14,6 @@ export class Members {
   async get(id: string): Promise<User> {
     const member = await this.condos.getCondoUserById(this.here.condoId, id, QUERY);
     if (!member) throw new ApiResponseError(null);
-    return this.here.see(member);
+    return this.here.asMember(member);
   }
 }

@@ -57,7 +57,7 @@ export class CondoResidentDetailsPage implements OnInit {
 
   ngOnInit() {
     const resident = this.resident();
-    if (typeof resident !== 'string') this.details.set(this.here.see(resident));
+    if (typeof resident !== 'string') this.details.set(this.here.asMember(resident));
   }
 
   protected async changeResidenceRequester() {

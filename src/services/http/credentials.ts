@@ -1,10 +1,13 @@
 import { Injectable } from '@angular/core';
 import { ApiError } from '../../models/api-error';
 
-/** The type of the failure of all that waited for an answer when the person signed out. Nobody is told of it. */
+/** The error type of requests that were pending when the user logged out. It is never shown. */
 export const SIGNED_OUT = 'SIGNED_OUT';
 
-/** What authorises a request: the session's token, else e-mail and password. Kept apart so that HttpService needs no session. */
+/**
+ * What authorises a request: the session's token, else e-mail and password. Separate from the session, so that
+ * HttpService doesn't depend on it.
+ */
 @Injectable({ providedIn: 'root' })
 export class Credentials {
   token = '';
@@ -23,7 +26,7 @@ export class Credentials {
     this.session = new AbortController();
   }
 
-  /** Ends a transfer where the person wants it, and at the latest when they sign out. */
+  /** Cancels a transfer: by the caller, or by a log-out. */
   canceller(): AbortController {
     const canceller = new AbortController();
     this.session.signal.addEventListener('abort', () => canceller.abort());
@@ -31,8 +34,8 @@ export class Credentials {
   }
 
   /**
-   * The reply to a request that these credentials authorise. It fails at once when the person signs out, so that no later
-   * step of the same work is sent in the next person's name.
+   * Wraps a request's reply so that it fails at once on log-out. Otherwise the later steps of the same action would be
+   * sent with the next user's credentials.
    */
   whileSignedIn<T>(reply: Promise<T>): Promise<T> {
     const { signal } = this.session;
@@ -45,11 +48,14 @@ export class Credentials {
   }
 }
 
-/** One byte for each character, as the service reads it; what has no such form goes as UTF-8. */
+/** Encodes each character as one byte, as the service expects. Text with other characters is encoded as UTF-8. */
 export function basicCredential(email: string, password: string) {
   const text = `${email}:${password}`;
   return btoa(fitsCredential(text) ? text : String.fromCharCode(...new TextEncoder().encode(text)));
 }
 
-/** Whoever chose a password with other characters, such as an emoji, could never log in with it. */
+/**
+ * Whether each character fits one byte. A user could never log in with a password that doesn't, such as one with an
+ * emoji.
+ */
 export const fitsCredential = (text: string) => [...text].every(character => character.charCodeAt(0) < 256);

@@ -18,7 +18,7 @@ interface WriteOptions {
   readonly outdatesNothing?: boolean;
 }
 
-/** For a write that no list shows, or whose row has shown it already: what is on the screen stays true. */
+/** For a write that doesn't outdate any loaded list: no list shows it, or the page has updated the list itself. */
 export const OUTDATES_NOTHING: WriteOptions = { outdatesNothing: true };
 
 const NO_CACHE = {
@@ -27,7 +27,10 @@ const NO_CACHE = {
   Expires: 'Sat, 01 Jan 2000 00:00:00 GMT',
 };
 
-/** The one road to the service. Every failure is an ApiError; no call has a limit of time of its own. */
+/**
+ * Sends all requests to the service. Every failure is an ApiError. There is no timeout here: callers use
+ * `withTimeout`.
+ */
 @Injectable({ providedIn: 'root' })
 export class HttpService {
   private readonly settings = inject(BUILD_SETTINGS);
@@ -38,7 +41,7 @@ export class HttpService {
     return (await this.getWithFullResponse(path, query)).body;
   }
 
-  /** For lists whose total comes in the header `count`. */
+  /** Also gives the headers: lists have their total in `count`. */
   getWithFullResponse(path: Path, query?: Query): Promise<FullResponse> {
     return this.send('GET', path, { query });
   }
@@ -55,12 +58,12 @@ export class HttpService {
     return this.write('DELETE', path, { ...options });
   }
 
-  /** A call that must not carry the credentials held: a login by another provider's token. */
+  /** Sends a request without credentials: a log-in by a provider's token. */
   async getUnauthorized(path: Path, query?: Query): Promise<unknown> {
     return (await this.send('GET', path, { query, anonymous: true })).body;
   }
 
-  /** Looks up a postal code of eight digits, three times at most. */
+  /** Looks up a postal code of eight digits, in up to three attempts. */
   async consultarCEP(cep: string): Promise<CepAddress> {
     const address = `${this.settings.cepUrl}/ws/${encodeURIComponent(cep)}/json/`;
     const ask = () => exchange(address, { signal: readSignal() }, 'GET postal code');
@@ -81,7 +84,8 @@ export class HttpService {
         ...(path.text.startsWith('/api/v1/') ? NO_CACHE : {}),
         ...(typeof body === 'object' ? { 'Content-Type': 'application/json' } : {}),
       },
-      // An empty text goes as text: some addresses do one thing for that and another for a record.
+      // A string is sent as it is, even an empty one: for some routes an empty body means something else than an empty
+      // record.
       body: typeof body === 'string' ? body : JSON.stringify(body),
       credentials: 'include',
       signal: method === 'GET' ? readSignal() : undefined,
@@ -113,7 +117,7 @@ async function exchange(address: string, request: RequestInit, label: string): P
   return { body, headers: reply.headers };
 }
 
-/** Undefined where the text is no JSON; an empty text is an empty reply. */
+/** Returns `undefined` if the text is no JSON, and null if it is empty. */
 function parse(text: string): unknown {
   try {
     return text ? JSON.parse(text) : null;
@@ -122,7 +126,7 @@ function parse(text: string): unknown {
   }
 }
 
-/** The console learns which call failed, never what was in it: addresses and bodies hold people's data. */
+/** Logs only method, route and status: addresses and bodies contain personal data. */
 function report(label: string, status: number | string, error: ApiError) {
   // eslint-disable-next-line no-console
   console.warn(`${label}: ${status}`);

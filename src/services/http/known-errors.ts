@@ -2,7 +2,8 @@ import { ErrorHandler, inject } from '@angular/core';
 import { ApiError } from '../../models/api-error';
 
 /**
- * Makes any error one that a screen can show. What nobody foresaw is reported, and has no words: the screen uses its own.
+ * Converts any error to an ApiError. An unexpected one is reported to Angular's ErrorHandler and has no message, so
+ * the page shows its own.
  */
 export function knownErrors(): (error: unknown) => ApiError {
   const errors = inject(ErrorHandler);

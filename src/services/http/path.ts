@@ -1,6 +1,6 @@
 declare const encoded: unique symbol;
 
-/** An address below the service's base, with every value in it encoded once. `form` is what logs may show. */
+/** A path on the service, with its values encoded. `form` is the path without its values, for logs. */
 export interface Path {
   readonly [encoded]: true;
   readonly text: string;
@@ -15,7 +15,7 @@ function version(number: 1 | 2 | 3) {
     }) as Path;
 }
 
-/** A value stands for one whole segment: "." and ".." would climb out of it. */
+/** Encodes one segment. "." and ".." would lead to another path. */
 function segment(value: string) {
   if (!value || value === '.' || value === '..') throw new Error('A part of the address is missing');
   return encodeURIComponent(value);
@@ -26,7 +26,7 @@ export const v1 = version(1);
 export const v2 = version(2);
 export const v3 = version(3);
 
-/** The address of one record in a collection. */
+/** The path of one record in a collection. */
 export function below(path: Path, id: string): Path {
   const end = path.text.endsWith('/') ? '' : '/';
   return { text: path.text + end + segment(id), form: `${path.form}${end}:` } as Path;

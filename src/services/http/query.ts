@@ -1,11 +1,11 @@
 export type QueryValue = string | number | boolean | Date | null | undefined | QueryValue[] | Query;
 
-/** A list query as the service reads it: `{ $sort: 'name', status: { $in: ['OPENED'] } }`. */
+/** A query in the service's language: `{ $sort: 'name', status: { $in: ['OPENED'] } }`. */
 export interface Query {
   [name: string]: QueryValue;
 }
 
-/** Nested keys go into brackets, each value is encoded once; members without a value write nothing. */
+/** Nested keys are written in brackets: `status[$in][0]=OPENED`. Members without a value are left out. */
 export function encodeQuery(query: Query): string {
   return leaves(query)
     .map(([name, value]) => `${encodeURIComponent(name)}=${encodeURIComponent(value)}`)

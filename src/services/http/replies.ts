@@ -2,29 +2,29 @@ import { ApiResponseError } from '../../models/api-error';
 import { list } from '../../models/read';
 import { FullResponse } from './http.service';
 
-/** Makes a record of one member of a reply; null for one that this app does not know. */
+/** Builds a record from a member of a reply; null if the app doesn't know its kind. */
 export type Build<T> = (raw: unknown) => T | null;
 
 export interface Listed<T> {
   readonly items: T[];
-  /** All that match, not only this page. */
+  /** The total of all pages. */
   readonly count: number | null;
 }
 
-/** The record that was due; a reply without one is a failure. */
+/** Builds the record of a reply; fails if there is none. */
 export function one<T>(reply: unknown, build: Build<T>): T {
   const built = reply && typeof reply === 'object' ? build(reply) : null;
   if (built === null) throw new ApiResponseError(reply);
   return built;
 }
 
-/** The records of a list, without the holes that a deleted or unknown one leaves. */
+/** Builds the records of a list, and leaves out deleted and unknown ones. */
 export function many<T>(reply: unknown, build: Build<T>): T[] {
   if (!Array.isArray(reply)) throw new ApiResponseError(reply);
   return list(reply, build);
 }
 
-/** The same list without its total. */
+/** Converts a list request to one that resolves with the items only, without the total. */
 export const itemsOf =
   <Given extends unknown[], T>(list: (...given: Given) => Promise<Listed<T>>) =>
   async (...given: Given) =>

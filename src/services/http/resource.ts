@@ -3,7 +3,7 @@ import { below, Path } from './path';
 import { Query } from './query';
 import { Build, listed, one } from './replies';
 
-/** The five usual operations on the records under a path: `resource(http, v1`condos/${condo}/pets`, raw => new Pet(raw))`. */
+/** The five usual requests for the records under a path: `resource(http, v1`condos/${condo}/pets`, raw => new Pet(raw))`. */
 export function resource<T>(http: HttpService, path: Path, build: Build<T>) {
   return {
     list: async (query?: Query) => listed(await http.getWithFullResponse(path, query), build),

@@ -2,20 +2,23 @@ import { ApiError, ApiTimeoutError } from '../../models/api-error';
 import { SIGNED_OUT } from './credentials';
 
 export interface TimeoutOptions {
-  /** Milliseconds for each attempt: ten seconds unless told otherwise, `Infinity` for none. */
+  /** For each attempt; 10 seconds by default, `Infinity` for none. */
   readonly timeoutMs?: number;
-  /** How often a failed attempt is repeated. */
+  /** How many times a failed attempt is repeated. */
   readonly retries?: number;
-  /** Ends the reads that `call` has started, for example when their page closes. */
+  /** Aborts the reads that `call` has started, for example when their page closes. */
   readonly signal?: AbortSignal;
 }
 
 let current: AbortSignal | undefined;
 
-/** The signal that ends a read started just now; HttpService asks for it. */
+/** The signal for a read that starts now. HttpService passes it to `fetch`. */
 export const readSignal = () => current;
 
-/** Runs a call with its limit of time. The reads it starts at once are given up together with it. */
+/**
+ * Runs a call with a timeout. Reads that it starts before its first `await` are aborted by the timeout and by
+ * `signal`; later ones run on.
+ */
 export async function withTimeout<T>(
   call: () => Promise<T>,
   { retries = 0, signal = current, ...options }: TimeoutOptions = {},
@@ -24,7 +27,7 @@ export async function withTimeout<T>(
     try {
       return await attempt(call, { ...options, signal });
     } catch (error) {
-      // What has been given up from outside is not repeated.
+      // Don't retry after an abort or a log-out.
       const isOver = signal?.aborted || (error instanceof ApiError && error.type === SIGNED_OUT);
       if (left <= 0 || isOver) throw error;
     }
@@ -56,7 +59,7 @@ async function within<T>(signal: AbortSignal, call: () => Promise<T>) {
   const outer = current;
   current = signal;
   try {
-    // Only what the call starts at once is covered: the signal is put back before anything is awaited.
+    // The signal is only set while the call runs synchronously, so reads after its first `await` don't get it.
     return call();
   } finally {
     current = outer;

@@ -2,26 +2,29 @@ import { Injectable } from '@angular/core';
 import { ApiResponseError } from '../../models/api-error';
 
 /**
- * Knows that records may have changed, so that no screen goes on showing them as they were. Whatever shows some remembers
- * `ended` when it asks for them; `latest` does that for the lists.
+ * Counts the writes, so that no page goes on showing outdated records. A list remembers `ended` when it loads, and
+ * reloads if `haveChangedSince` says so; `latest` does this for all lists.
  */
 @Injectable({ providedIn: 'root' })
 export class Writes {
-  /** How many there have been so far. A refused one has changed nothing, one without an answer may have been stored. */
+  /**
+   * The number of writes that may have changed records. A refused write isn't counted; one without an answer is, as it
+   * may have been stored.
+   */
   ended = 0;
   private readonly underWay = new Set<Promise<unknown>>();
 
-  /** A screen gives up after its limit of time, but the write goes on and may still be stored. */
+  /** A page stops waiting after its timeout, but the write goes on and may still be stored. */
   get areUnderWay() {
     return this.underWay.size > 0;
   }
 
-  /** Whether records may have changed after the write that was the last one then. */
+  /** Whether records may have changed since `ended` had this value. */
   haveChangedSince(ended: number) {
     return this.areUnderWay || this.ended !== ended;
   }
 
-  /** Resolves once those under way have ended. */
+  /** Resolves once all pending writes have ended. */
   async settled(): Promise<void> {
     await Promise.allSettled(this.underWay);
   }
@@ -34,7 +37,8 @@ export class Writes {
           return reply;
         },
         (error: unknown) => {
-          // A refusal names its reason. Without one, something on the way has answered in the service's place.
+          // The service refuses with an error code. Without one, the reply came from a proxy on the way, and the write
+          // may have been stored.
           if (!(error instanceof ApiResponseError && error.type)) this.ended++;
           throw error;
         },
