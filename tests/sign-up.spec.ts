@@ -283,17 +283,35 @@ test('a condominium that lets everybody in is entered at once', async ({ app, se
   expect(bruno.condos).toEqual([open!._id]);
 });
 
+async function approve(server: MockServer, name: string) {
+  const { _id, condosRequester } = personOf(server, name);
+  await fetch(`${server.url}/api/v1/condos/${condosRequester[0]}/users/${_id}/approve`, {
+    method: 'PUT',
+    headers: { Authorization: `Basic ${btoa('helena@lotmira.test:lotmira')}` },
+  });
+}
+
+test('an approval that comes while the user looks for another condominium opens the app on the way back', async ({
+  app,
+  server,
+}) => {
+  const page = await app.open({ as: 'camila@lotmira.test' });
+  await tap(page, 'Adicionar condomínio');
+  await expect(page.getByText('Quase lá')).toBeVisible();
+  await approve(server, 'camila');
+  await tellOfApproval(page, server, 'camila');
+  await expect(page.getByText('Quase lá')).toBeVisible();
+  await tap(page, 'Voltar');
+  await expect(page).toHaveURL(/#\/dashboard$/);
+});
+
 test('an approval that cannot be followed leads back to the log-in, however its alert is closed', async ({
   app,
   server,
 }) => {
   const page = await app.open({ as: 'camila@lotmira.test' });
   await expect(page.getByText('Cadastro realizado com sucesso!')).toBeVisible();
-  const camila = personOf(server, 'camila');
-  await fetch(`${server.url}/api/v1/condos/${camila.condosRequester[0]}/users/${camila._id}/approve`, {
-    method: 'PUT',
-    headers: { Authorization: `Basic ${btoa('helena@lotmira.test:lotmira')}` },
-  });
+  await approve(server, 'camila');
   server.fail({ path: 'users/me', how: 'refuse' });
   await tellOfApproval(page, server, 'camila');
   await expect(page.getByText('Você acabou de ser aprovado(a)')).toBeVisible();

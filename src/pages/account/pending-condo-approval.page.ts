@@ -20,7 +20,7 @@ import { PushNotificationService } from '../../services/push-notification.servic
 import { SessionService } from '../../services/session.service';
 import { UserService } from '../../services/user.service';
 
-/** Where a new member waits for the administration's yes, and meanwhile asks for a unit. */
+/** Shown to a new user until the administration approves the access. Meanwhile the user can request a unit. */
 @Component({
   selector: 'pending-condo-approval-page',
   templateUrl: './pending-condo-approval.page.html',
@@ -55,12 +55,24 @@ export class PendingCondoApprovalPage {
       { value: 'RESIDENT_ONLY', text: `Somente ${resident}` },
     ];
   });
-  private readonly approvals = this.push.approvals
-    .pipe(takeUntilDestroyed())
-    .subscribe(approval => void this.comeIn(approval));
+  private isOpen = true;
+  /** An approval that came while another page was open over this one, where it would have interrupted the user. */
+  private missedApproval?: Notification;
+
+  constructor() {
+    this.push.approvals.pipe(takeUntilDestroyed()).subscribe(approval => {
+      if (this.isOpen) void this.enterApp(approval);
+      else this.missedApproval = approval;
+    });
+  }
+
+  ionViewDidEnter() {
+    this.isOpen = true;
+    if (this.missedApproval) void this.enterApp(this.missedApproval);
+  }
 
   ionViewWillLeave() {
-    this.approvals.unsubscribe();
+    this.isOpen = false;
   }
 
   protected addCondo() {
@@ -80,11 +92,11 @@ export class PendingCondoApprovalPage {
       canGetResidencesWithoutCondoUser: true,
       condoIdParam: this.condo()._id,
     });
-    if (picked) this.choose(picked);
+    if (picked) this.setResidence(picked);
   }
 
   protected removeResidence() {
-    this.choose(undefined);
+    this.setResidence(undefined);
   }
 
   protected requestResidenceAndRoleInCondo() {
@@ -108,30 +120,32 @@ export class PendingCondoApprovalPage {
           message: `Não foi possível encaminhar sua solicitação no(a) ${condo.label('condo')}. Tente novamente!`,
         },
       });
-      const now = this.session.user();
-      if (!sent || !now) return;
+      // Read again: the user may have been fetched, or have logged out, during the request.
+      const currentUser = this.session.user();
+      if (!sent || !currentUser) return;
       const residenceRequester = { ...body, residence: asUnit(residence) };
-      this.session.setUser(changed<User>(now, { residenceRequester }));
+      this.session.setUser(changed<User>(currentUser, { residenceRequester }));
     });
   }
 
-  /** Another unit, another role. */
-  private choose(residence: Residence | undefined) {
+  /** The role belongs to the unit, so it has to be selected again. */
+  private setResidence(residence: Residence | undefined) {
     this.residenceRequest.set(residence);
     this.roleRequest().reset('');
   }
 
-  private async comeIn(approval: Notification) {
-    const waiting = this.session.user();
-    const uncover = await this.dialogs.showLoading('Entrando...');
+  private async enterApp(approval: Notification) {
+    this.missedApproval = undefined;
+    const user = this.session.user();
+    const hideLoading = await this.dialogs.showLoading('Entrando...');
     this.push.readNotifications([approval._id]);
     try {
       await this.sessionFlow.openApp(await withTimeout(() => this.users.getMe()));
-      await uncover();
+      await hideLoading();
     } catch {
-      await uncover();
-      // Whoever has signed out meanwhile stays out.
-      if (!sameId(this.session.user(), waiting)) return;
+      await hideLoading();
+      // Ignore the failure if the user has logged out meanwhile.
+      if (!sameId(this.session.user(), user)) return;
       await this.dialogs.alert({
         title: 'Parabéns!',
         message: `Você acabou de ser aprovado(a) no(a) ${this.condo().label('condo')}, porém não foi possível atualizar seus dados. Entre novamente para continuar.`,
