@@ -11,45 +11,45 @@ import { CheckingAccountService } from './checking-account.service';
 type Accounts = readonly CheckingAccount[];
 
 const QUESTION = { title: 'Selecionar conta' };
-const choicesOf = (accounts: Accounts) => accounts.map(({ _id, name }) => ({ text: name, value: _id }));
 
-/** The accounts of the page's condominium, and asking which of them to look at. Create it as a field of the page. */
+/** Loads the condominium's accounts, and lets the user select among them in a dialog. Create it as a field of the page. */
 export class AccountChoice {
   private readonly here = inject(Here);
   private readonly service = inject(CheckingAccountService);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
 
-  private readonly load = () => this.service.getCondoCheckingAccounts(this.here.condoId);
   readonly accounts: Loaded<Accounts>;
 
-  constructor(private readonly settings: Pick<TimeoutOptions, 'timeoutMs' | 'retries'> = {}) {
-    this.accounts = new Loaded({ load: this.load, ...settings });
+  constructor(private readonly options: Pick<TimeoutOptions, 'timeoutMs' | 'retries'> = {}) {
+    this.accounts = new Loaded({ load: () => this.fetchAccounts(), ...options });
   }
 
-  /** Loads them, unless some are known or on their way. */
-  fill() {
+  /** Loads the accounts unless there are some already, or they are being loaded. */
+  loadIfMissing() {
     if (!this.accounts.value()?.length && !this.accounts.status.isDownloading()) void this.accounts.load();
   }
 
-  /** One account, or none for all of them; nothing when the question was closed. */
-  async one([chosen]: Accounts): Promise<Accounts | undefined> {
-    if (this.accounts.value()?.length === 0) return void this.tellNone();
-    const accounts = this.accounts.value() ?? (await this.fetch());
+  /** Resolves with the selected account, with an empty list for "all accounts", or with undefined if nothing was selected. */
+  async selectOne([selected]: Accounts): Promise<Accounts | undefined> {
+    const known = this.accounts.value();
+    if (known?.length === 0) return void this.alertNoAccounts();
+    const accounts = known ?? (await this.loadWithOverlay());
     if (!accounts) return undefined;
     const choices = [{ text: 'Todas as contas', value: '' }, ...choicesOf(accounts)];
-    const id = await this.dialogs.pick(QUESTION, choices, idOf(chosen));
+    const id = await this.dialogs.pick(QUESTION, choices, idOf(selected));
     return id === undefined ? undefined : accounts.filter(({ _id }) => _id === id);
   }
 
-  async several(chosen: Accounts): Promise<Accounts | undefined> {
+  async selectSeveral(selected: Accounts): Promise<Accounts | undefined> {
     const accounts = this.accounts.value();
-    if (!accounts?.length) return void this.tellNone('.');
-    const ids = await this.dialogs.pickMany(QUESTION, choicesOf(accounts), chosen.map(idOf));
+    if (!accounts?.length) return void this.alertNoAccounts('.');
+    const ids = await this.dialogs.pickMany(QUESTION, choicesOf(accounts), selected.map(idOf));
     return ids && accounts.filter(({ _id }) => ids.includes(_id));
   }
 
-  tellNone(ending = '') {
+  /** Each page ends the sentence in its own way. */
+  alertNoAccounts(ending = '') {
     const condo = this.here.label('condo');
     return this.dialogs.alert({
       title: 'Nenhuma conta financeira encontrada',
@@ -57,12 +57,17 @@ export class AccountChoice {
     });
   }
 
-  private async fetch() {
+  private fetchAccounts() {
+    return this.service.getCondoCheckingAccounts(this.here.condoId);
+  }
+
+  /** For a page that has not loaded the accounts before the user asks for them. */
+  private async loadWithOverlay() {
     const fetched = await this.actions.run({
-      ...this.settings,
+      ...this.options,
       loading: true,
       onlyReads: true,
-      send: this.load,
+      send: () => this.fetchAccounts(),
       ignoreServiceMessage: true,
       failure: {
         title: 'Contas não encontradas',
@@ -73,3 +78,5 @@ export class AccountChoice {
     return fetched?.result;
   }
 }
+
+const choicesOf = (accounts: Accounts) => accounts.map(({ _id, name }) => ({ text: name, value: _id }));

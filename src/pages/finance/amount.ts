@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { CurrencyPipe } from '../../components/text/pipes';
 
-/** Money in green, or in red where it is owed or goes out. */
+/** An amount of money: red if it is negative or an expense, else green. */
 @Component({
   selector: 'money-amount',
   imports: [CurrencyPipe],

@@ -4,7 +4,7 @@ import { Here } from '../../navigation/here';
 import type { CheckingAccount } from './checking-account';
 import { CheckingAccountService } from './checking-account.service';
 
-/** The balances of some accounts, by identifier, fetched anew with each list of them. Call it for a field of the page. */
+/** Loads the balances of the accounts, by account identifier, each time their list changes. Call it to create a field of the page. */
 export function balancesOf(accounts: Signal<readonly CheckingAccount[] | undefined>) {
   const here = inject(Here);
   const service = inject(CheckingAccountService);

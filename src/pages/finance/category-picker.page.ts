@@ -10,7 +10,7 @@ import { thisPage } from '../../navigation/this-page';
 import { textsHolding } from '../../util/accents';
 import { CustomParamService, type CustomParamType } from './custom-param.service';
 
-/** Hands back one text of a list that the condominium keeps; texts are added and removed here too. */
+/** Picks one text of a list that the condominium keeps, such as its categories. Texts can be added and removed here too. */
 @Component({
   selector: 'custom-params-picker-page',
   templateUrl: './category-picker.page.html',
@@ -26,20 +26,20 @@ export class CustomParamsPickerPage {
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
 
-  protected readonly values = new Loaded({
+  protected readonly items = new Loaded({
     load: async () =>
       (await this.params.getCondoCustomParamByType(this.here.condoId, this.type()))?.values ?? [],
   });
   protected readonly searchTerm = signal('');
-  protected readonly found = computed(
-    () => this.values.value()?.filter(textsHolding(this.searchTerm())) ?? [],
+  protected readonly filteredItems = computed(
+    () => this.items.value()?.filter(textsHolding(this.searchTerm())) ?? [],
   );
   protected readonly icons = { add, pricetagsOutline };
 
   protected async add(value: string) {
     const added = await this.actions.run({
       loading: true,
-      send: () => this.change(values => (values.includes(value) ? values : [...values, value])),
+      send: () => this.changeItems(items => (items.includes(value) ? items : [...items, value])),
       failure: { title: 'Ops...', message: 'Não foi possível adicionar este campo, tente novamente.' },
     });
     if (added) await this.page.close(value);
@@ -60,16 +60,16 @@ export class CustomParamsPickerPage {
         destructive: true,
       },
       loading: 'Excluindo...',
-      send: () => this.change(values => values.filter(other => other !== value)),
+      send: () => this.changeItems(items => items.filter(item => item !== value)),
       successToast: { message: 'Item removido com sucesso', duration: 2500 },
       failure: { title: 'Ops...', message: 'Não foi possível excluir o item' },
     });
     if (!removed) return;
-    this.values.set(removed.result);
+    this.items.set(removed.result);
     this.searchTerm.set('');
   }
 
-  private change(how: (values: string[]) => string[]) {
-    return this.params.changeValues(this.here.condoId, this.type(), how);
+  private changeItems(change: (items: string[]) => string[]) {
+    return this.params.changeValues(this.here.condoId, this.type(), change);
   }
 }

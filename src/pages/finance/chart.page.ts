@@ -11,7 +11,7 @@ import { type FinanceReportFilter, reportQuery } from './queries';
 import { groupsOf, shareOf, totalOf } from './sums';
 import { FinanceTransactionService } from './transaction.service';
 
-/** Where the money of a period went, or came from. */
+/** A period's expenses or incomes as a chart and a table, in groups. */
 @Component({
   selector: 'page-finance-reports-chart',
   templateUrl: './chart.page.html',
@@ -43,6 +43,7 @@ export class FinanceReportsChartPage {
   protected readonly shareOf = shareOf;
   protected readonly icons = { shareSocialOutline, statsChartOutline };
 
+  /** `record-frame` starts the first load; this one is for a return to the page. */
   ionViewWillEnter() {
     if (this.transactions.value()) void this.transactions.load();
   }

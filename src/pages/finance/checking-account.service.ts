@@ -14,7 +14,7 @@ export class CheckingAccountService {
 
   readonly getCondoCheckingAccounts = async (condo: string) =>
     (await this.accounts(condo).list({ $sort: 'name', deleted: false })).items;
-  /** One account alone. No screen uses it yet. */
+  /** No page uses this yet. */
   readonly getCheckingAccountById = (condo: string, id: string, query?: Query) =>
     this.accounts(condo).get(id, query);
   readonly createCheckingAccount = (condo: string, body: object) => this.accounts(condo).create(body);
@@ -24,7 +24,7 @@ export class CheckingAccountService {
 
   readonly getBalance = (condo: string, id: string) =>
     this.http.get(v1`condos/${condo}/checking-accounts/${id}/balance`);
-  /** By the account that each reply names; all of them or none. */
+  /** The balances by account identifier. It fails as a whole if one of them can't be read. */
   async getBalances(condo: string, accounts: readonly CheckingAccount[]): Promise<Map<string, number>> {
     const replies = await Promise.all(accounts.map(({ _id }) => this.getBalance(condo, _id)));
     return new Map(replies.map(sent => [idOf(sent), number(reply(sent).balance, 0)]));

@@ -1,6 +1,6 @@
 import { labelOf, number, reply, text, word } from '../../models/read';
 
-/** A place where the condominium keeps money. Its balance is the service's business. */
+/** An account in which the condominium keeps money. The service works out its balance. */
 export class CheckingAccount {
   static readonly TYPES_LABEL = {
     CHECKING: 'Conta Corrente',
@@ -34,7 +34,7 @@ export class CheckingAccount {
   }
 }
 
-/** No account in particular stands for all of them. */
+/** The names of the selected accounts. With none selected, all accounts are meant. */
 export function accountNames(accounts: readonly CheckingAccount[]): string {
   return accounts.map(({ name }) => name).join(', ') || 'Todas as contas';
 }

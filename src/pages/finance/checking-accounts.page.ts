@@ -11,6 +11,7 @@ import { balancesOf } from './balances';
 import type { CheckingAccount } from './checking-account';
 import { CheckingAccountService } from './checking-account.service';
 
+/** The condominium's accounts with their balances. Managers create, edit and delete them here. */
 @Component({
   selector: 'checking-accounts',
   templateUrl: './checking-accounts.page.html',

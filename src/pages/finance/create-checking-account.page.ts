@@ -9,6 +9,7 @@ import { thisPage } from '../../navigation/this-page';
 import { CheckingAccount } from './checking-account';
 import { CheckingAccountService } from './checking-account.service';
 
+/** Creates an account, or edits the given one. */
 @Component({
   selector: 'page-create-checking-account',
   imports: [formPage],

@@ -12,10 +12,10 @@ import { formatPhone } from '../../util/phones';
 import { validEmail } from '../../util/validators';
 import { FirstEntry } from './first-entry';
 
-/** Neither is sent as an entry, so neither is checked. */
+/** Such a value is not sent, so it is not validated either. */
 const isEmptyOrMasked = (text: string) => !text || text.includes('*');
 
-/** Shows a supplier until "Editar" is tapped; a new one is open for typing at once. */
+/** Creates a supplier, or shows one, which can be edited after a tap on "Editar". */
 @Component({
   selector: 'create-supplier-page',
   templateUrl: './create-supplier.page.html',
@@ -76,12 +76,16 @@ export class CreateSupplierPage {
   private async body() {
     const { firstName, lastName, company, phone, email } = this.draft().value();
     const [phones, emails] = await Promise.all([
-      this.phones.listWith(digitsAndStars(phone)),
-      this.emails.listWith(email),
+      this.phones.listToSave(digitsAndStars(phone)),
+      this.emails.listToSave(email),
     ]);
+    const isClearingCompany = !company && !!this.supplier()?.company;
     return {
-      ...{ firstName, lastName, phones, emails },
-      company: company || this.supplier()?.company ? company : undefined,
+      firstName,
+      lastName,
+      phones,
+      emails,
+      company: company || isClearingCompany ? company : undefined,
       type: 'SUPPLIER',
       picture: this.picture()?._id,
     };

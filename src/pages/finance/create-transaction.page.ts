@@ -20,11 +20,11 @@ import { PageNavigator } from '../../navigation/page-navigator';
 import { thisPage } from '../../navigation/this-page';
 import { addToDay, dayOf } from '../../util/days';
 import { AccountChoice } from './account-choice';
-import { FinanceTransaction } from './transaction';
+import { type Direction, FinanceTransaction } from './transaction';
 import { draftOf, transactionForm, transactionOf } from './transaction-draft';
 import { FinanceTransactionService } from './transaction.service';
 
-/** By their ISO 8601 durations. */
+/** How often a transaction repeats, as an ISO 8601 duration. */
 const REPEAT_OPTIONS = {
   '': 'Não',
   P1W: 'Semanal',
@@ -36,7 +36,7 @@ const REPEAT_OPTIONS = {
   P1Y: 'Anual',
 };
 
-/** Records an income or an expense, or a series of them, or corrects one. */
+/** Creates an income or an expense, or a repeating series of them. With `financeTransaction` it edits that one. */
 @Component({
   selector: 'page-new-finance-transaction',
   templateUrl: './create-transaction.page.html',
@@ -56,6 +56,7 @@ export class CreateFinanceTransactionPage {
   protected readonly direction = computed(() => this.draft.direction().value());
   protected readonly showAllFields = signal(false);
 
+  /** The attachments of the transaction that is edited: lists bring only their identifiers. */
   protected readonly storedFiles = new Loaded({
     load: () => this.transactions.getTransactionFiles(this.here.condoId, this.financeTransaction()!._id),
     failed: async error => {
@@ -66,14 +67,15 @@ export class CreateFinanceTransactionPage {
   });
   protected readonly files = linkedSignal(() => this.storedFiles.value() ?? []);
 
-  private readonly choice = new AccountChoice({ retries: 3 });
-  protected readonly accounts = this.choice.accounts;
-  /** A transaction may stay in an account that has been deleted since. */
+  private readonly accountChoice = new AccountChoice({ retries: 3 });
+  protected readonly accounts = this.accountChoice.accounts;
   protected readonly accountOptions = computed(() => {
-    const own = this.financeTransaction()?.checkingAccount;
-    const listed = this.accounts.value() ?? [];
-    const offered = !own || listed.some(account => sameId(account, own)) ? listed : [...listed, own];
-    return offered.map(({ _id, name }) => ({ value: _id, text: name }));
+    const accounts = [...(this.accounts.value() ?? [])];
+    // The transaction's own account may have been deleted since. The transaction can stay in it.
+    const storedAccount = this.financeTransaction()?.checkingAccount;
+    if (storedAccount && !accounts.some(account => sameId(account, storedAccount)))
+      accounts.push(storedAccount);
+    return accounts.map(({ _id, name }) => ({ value: _id, text: name }));
   });
 
   protected readonly directions = [
@@ -92,12 +94,12 @@ export class CreateFinanceTransactionPage {
 
   constructor() {
     afterNextRender(() => this.getAccounts());
-    // Each direction has categories of its own.
-    let before: string | undefined;
+    // Incomes and expenses have different categories, so a change of direction clears the category.
+    let previous: Direction | undefined;
     effect(() => {
       const direction = this.direction();
-      if (before) untracked(() => this.draft.category().value.set(''));
-      before = direction;
+      if (previous) untracked(() => this.draft.category().value.set(''));
+      previous = direction;
     });
   }
 
@@ -112,11 +114,14 @@ export class CreateFinanceTransactionPage {
   protected async getAccounts() {
     await this.accounts.load();
     const accounts = this.accounts.value();
-    if (accounts?.length === 1)
-      this.draft.checkingAccount().value.update(chosen => chosen || accounts[0]._id);
-    if (accounts?.length !== 0) return;
-    await this.page.close();
-    await this.choice.tellNone(', para depois criar transações');
+    // After a failure, the form offers to try again.
+    if (!accounts) return;
+    if (accounts.length === 0) {
+      await this.page.close();
+      await this.accountChoice.alertNoAccounts(', para depois criar transações');
+    } else if (accounts.length === 1) {
+      this.draft.checkingAccount().value.update(selected => selected || accounts[0]._id);
+    }
   }
 
   protected async save() {
@@ -129,14 +134,13 @@ export class CreateFinanceTransactionPage {
   }
 
   private send() {
-    const condo = this.here.condoId;
+    const { condoId } = this.here;
     const stored = this.financeTransaction();
     const draft = this.draft().value();
     const body = transactionOf(draft, this.files()).createBackObject(stored);
-    if (stored) return this.transactions.updateFinanceTransaction(condo, stored._id, body);
-    const { repeat, numberOfQuotas } = draft;
-    return repeat
-      ? this.transactions.createRecurrentFinanceTransaction(condo, body, repeat, `${numberOfQuotas}`)
-      : this.transactions.createFinanceTransaction(condo, body);
+    if (stored) return this.transactions.updateFinanceTransaction(condoId, stored._id, body);
+    if (!draft.repeat) return this.transactions.createFinanceTransaction(condoId, body);
+    const numberOfTimes = String(draft.numberOfQuotas);
+    return this.transactions.createRecurrentFinanceTransaction(condoId, body, draft.repeat, numberOfTimes);
   }
 }

@@ -8,7 +8,7 @@ import type { Direction } from './transaction';
 
 export type CustomParamType = `FINANCE_TRANSACTION_CATEGORY_${Direction}`;
 
-/** A list of texts that all the people of a condominium share; it has one of each type at most. */
+/** A list of texts that the users of a condominium share. There is at most one list of each type. */
 class CustomParam {
   readonly _id: string;
   readonly type: CustomParamType | '';
@@ -33,7 +33,7 @@ export class CustomParamService {
   readonly updateCondoCustomParam = (condo: string, id: string, body: { values: string[] }) =>
     this.params(condo).update(id, body);
 
-  // No screen uses these yet: several lists at once, or one of them by its identifier.
+  // No page uses these three yet.
   readonly getCondoCustomParamsByTypes = async (condo: string, types: readonly CustomParamType[]) =>
     (await this.params(condo).list({ $or: types.map(type => ({ type })) })).items;
   readonly getCondoCustomParamById = (condo: string, id: string, query?: Query) =>
@@ -44,7 +44,7 @@ export class CustomParamService {
     return (await this.params(condo).list({ type })).items.at(0);
   }
 
-  /** The service replaces a list whole, so it is read afresh: what somebody else added meanwhile stays. */
+  /** A save replaces the whole list, so it is read again first: otherwise, texts that others have added would be lost. */
   async changeValues(condo: string, type: CustomParamType, change: (values: string[]) => string[]) {
     const stored = await this.getCondoCustomParamByType(condo, type);
     const values = change(stored?.values ?? []);

@@ -10,11 +10,11 @@ import {
 import { CurrencyPipe } from '../../components/text/pipes';
 import { type Group, totalOf } from './sums';
 
-/** In pixels of the canvas: sharp on a phone and on paper. */
+/** In pixels of the canvas: enough to be sharp on a phone's screen and on paper. */
 const RADIUS = 400;
-const TURN = 2 * Math.PI;
+const FULL_CIRCLE = 2 * Math.PI;
 
-/** A ring of slices, clockwise from the top. A tap on one names it. */
+/** A ring chart, drawn clockwise from the top. A tap on a slice shows its label and value. */
 @Component({
   selector: 'doughnut-chart',
   imports: [CurrencyPipe],
@@ -60,14 +60,18 @@ export class Doughnut {
 
   private readonly canvas = viewChild.required<ElementRef<HTMLCanvasElement>>('canvas');
   protected readonly size = 2 * RADIUS;
-  /** Where each begins and ends, in parts of a turn. */
+  /** `start` and `end` are fractions of the full circle. */
   private readonly slices = computed(() => {
     const total = totalOf(this.groups());
-    let end = 0;
-    return total
-      ? this.groups().map(group => ({ group, start: end, end: (end += group.value / total) }))
-      : [];
+    if (!total) return [];
+    let start = 0;
+    return this.groups().map(group => {
+      const slice = { group, start, end: start + group.value / total };
+      start = slice.end;
+      return slice;
+    });
   });
+  /** Reset when the groups change. */
   protected readonly tapped = linkedSignal<unknown, Group | undefined>({
     source: this.groups,
     computation: () => undefined,
@@ -77,7 +81,7 @@ export class Doughnut {
     afterRenderEffect(() => this.draw());
   }
 
-  /** What is drawn, as a PNG data URL. */
+  /** The drawing as a PNG data URL. */
   picture(): string {
     return this.canvas().nativeElement.toDataURL();
   }
@@ -86,20 +90,24 @@ export class Doughnut {
     const radius = this.canvas().nativeElement.clientWidth / 2;
     const x = offsetX / radius - 1;
     const y = offsetY / radius - 1;
-    const isOnRing = Math.hypot(x, y) >= 0.5 && Math.hypot(x, y) <= 1;
-    const place = (Math.atan2(x, -y) / TURN + 1) % 1;
-    this.tapped.set(isOnRing ? this.slices().find(({ end }) => place < end)?.group : undefined);
+    const distance = Math.hypot(x, y);
+    const isOnRing = distance >= 0.5 && distance <= 1;
+    /** Clockwise from the top, as a fraction of the full circle. */
+    const position = (Math.atan2(x, -y) / FULL_CIRCLE + 1) % 1;
+    this.tapped.set(isOnRing ? this.slices().find(({ end }) => position < end)?.group : undefined);
   }
 
   private draw() {
-    const pen = this.canvas().nativeElement.getContext('2d')!;
-    pen.clearRect(0, 0, this.size, this.size);
-    pen.lineWidth = RADIUS / 2;
+    const context = this.canvas().nativeElement.getContext('2d')!;
+    context.clearRect(0, 0, this.size, this.size);
+    context.lineWidth = RADIUS / 2;
+    // The canvas measures angles from the right, a quarter of the circle after the top.
+    const angleOf = (position: number) => (position - 0.25) * FULL_CIRCLE;
     for (const { group, start, end } of this.slices()) {
-      pen.beginPath();
-      pen.arc(RADIUS, RADIUS, RADIUS * 0.75, (start - 0.25) * TURN, (end - 0.25) * TURN);
-      pen.strokeStyle = group.color;
-      pen.stroke();
+      context.beginPath();
+      context.arc(RADIUS, RADIUS, RADIUS * 0.75, angleOf(start), angleOf(end));
+      context.strokeStyle = group.color;
+      context.stroke();
     }
   }
 }

@@ -10,6 +10,7 @@ import { plainPage } from '../../components/page-imports';
 import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
 
+/** The menu of the finance pages. */
 @Component({
   selector: 'page-financial',
   imports: [plainPage],

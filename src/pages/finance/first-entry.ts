@@ -6,43 +6,47 @@ import { Here } from '../../navigation/here';
 import { CondoContactService } from '../../services/condo-contact.service';
 
 /**
- * The first of a contact's phones or e-mails, which is all that a form shows of them. They come masked, and the service
- * replaces them whole, so a change needs the others in the clear.
+ * The first phone or e-mail of a contact, the only one that a form shows. The service sends all of them masked, and a save
+ * replaces the whole list. So before the first one can be changed, the real values of the others have to be fetched.
  */
 export class FirstEntry {
   private readonly here = inject(Here);
   private readonly contacts = inject(CondoContactService);
 
-  /** One that is empty has nothing to hide. */
-  readonly locked = linkedSignal(() => !!this.held()[0]);
-  private revealed?: string[];
+  /** The field is read-only until the user unlocks it. An empty one has nothing to unmask, so it starts unlocked. */
+  readonly locked = linkedSignal(() => !!this.maskedEntries()[0]);
+  private realEntries?: string[];
 
   constructor(
     private readonly contact: Signal<CondoContact | undefined>,
     private readonly field: 'phones' | 'emails',
   ) {}
 
+  /** Fetches the real values of all entries, and resolves with the first one. */
   readonly reveal = async () => {
-    const real = await this.contacts.getCondoContactUnmaskedField(
+    const reply = await this.contacts.getCondoContactUnmaskedField(
       this.here.condoId,
       this.contact()!._id,
       this.field,
     );
-    const entries = list(real, text);
-    // The contact has some, so an empty answer is none: saving it would remove what is stored.
-    if (!entries[0]) throw new ApiResponseError(real);
-    this.revealed = entries;
+    const entries = list(reply, text);
+    // The contact has at least one entry, so an empty reply is an error. Saving it would delete what is stored.
+    if (!entries[0]) throw new ApiResponseError(reply);
+    this.realEntries = entries;
     return entries[0];
   };
 
-  /** The list to send with this as its first entry; nothing where the stored one stays. */
-  async listWith(entry: string): Promise<string[] | undefined> {
-    if (this.locked() || entry.includes('*') || (!entry && !this.held().length)) return undefined;
-    if (!this.revealed && this.held().length > 1) await this.reveal();
-    return [entry, ...(this.revealed?.slice(1) ?? [])].filter(Boolean);
+  /** The whole list to save, with `first` as its first entry; undefined if the stored list stays as it is. */
+  async listToSave(first: string): Promise<string[] | undefined> {
+    const storedCount = this.maskedEntries().length;
+    const isStillMasked = this.locked() || first.includes('*');
+    if (isStillMasked || (!first && !storedCount)) return undefined;
+    if (storedCount > 1 && !this.realEntries) await this.reveal();
+    const others = this.realEntries?.slice(1) ?? [];
+    return [first, ...others].filter(Boolean);
   }
 
-  private held() {
+  private maskedEntries() {
     return this.contact()?.[this.field] ?? [];
   }
 }

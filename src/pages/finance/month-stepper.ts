@@ -4,13 +4,13 @@ import { IconButton } from '../../components/ui/icon-button';
 import { formatDate } from '../../util/dates';
 import { type Month, stepMonth } from '../../util/months';
 
-/** A month between two arrows, for the second line of a page's bar. */
+/** Shows a month between two arrows that change it. Made for the second line of a page's bar. */
 @Component({
   selector: 'month-stepper',
   imports: [IconButton],
   template: `
     <icon-button label="Mês anterior" [icon]="icons.chevronBack" (click)="step(-1)" />
-    <span class="strong" aria-live="polite">{{ name() }}</span>
+    <span class="strong" aria-live="polite">{{ monthName() }}</span>
     <icon-button label="Próximo mês" [icon]="icons.chevronForward" (click)="step(1)" />
   `,
   styles: `
@@ -26,7 +26,7 @@ import { type Month, stepMonth } from '../../util/months';
 export class MonthStepper {
   readonly month = model.required<Month>();
 
-  protected readonly name = computed(() => formatDate(this.month(), 'MMMM/YYYY'));
+  protected readonly monthName = computed(() => formatDate(this.month(), 'MMMM/YYYY'));
   protected readonly icons = { chevronBack, chevronForward };
 
   protected step(steps: number) {

@@ -12,7 +12,7 @@ interface FinanceReportData {
   readonly condoName: string;
   readonly filter: FinanceReportFilter;
   readonly groups: readonly Group[];
-  /** The chart as it is on the screen. */
+  /** The chart as a PNG data URL. */
   readonly picture?: string;
 }
 
@@ -26,6 +26,12 @@ interface FinanceTransactionsReportData {
 const STATUS_LABEL = { ALL: 'Pagos e não pagos', PAID: 'Pagos', NOT_PAID: 'Não pagos' };
 
 const period = (first: string, last: string) => `${formatDate(first)} até ${formatDate(last)}`;
+
+function statusOf({ paid, date }: FinanceTransaction) {
+  if (paid) return 'Pago';
+  return dayjs().isAfter(date) ? 'Em atraso' : 'Não pago';
+}
+
 const footer = () => `Gerado através do Lotmira mobile em ${dayjs().format('DD/MM/YYYY [ás] HH:mm:ss')}.`;
 
 export function buildFinanceReport({ condoName, filter, groups, picture }: FinanceReportData): Report {
@@ -77,7 +83,7 @@ export function buildFinanceTransactionsReport(data: FinanceTransactionsReportDa
       transaction.contactName || '-',
       formatAmount(transaction.value),
       transaction.category,
-      transaction.paid ? 'Pago' : dayjs().isAfter(transaction.date) ? 'Em atraso' : 'Não pago',
+      statusOf(transaction),
     ]),
     landscape: true,
     headsOnce: true,

@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 
-/** A track that fills from its start, slowly enough to be followed. */
+/** A progress bar that fills within a second, so that the user sees it move. */
 @Component({
   selector: 'progress-bar-component',
   template: `<div [style.width.%]="progress()" [style.background]="fillColor()"></div>`,

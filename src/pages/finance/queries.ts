@@ -6,7 +6,7 @@ import type { CheckingAccount } from './checking-account';
 import type { Grouping } from './sums';
 import type { Direction } from './transaction';
 
-/** What a report covers. Without accounts, it covers all. */
+/** What a report covers. An empty list of accounts means all of them. */
 export interface FinanceReportFilter {
   readonly accounts: readonly CheckingAccount[];
   readonly initialDate: string;
@@ -20,8 +20,8 @@ const ACCOUNT = { path: 'checkingAccount', select: 'name' };
 const CONTACT = nameAt('condoContact');
 const AUTHOR = nameAt('createdBy');
 
-/** Writes nothing for no account. */
-const anyOf = (accounts: readonly CheckingAccount[]) => ({
+/** With an empty list, the query has no such condition. */
+const inAnyOf = (accounts: readonly CheckingAccount[]) => ({
   $or: accounts.map(({ _id }) => ({ checkingAccount: _id })),
 });
 
@@ -35,10 +35,10 @@ export function monthQuery(month: Month, account?: CheckingAccount): Query {
 
 export function forecastQuery(month: Month, accounts: readonly CheckingAccount[]): Query {
   const { $gte, $lte } = monthRange(month);
-  return { $populate: [ACCOUNT], $and: [anyOf(accounts), { date: { $gte } }, { date: { $lte } }] };
+  return { $populate: [ACCOUNT], $and: [inAnyOf(accounts), { date: { $gte } }, { date: { $lte } }] };
 }
 
-/** What is due today, or was before. */
+/** Every unpaid transaction that is due today or was due earlier. */
 export function unpaidQuery(): Query {
   return {
     $populate: [ACCOUNT, CONTACT],
@@ -61,7 +61,7 @@ export function reportQuery({
       { date: { $lte: finalDate } },
       ...(status === 'ALL' ? [] : [{ paid: status === 'PAID' }]),
       { direction },
-      anyOf(accounts),
+      inAnyOf(accounts),
     ],
   };
 }

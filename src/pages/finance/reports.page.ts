@@ -10,7 +10,7 @@ import { AccountChoice } from './account-choice';
 import { accountNames } from './checking-account';
 import type { FinanceReportFilter } from './queries';
 
-/** Asks what a report is to cover. */
+/** The form in which the user chooses what a report covers. */
 @Component({
   selector: 'page-finance-reports',
   templateUrl: './reports.page.html',
@@ -20,7 +20,7 @@ export class FinanceReportsPage {
   private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
 
-  private readonly choice = new AccountChoice();
+  private readonly accountChoice = new AccountChoice();
   private readonly month = monthRange(thisMonth());
   protected readonly filter = form(
     signal<Period & Omit<FinanceReportFilter, 'initialDate' | 'finalDate'>>({
@@ -43,14 +43,14 @@ export class FinanceReportsPage {
   protected readonly maxDate = addToDay(dayOf(), 10, 'year');
   protected readonly accountNames = accountNames;
 
-  protected readonly pickAccount = () => this.choice.one(this.filter.accounts().value());
+  protected readonly pickAccount = () => this.accountChoice.selectOne(this.filter.accounts().value());
 
   protected submit() {
-    const { startDate, endDate, ...choices } = this.filter().value();
+    const { startDate, endDate, ...otherFilters } = this.filter().value();
     if (startDate > endDate)
       return this.dialogs.toast('Data inicial não pode ser maior que a data final', { duration: 2500 });
     const { from, until } = instantsOf({ startDate, endDate });
-    const filters = { ...choices, initialDate: from.toISOString(), finalDate: until.toISOString() };
+    const filters = { ...otherFilters, initialDate: from.toISOString(), finalDate: until.toISOString() };
     return this.pages.push('FinanceReportsChartPage', { filters });
   }
 }

@@ -22,13 +22,13 @@ import { FinanceTransactionService } from './transaction.service';
 
 const isOverdue = ({ date }: FinanceTransaction) => dayOf(date) < dayOf();
 
-/** The balance and the month of the chosen accounts, and what is still to be paid in any of them. */
+/** The balance and this month's forecast of the selected accounts, and the unpaid transactions of all accounts. */
 @Component({
   selector: 'finance-summary-page',
   templateUrl: './summary.page.html',
   imports: [recordPage, Amount, ProgressBarComponent, TransactionRow],
   styles: `
-    .way {
+    .forecast {
       display: grid;
       gap: 4px;
     }
@@ -42,21 +42,22 @@ export class FinanceSummaryPage {
   private readonly transactions = inject(FinanceTransactionService);
   private readonly pages = inject(PageNavigator);
 
-  protected readonly choice = new AccountChoice({ timeoutMs: Infinity });
-  private readonly accounts = computed(() => this.choice.accounts.value() ?? []);
-  private readonly chosen = linkedSignal(this.accounts);
+  protected readonly accountChoice = new AccountChoice({ timeoutMs: Infinity });
+  private readonly accounts = computed(() => this.accountChoice.accounts.value() ?? []);
+  private readonly selectedAccounts = linkedSignal(this.accounts);
   protected readonly accountsLine = computed(() => {
+    const selected = this.selectedAccounts();
     if (!this.accounts().length) return 'Nenhuma conta';
-    if (this.chosen().length === this.accounts().length) return 'Todas as contas';
-    return this.chosen().length ? accountNames(this.chosen()) : 'Nenhuma conta selecionada';
+    if (!selected.length) return 'Nenhuma conta selecionada';
+    return selected.length === this.accounts().length ? 'Todas as contas' : accountNames(selected);
   });
 
-  protected readonly balances = balancesOf(this.choice.accounts.value);
+  protected readonly balances = balancesOf(this.accountChoice.accounts.value);
   protected readonly currentBalance = computed(() =>
-    sum(this.chosen().map(({ _id }) => this.balances.value()?.get(_id) ?? 0)),
+    sum(this.selectedAccounts().map(({ _id }) => this.balances.value()?.get(_id) ?? 0)),
   );
 
-  protected readonly month = new Loaded({
+  protected readonly monthTransactions = new Loaded({
     timeoutMs: Infinity,
     load: () =>
       this.transactions.getCondoFinanceTransactions(
@@ -64,50 +65,54 @@ export class FinanceSummaryPage {
         forecastQuery(thisMonth(), this.accounts()),
       ),
   });
-  protected readonly ways = computed(() => {
-    const ids = this.chosen().map(idOf);
-    const counted =
-      this.month.value()?.items.filter(({ checkingAccount }) => ids.includes(idOf(checkingAccount))) ?? [];
+  protected readonly forecasts = computed(() => {
+    const selectedIds = this.selectedAccounts().map(idOf);
+    const transactions = (this.monthTransactions.value()?.items ?? []).filter(({ checkingAccount }) =>
+      selectedIds.includes(idOf(checkingAccount)),
+    );
     return [
-      { name: 'Recebimentos', color: 'var(--ion-color-success)', ...forecast(counted, 'IN') },
-      { name: 'Despesas', color: 'var(--ion-color-danger)', ...forecast(counted, 'OUT') },
+      { name: 'Recebimentos', color: 'var(--ion-color-success)', ...forecast(transactions, 'IN') },
+      { name: 'Despesas', color: 'var(--ion-color-danger)', ...forecast(transactions, 'OUT') },
     ];
   });
 
+  /** Its rows are the overdue transactions. The page shows those that are due today apart. */
   protected readonly unpaid = new SearchedList({
     load: () => this.transactions.getCondoFinanceTransactions(this.here.condoId, unpaidQuery()),
     shows: isOverdue,
   });
-  protected readonly today = computed(() => this.unpaid.all().filter(transaction => !isOverdue(transaction)));
-  protected readonly whenOf = ({ date }: FinanceTransaction) => formatDate(date, 'DD/MM/YYYY - dddd');
+  protected readonly dueToday = computed(() =>
+    this.unpaid.all().filter(transaction => !isOverdue(transaction)),
+  );
+  protected readonly dateOf = ({ date }: FinanceTransaction) => formatDate(date, 'DD/MM/YYYY - dddd');
   protected readonly icons = { calendarOutline };
 
   constructor() {
-    effect(() => this.choice.accounts.value() && untracked(() => this.loadWithAccounts()));
+    effect(() => this.accountChoice.accounts.value() && untracked(() => this.onAccountsLoaded()));
   }
 
   ionViewWillEnter() {
-    this.choice.fill();
+    this.accountChoice.loadIfMissing();
     if (this.unpaid.isEmpty() || this.unpaid.status.isError()) void this.unpaid.load();
   }
 
   protected async selectAccounts() {
-    const chosen = await this.choice.several(this.chosen());
-    if (chosen) this.chosen.set(chosen);
+    const selected = await this.accountChoice.selectSeveral(this.selectedAccounts());
+    if (selected) this.selectedAccounts.set(selected);
   }
 
   protected async open(financeTransaction: FinanceTransaction) {
-    if (!this.here.user().isManager()) {
-      await this.pages.push('FinanceTransactionDetailsPage', { financeTransaction });
-    } else {
+    if (this.here.user().isManager()) {
       await this.pages.openModal('CreateFinanceTransactionPage', { financeTransaction });
-      await Promise.all([this.choice.accounts.resume(), this.unpaid.resume()]);
+      await Promise.all([this.accountChoice.accounts.resume(), this.unpaid.resume()]);
+    } else {
+      await this.pages.push('FinanceTransactionDetailsPage', { financeTransaction });
     }
   }
 
-  /** What failed together with the accounts is tried again with them. */
-  private loadWithAccounts() {
-    void this.month.load();
+  private onAccountsLoaded() {
+    void this.monthTransactions.load();
+    // "Tentar novamente" loads the accounts only. What failed along with them is loaded again here.
     if (this.unpaid.status.isError()) void this.unpaid.load();
   }
 }

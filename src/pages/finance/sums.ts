@@ -1,6 +1,6 @@
 import type { Direction, FinanceTransaction } from './transaction';
 
-/** Added up in cents, so that it is exact. */
+/** Adds in whole cents, so that no rounding errors pile up. */
 export function sum(amounts: readonly number[]): number {
   return amounts.reduce((cents, amount) => cents + Math.round(amount * 100), 0) / 100;
 }
@@ -8,7 +8,7 @@ export function sum(amounts: readonly number[]): number {
 export const totalOf = (entries: readonly { readonly value: number }[]) =>
   sum(entries.map(({ value }) => value));
 
-/** How much is to go one way, and how much of it has been paid. */
+/** How much is due in one direction, how much of it is paid already, and the paid share in per cent. */
 export function forecast(transactions: readonly FinanceTransaction[], direction: Direction) {
   const due = transactions.filter(transaction => transaction.direction === direction);
   const expected = totalOf(due);
@@ -16,7 +16,7 @@ export function forecast(transactions: readonly FinanceTransaction[], direction:
   return { expected, current, progress: expected && (current / expected) * 100 };
 }
 
-/** A slice of the chart, and a row of its tables. */
+/** One slice of the chart, and one row of the report's table. */
 export interface Group {
   readonly label: string;
   readonly value: number;
@@ -26,31 +26,50 @@ export interface Group {
 export type Grouping = 'CATEGORY' | 'CONDO_CONTACT';
 
 const PALETTE = [
-  ...['#3F51B5', '#00BCD4', '#4CAF50', '#CDDC39', '#FFC107', '#FF5722', '#9E9E9E', '#E91E63', '#673AB7'],
-  ...['#2196F3', '#009688', '#8BC34A', '#FFEB3B', '#FF9800', '#795548', '#607D8B', '#F44336', '#9C27B0'],
+  '#3F51B5',
+  '#00BCD4',
+  '#4CAF50',
+  '#CDDC39',
+  '#FFC107',
+  '#FF5722',
+  '#9E9E9E',
+  '#E91E63',
+  '#673AB7',
+  '#2196F3',
+  '#009688',
+  '#8BC34A',
+  '#FFEB3B',
+  '#FF9800',
+  '#795548',
+  '#607D8B',
+  '#F44336',
+  '#9C27B0',
 ];
-const NEUTRAL = '#757575';
+/** For all groups after the palette's last colour. */
+const GREY = '#757575';
 
-/** In the order in which they first appear. By contact, those without one always make a last group. */
+/** In the order in which the groups first appear. Grouped by contact, the last group is always that without a contact. */
 export function groupsOf(transactions: readonly FinanceTransaction[], type: Grouping): Group[] {
-  const byName = new Map<string, FinanceTransaction[]>();
+  const byLabel = new Map<string, FinanceTransaction[]>();
   for (const transaction of transactions) {
-    const name = type === 'CATEGORY' ? transaction.category : transaction.contactName;
-    if (!byName.has(name)) byName.set(name, []);
-    byName.get(name)!.push(transaction);
+    const label = type === 'CATEGORY' ? transaction.category : transaction.contactName;
+    const group = byLabel.get(label) ?? [];
+    group.push(transaction);
+    byLabel.set(label, group);
   }
-  const named =
-    type === 'CATEGORY'
-      ? [...byName]
-      : [...[...byName].filter(([name]) => name), ['Não definidos', byName.get('') ?? []] as const];
-  return named.map(([label, members], place) => ({
+  let groups = [...byLabel];
+  if (type === 'CONDO_CONTACT') {
+    groups = groups.filter(([label]) => label !== '');
+    groups.push(['Não definidos', byLabel.get('') ?? []]);
+  }
+  return groups.map(([label, members], index) => ({
     label,
     value: totalOf(members),
-    color: PALETTE[place] ?? NEUTRAL,
+    color: PALETTE[index] ?? GREY,
   }));
 }
 
-/** "25.00%", or nothing where there is no total to be a share of. */
+/** Such as "25.00%"; undefined if the total is zero. */
 export function shareOf(value: number, total: number): string | undefined {
   return total ? `${((value / total) * 100).toFixed(2)}%` : undefined;
 }

@@ -17,6 +17,7 @@ const SUPPLIERS = {
   $and: [{ type: 'SUPPLIER' }, { deleted: false }],
 };
 
+/** The condominium's suppliers, with a search. */
 @Component({
   selector: 'suppliers-page',
   templateUrl: './suppliers.page.html',

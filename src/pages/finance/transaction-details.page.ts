@@ -7,6 +7,7 @@ import { Amount } from './amount';
 import type { FinanceTransaction } from './transaction';
 import { FinanceTransactionService } from './transaction.service';
 
+/** Shows one transaction with its attachments. */
 @Component({
   selector: 'finance-transaction-detail-page',
   templateUrl: './transaction-details.page.html',
@@ -18,6 +19,7 @@ export class FinanceTransactionDetailsPage {
   private readonly here = inject(Here);
   private readonly transactions = inject(FinanceTransactionService);
 
+  /** Lists of transactions bring only the files' identifiers. */
   protected readonly files = new Loaded({
     timeoutMs: Infinity,
     load: () => this.transactions.getTransactionFiles(this.here.condoId, this.financeTransaction()._id),

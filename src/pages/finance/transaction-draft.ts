@@ -6,42 +6,49 @@ import { idOf } from '../../models/read';
 import { dayOf, midnightOf } from '../../util/days';
 import { FinanceTransaction } from './transaction';
 
-/** What the form's fields begin with. Without a stored transaction: an expense that was paid today. */
+/** The form's initial values: those of the stored transaction, or an expense that was paid today. */
 export function draftOf(stored?: FinanceTransaction) {
-  const from = stored ?? new FinanceTransaction({ paid: true, date: dayOf() });
-  const { direction, paid, category, subCategory, condoContact } = from;
-  const { description, documentNumber, paymentType, obs } = from;
+  const transaction = stored ?? new FinanceTransaction({ direction: 'OUT', paid: true, date: dayOf() });
   return {
-    ...{ direction, paid, category, subCategory, condoContact },
-    ...{ description, documentNumber, paymentType, obs },
+    direction: transaction.direction,
+    paid: transaction.paid,
     value: stored?.value ?? null,
-    checkingAccount: idOf(from.checkingAccount),
-    date: dayOf(from.date),
-    competenceDate: dayOf(from.competenceDate),
+    category: transaction.category,
+    // No field shows it; a save sends it back as it was stored.
+    subCategory: transaction.subCategory,
+    condoContact: transaction.condoContact,
+    checkingAccount: idOf(transaction.checkingAccount),
+    date: dayOf(transaction.date),
+    competenceDate: dayOf(transaction.competenceDate),
+    description: transaction.description,
+    documentNumber: transaction.documentNumber,
+    paymentType: transaction.paymentType,
+    obs: transaction.obs,
     repeat: '',
     numberOfQuotas: null as number | null,
   };
 }
 
-type Draft = ReturnType<typeof draftOf>;
+type TransactionDraft = ReturnType<typeof draftOf>;
 
-export function transactionForm(draft: WritableSignal<Draft>) {
+export function transactionForm(draft: WritableSignal<TransactionDraft>) {
   return form(draft, path => {
     must(path.value, value => value !== null, '* Valor é obrigatório');
     mustHold(path.category, '* Categoria é obrigatória');
     mustHold(path.checkingAccount, '* Conta é obrigatória');
     mustHold(path.date, '* Data de pagamento é obrigatória');
     mustHold(path.description, '* Descrição é obrigatória');
+    // A hidden field is not validated.
     hidden(path.numberOfQuotas, { when: ({ valueOf }) => !valueOf(path.repeat) });
     must(
       path.numberOfQuotas,
-      quotas => (quotas ?? 0) >= 1,
+      quotas => quotas !== null && quotas >= 1,
       '* Número de parcelas é obrigatório e deve ser igual ou maior que um',
     );
   });
 }
 
-export function transactionOf(draft: Draft, files: readonly File[]) {
+export function transactionOf(draft: TransactionDraft, files: readonly File[]) {
   return new FinanceTransaction({
     ...draft,
     date: midnightOf(draft.date),

@@ -3,7 +3,11 @@ import { uiComponents } from '../../components/page-imports';
 import { Amount } from './amount';
 import type { FinanceTransaction } from './transaction';
 
-/** A transaction in a list. Only its heading makes room for the amount; what the row holds ends its first line of details. */
+/**
+ * A transaction in a list: heading and amount in one line, the details below. The row's own content stands behind the date:
+ *
+ *     <transaction-row [transaction]="bill" [heading]="bill.title" [date]="…"><status-chip>Pago</status-chip></transaction-row>
+ */
 @Component({
   selector: 'transaction-row',
   imports: [uiComponents, Amount],
@@ -12,7 +16,7 @@ import type { FinanceTransaction } from './transaction';
       <money-amount end [value]="transaction().value" [outgoing]="!transaction().isInTransaction()" />
       <div below class="quiet small">
         <div class="cluster">
-          <span>{{ when() }}</span>
+          <span>{{ date() }}</span>
           <ng-content />
         </div>
         @if (transaction().checkingAccount?.name; as account) {
@@ -39,7 +43,8 @@ import type { FinanceTransaction } from './transaction';
 export class TransactionRow {
   readonly transaction = input.required<FinanceTransaction>();
   readonly heading = input.required<string>();
-  readonly when = input.required<string>();
+  /** As it is shown. */
+  readonly date = input.required<string>();
   readonly author = input<string>();
   readonly tap = output();
 }

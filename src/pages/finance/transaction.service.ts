@@ -25,7 +25,7 @@ export class FinanceTransactionService {
     (await this.getFinanceTransactionById(condo, id, FILES)).files;
 
   readonly createFinanceTransaction = (condo: string, body: object) => this.transactions(condo).create(body);
-  /** The service makes the series: so many transactions, an ISO 8601 duration apart. */
+  /** The service creates `numberOfTimes` transactions, one for each `period` (an ISO 8601 duration). */
   readonly createRecurrentFinanceTransaction = (
     condo: string,
     transaction: object,

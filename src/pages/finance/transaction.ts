@@ -19,7 +19,7 @@ import { CheckingAccount } from './checking-account';
 
 export type Direction = keyof typeof FinanceTransaction.DIRECTIONS_LABEL;
 
-/** One income or expense. Its account, contact and author may all be gone by now. */
+/** One income or expense. Its account, contact or author may have been deleted since. */
 export class FinanceTransaction {
   static readonly DIRECTIONS_LABEL = { IN: 'Recebimento', OUT: 'Despesa' };
   static readonly PAYMENT_TYPES_LABEL = {
@@ -39,7 +39,7 @@ export class FinanceTransaction {
   readonly date: string;
   readonly competenceDate: string;
   readonly condoContact: CondoContact | null;
-  /** In reais and never negative: the direction says which way they go. */
+  /** In reais, and never negative: `direction` tells an income from an expense. */
   readonly value: number;
   readonly category: string;
   readonly subCategory: string;
@@ -48,7 +48,7 @@ export class FinanceTransaction {
   readonly documentNumber: string;
   readonly paymentType: keyof typeof FinanceTransaction.PAYMENT_TYPES_LABEL | '';
   readonly obs: string;
-  /** Lists bring only their identifiers. */
+  /** In a list of transactions, only the files' identifiers are known. */
   readonly files: File[];
   readonly createdBy: User | null;
 
@@ -92,24 +92,29 @@ export class FinanceTransaction {
     return this.direction === 'IN';
   }
 
-  /** What is empty is left out, unless the `stored` transaction that this one replaces held something there. */
+  /**
+   * Leaves out what is empty. With the `stored` transaction that this one replaces, an empty value is sent where the stored
+   * one has to be cleared.
+   */
   createBackObject(stored?: FinanceTransaction): Body {
-    const held = stored?.optionalMembers();
-    const optional = Object.entries(this.optionalMembers()).filter(
-      ([key, member]) => member?.length || held?.[key]?.length,
+    const storedMembers = stored?.optionalMembers();
+    const optionalMembers = Object.entries(this.optionalMembers()).filter(
+      ([key, value]) => value?.length || storedMembers?.[key]?.length,
     );
     return {
       description: this.description,
       checkingAccount: idOf(this.checkingAccount) || null,
       ...pick(this, ['direction', 'paid', 'date', 'value', 'category']),
-      ...Object.fromEntries(optional),
+      ...Object.fromEntries(optionalMembers),
     };
   }
 
   private optionalMembers(): Record<string, string | string[] | null> {
-    const { obs, subCategory, documentNumber, paymentType } = this;
     return {
-      ...{ obs, subCategory, documentNumber, paymentType },
+      obs: this.obs,
+      subCategory: this.subCategory,
+      documentNumber: this.documentNumber,
+      paymentType: this.paymentType,
       competenceDate: this.competenceDate || null,
       condoContact: idOf(this.condoContact) || null,
       files: this.files.map(idOf),

@@ -28,7 +28,7 @@ import type { FinanceTransaction } from './transaction';
 import { TransactionRow } from './transaction-row';
 import { FinanceTransactionService } from './transaction.service';
 
-/** One month's incomes and expenses, of one account or of all. */
+/** The incomes and expenses of one month, in one account or in all. Managers create, edit and delete them here. */
 @Component({
   selector: 'page-finance-transactions',
   templateUrl: './transactions.page.html',
@@ -42,8 +42,9 @@ export class FinanceTransactionsPage {
   private readonly actions = inject(Actions);
   private readonly reports = new Reports();
 
-  private readonly choice = new AccountChoice({ retries: 3 });
-  private readonly chosen = signal<readonly CheckingAccount[]>([]);
+  private readonly accountChoice = new AccountChoice({ retries: 3 });
+  /** One account, or none for all accounts. */
+  private readonly selectedAccounts = signal<readonly CheckingAccount[]>([]);
   protected readonly month = signal(thisMonth());
   protected readonly list = new SearchedList({
     // The service adds up a whole month, however long that takes.
@@ -51,31 +52,32 @@ export class FinanceTransactionsPage {
     load: () =>
       this.transactions.getCondoFinanceTransactions(
         this.here.condoId,
-        monthQuery(this.month(), this.chosen()[0]),
+        monthQuery(this.month(), this.selectedAccounts()[0]),
       ),
   });
-  protected readonly heading = computed(() => accountNames(this.chosen()));
-  protected readonly empty = computed(
-    () =>
-      `Não há registros de transações ${this.chosen().length ? `na conta ${this.heading()} ` : ''}para este mês.`,
-  );
+  protected readonly heading = computed(() => accountNames(this.selectedAccounts()));
+  protected readonly emptyMessage = computed(() => {
+    const inAccount = this.selectedAccounts().length ? `na conta ${this.heading()} ` : '';
+    return `Não há registros de transações ${inAccount}para este mês.`;
+  });
   protected readonly mayChange = computed(() => this.here.user().isManager());
   protected readonly icons = { calendarOutline, ellipsisVertical, funnelOutline };
 
   ionViewWillEnter() {
     this.list.enter();
-    this.choice.fill();
+    this.accountChoice.loadIfMissing();
   }
 
-  protected whenOf(transaction: FinanceTransaction) {
-    const way = transaction.isInTransaction() ? 'Recebimentos' : 'Despesas';
-    return dashed(formatDate(transaction.date, 'DD/MMMM'), way);
+  /** Such as "22/março - Despesas". */
+  protected dateOf(transaction: FinanceTransaction) {
+    const direction = transaction.isInTransaction() ? 'Recebimentos' : 'Despesas';
+    return dashed(formatDate(transaction.date, 'DD/MMMM'), direction);
   }
 
-  protected async chooseAccount() {
-    const chosen = await this.choice.one(this.chosen());
-    if (!chosen) return;
-    this.chosen.set(chosen);
+  protected async selectAccount() {
+    const selected = await this.accountChoice.selectOne(this.selectedAccounts());
+    if (!selected) return;
+    this.selectedAccounts.set(selected);
     await this.list.restart();
   }
 
@@ -106,25 +108,25 @@ export class FinanceTransactionsPage {
         ? {
             text: 'Marcar como não paga',
             icon: closeCircleOutline,
-            callback: () => this.mark(transaction, false),
+            callback: () => this.setPaid(transaction, false),
           }
         : {
             text: 'Marcar como paga',
             icon: checkmarkCircleOutline,
-            callback: () => this.mark(transaction, true),
+            callback: () => this.setPaid(transaction, true),
           },
     ]);
   }
 
-  private async mark(transaction: FinanceTransaction, paid: boolean) {
+  private async setPaid(transaction: FinanceTransaction, paid: boolean) {
     const { payTransaction, unpayTransaction } = this.transactions;
     const send = paid ? payTransaction : unpayTransaction;
-    const marked = await this.actions.run({
+    const updated = await this.actions.run({
       loading: 'Atualizando...',
       send: () => send(this.here.condoId, transaction._id),
       failure: { title: 'Ops...', message: 'Não foi possível atualiza a transação, tente novamente.' },
     });
-    if (marked) this.list.change(transaction, { paid });
+    if (updated) this.list.change(transaction, { paid });
   }
 
   private async remove(transaction: FinanceTransaction) {
@@ -149,7 +151,9 @@ export class FinanceTransactionsPage {
       buildFinanceTransactionsReport({
         condoName: this.here.condo().name,
         month: this.month(),
-        accounts: this.chosen().length ? this.chosen() : (this.choice.accounts.value() ?? []),
+        accounts: this.selectedAccounts().length
+          ? this.selectedAccounts()
+          : (this.accountChoice.accounts.value() ?? []),
         transactions: this.list.all(),
       });
     return this.reports.offer({ name: 'transacoes', loading: 'Gerando pdf...', report });
