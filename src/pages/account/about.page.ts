@@ -8,7 +8,7 @@ import { isIosPlatform } from '../../platform/platform';
 import { BUILD_SETTINGS } from '../../services/build-settings';
 import { BrandLogo } from './brand-logo';
 
-/** Which app this is, and where to read and write about it. */
+/** The app's version, with links to the manual, the terms, the store and the support. */
 @Component({
   selector: 'about-page',
   templateUrl: './about.page.html',
@@ -28,7 +28,7 @@ export class AboutPage {
   protected readonly settings = inject(BUILD_SETTINGS);
 
   protected readonly app = signal({ version: '', id: '' });
-  /** Google's store knows the app by its own name, Apple's only by a number. */
+  /** Google's store finds the app by its identifier. Apple's needs a number instead, so that page is in the settings. */
   protected readonly storePage = computed(() =>
     this.app().id && !isIosPlatform()
       ? `https://play.google.com/store/apps/details?id=${this.app().id}`

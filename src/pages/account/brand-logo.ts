@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { BUILD_SETTINGS } from '../../services/build-settings';
 
-/** The logo of whomever the app is built for. It needs a dark ground. */
+/** The logo of the client that the app is built for. It is drawn for a dark background. */
 @Component({
   selector: 'brand-logo',
   template: `<img width="213" height="65" [src]="settings.logo" [alt]="settings.title" />`,

@@ -8,7 +8,7 @@ import { fitsCredential } from '../../services/http/credentials';
 import { SessionService } from '../../services/session.service';
 import { UserService } from '../../services/user.service';
 
-/** A new password for whoever knows the current one. The person stays logged in. */
+/** Changes the password of the user, who stays logged in. */
 @Component({
   selector: 'change-password-page',
   templateUrl: './change-password.page.html',
@@ -49,7 +49,10 @@ export class ChangePasswordPage {
     if (changed) await this.page.close();
   }
 
-  /** Also a reply that comes too late for the person replaces the credentials: the old ones are of no use any more. */
+  /**
+   * Stores the new credentials together with the request, so that this also happens when the reply comes after the time-out:
+   * the old ones no longer work then.
+   */
   private async changePassword() {
     const { currentPassword, newPassword, newPasswordConfirmation } = this.form().value();
     const { email } = this.session.user()!;

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, inject, input, linkedSignal, signal } from '@angular/core';
 import { form, hidden, submit } from '@angular/forms/signals';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -28,7 +28,7 @@ import { SocialLogin } from './social-login';
 const ALREADY_REGISTERED =
   'Este e-mail já está cadastrado, para recuperar seu acesso selecione a opção recuperar senha na tela de login.';
 
-/** Log-in, the first step of sign-up, and the way back to a forgotten password. */
+/** Log-in, the first step of the sign-up, and the reset of a forgotten password. */
 @Component({
   selector: 'login-page',
   templateUrl: './login.page.html',
@@ -49,8 +49,7 @@ export class LoginPage {
   private readonly actions = inject(Actions);
   protected readonly settings = inject(BUILD_SETTINGS);
 
-  private readonly chosenMode = signal<boolean | undefined>(undefined);
-  protected readonly signingUp = computed(() => this.chosenMode() ?? this.signup());
+  protected readonly signingUp = linkedSignal(() => this.signup());
   protected readonly useTerms = signal<UseTerms | undefined>(undefined);
   protected readonly canSocialLogin = isProductBuild(this.settings);
   protected readonly icons = { back: backIcon(), mail, lockClosed };
@@ -59,9 +58,10 @@ export class LoginPage {
     signal({ username: '', password: '', password2: '', agreed: false }),
     path => {
       must(path.username, value => value.length >= 4 && validEmail(value), '* Email inválido.');
-      const isNewAndLost = (value: string) => this.signingUp() && !fitsCredential(value);
-      must(path.password, value => value.length >= 4 && !isNewAndLost(value), '* Senha inválida.');
-      // Hidden fields don't count, so these two matter only while signing up.
+      // A new password must not have characters with which nobody could log in later.
+      const isAllowed = (password: string) => !this.signingUp() || fitsCredential(password);
+      must(path.password, value => value.length >= 4 && isAllowed(value), '* Senha inválida.');
+      // These two fields belong to the sign-up. While they are hidden, they are not validated.
       hidden(path.password2, { when: () => !this.signingUp() });
       hidden(path.agreed, { when: () => !this.signingUp() });
       mustHold(path.password2, '* Confirmação é obrigatória');
@@ -75,7 +75,7 @@ export class LoginPage {
   );
 
   constructor() {
-    // Without an answer the sign-up shows the links to the public pages instead.
+    // If the terms can't be loaded, the sign-up links to the public web pages instead.
     latest({ retries: 3 })
       .run(() => this.terms.getActive())
       .then(reply => this.useTerms.set(reply?.value.enabled ? reply.value : undefined))
@@ -87,11 +87,11 @@ export class LoginPage {
   }
 
   protected signUp() {
-    this.chosenMode.set(true);
+    this.signingUp.set(true);
   }
 
   protected backToLogin() {
-    this.chosenMode.set(false);
+    this.signingUp.set(false);
     this.loginForm.password2().reset('');
     this.loginForm.agreed().reset(false);
   }
@@ -105,6 +105,7 @@ export class LoginPage {
         timeoutMs: 30_000,
         send: () => this.logIn(username, password),
         failure: ({ originalErrorMessage }) => {
+          // An inactive user gets the question below instead of an alert.
           isInactive = originalErrorMessage.includes('INACTIVE_USER');
           return isInactive
             ? undefined
@@ -115,7 +116,7 @@ export class LoginPage {
     });
   }
 
-  /** The credential is stored first, because the request is authorised with it. */
+  /** The credentials are stored first, because `getMe` is authorised with them. */
   private async logIn(email: string, password: string) {
     this.session.clearSession();
     this.session.saveAuthorizationOnLocalData(email, password);
@@ -151,10 +152,10 @@ export class LoginPage {
       placeholder: 'E-mail',
       value: this.loginForm.username().value(),
       yes: 'Resetar',
-      check: text => (validEmail(normal(text)) ? undefined : 'Endereço de e-mail inválido.'),
+      check: text => (validEmail(normalizeEmail(text)) ? undefined : 'Endereço de e-mail inválido.'),
     });
     if (typed === undefined) return;
-    const email = normal(typed);
+    const email = normalizeEmail(typed);
     await this.actions.run({
       loading: 'Resetando...',
       send: () => this.users.resetUserPassword(email),
@@ -181,7 +182,7 @@ export class LoginPage {
       const { username, password } = this.loginForm().value();
       await this.actions.run({
         loading: 'Registrando...',
-        // Each of its steps has its own.
+        // `createAccount` limits the time of each of its requests.
         timeoutMs: Infinity,
         send: () => this.createAccount(username, password),
         failure: ({ originalErrorMessage, messageTitle, type }) => {
@@ -199,7 +200,7 @@ export class LoginPage {
 
   private async createAccount(typedEmail: string, password: string) {
     this.session.clearSession();
-    const email = normal(typedEmail);
+    const email = normalizeEmail(typedEmail);
     const account = { email, login: email, password, signupStep: 1 };
     const { _id } = await withTimeout(() => this.users.createUser(account));
     this.session.saveAuthorizationOnLocalData(typedEmail, password);
@@ -209,5 +210,5 @@ export class LoginPage {
   }
 }
 
-/** An e-mail as accounts are created with it. */
-const normal = (email: string) => email.trim().toLowerCase();
+/** The service keeps e-mails in this form. */
+const normalizeEmail = (email: string) => email.trim().toLowerCase();

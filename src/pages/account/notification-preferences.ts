@@ -4,7 +4,7 @@ import { Role, User, UserParams } from '../../models/user';
 export type Preferences = NonNullable<UserParams['notifications']>;
 export type Channel = keyof Preferences[string];
 
-/** Whom a notification concerns. */
+/** Groups of roles that get the same kinds of notifications. */
 const MANAGERS: readonly Role[] = ['OWNER', 'ADMIN'];
 const RESIDENTS: readonly Role[] = [...MANAGERS, 'USER'];
 const GATE: readonly Role[] = [...MANAGERS, 'GATEKEEPER'];
@@ -13,8 +13,8 @@ const STAFF: readonly Role[] = [...GATE, 'JANITOR'];
 const NOT_JANITORS: readonly Role[] = [...GATE, 'USER'];
 const ALL: readonly Role[] = [...NOT_JANITORS, 'JANITOR'];
 
-/** The others are on until the person switches them off. Nobody gets e-mails without asking for them. */
-const OFF_AT_FIRST = [
+/** For these kinds, push notifications are off until the user switches them on. For the others, they are on. */
+const OFF_BY_DEFAULT = [
   'ADVERTISE-NEW',
   'RESERVATION-CREATED',
   'RESERVATION-CANCELED',
@@ -22,18 +22,21 @@ const OFF_AT_FIRST = [
   'RESERVATION-REJECTED',
 ];
 
-/** By the service's key: whom it concerns, its name, and when it is sent. */
-function kindsIn(shown: Condo | null): Record<string, readonly [readonly Role[], string, string]> {
-  const place = shown ?? new Condo();
-  const condo = place.label('condo');
-  const admin = place.label('admin');
-  const admins = place.label('admin', { plural: true });
-  const resident = place.label('resident');
-  const residence = place.label('residence');
-  const owner = place.label('owner');
-  const gatekeeper = place.label('gatekeeper');
-  const dependent = place.label('dependent', {
-    otherwise: place.isBusinessCondo() ? 'funcionário' : undefined,
+/** `occasion` says when the notification is sent. */
+type Kind = readonly [roles: readonly Role[], label: string, occasion: string];
+
+/** All kinds of notifications by the service's key, in the condominium's own words. */
+function kindsIn(currentCondo: Condo | null): Record<string, Kind> {
+  const labels = currentCondo ?? new Condo();
+  const condo = labels.label('condo');
+  const admin = labels.label('admin');
+  const admins = labels.label('admin', { plural: true });
+  const resident = labels.label('resident');
+  const residence = labels.label('residence');
+  const owner = labels.label('owner');
+  const gatekeeper = labels.label('gatekeeper');
+  const dependent = labels.label('dependent', {
+    otherwise: labels.isBusinessCondo() ? 'funcionário' : undefined,
   });
   return {
     'NEW-PRIVATE-OCCURRENCE': [
@@ -155,30 +158,29 @@ function kindsIn(shown: Condo | null): Record<string, readonly [readonly Role[],
   };
 }
 
-/** The kinds that concern the person by the highest role held in the condominium on show. */
+/** The kinds of notifications that the user gets in the current condominium. They depend on the highest role there. */
 export function kindsFor(user: User) {
-  const tests: [boolean, Role][] = [
-    [user.isOwner(), 'OWNER'],
-    [user.isAdmin(), 'ADMIN'],
-    [user.isGatekeeper(), 'GATEKEEPER'],
-    [user.isJanitor(), 'JANITOR'],
-    [user.isUser(), 'USER'],
-  ];
-  const role = tests.find(([holds]) => holds)?.[1];
+  const role = highestRoleOf(user);
   return Object.entries(kindsIn(user.defaultCondo))
     .filter(([, [roles]]) => role && roles.includes(role))
     .map(([key, [, label, occasion]]) => ({ key, label, description: `Notificação enviada ${occasion}` }));
 }
 
-/** What the person has chosen for every kind, on show or not. */
+function highestRoleOf(user: User): Role | undefined {
+  if (user.isOwner()) return 'OWNER';
+  if (user.isAdmin()) return 'ADMIN';
+  if (user.isGatekeeper()) return 'GATEKEEPER';
+  if (user.isJanitor()) return 'JANITOR';
+  return user.isUser() ? 'USER' : undefined;
+}
+
+/** The user's preferences for every kind, also for those that only other roles get. */
 export function preferencesOf({ params, defaultCondo }: User): Preferences {
   const keys = Object.keys(kindsIn(defaultCondo));
-  const chosen = keys.map(key => {
-    const { push = false, email = false } = params?.notifications?.[key] ?? {
-      push: !OFF_AT_FIRST.includes(key),
-      email: false,
-    };
+  const preferences = keys.map(key => {
+    const defaults = { push: !OFF_BY_DEFAULT.includes(key), email: false };
+    const { push = false, email = false } = params?.notifications?.[key] ?? defaults;
     return [key, { push, email }];
   });
-  return Object.fromEntries(chosen);
+  return Object.fromEntries(preferences);
 }

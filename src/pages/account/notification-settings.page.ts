@@ -9,7 +9,7 @@ import { SessionService } from '../../services/session.service';
 import { UserService } from '../../services/user.service';
 import { Channel, kindsFor, Preferences, preferencesOf } from './notification-preferences';
 
-/** What the person wants to be told of on the phone, or by e-mail. */
+/** Switches the kinds of notifications on or off, for push notifications or for e-mails. */
 @Component({
   selector: 'notification-config-page',
   templateUrl: './notification-settings.page.html',
@@ -48,12 +48,15 @@ export class NotificationConfigModal {
     await this.page.close();
   }
 
-  /** All choices are saved together. What isn't on show here may have been changed on another phone. */
+  /**
+   * A save replaces all preferences. Those that this page doesn't show are read again first: another device may have changed
+   * them.
+   */
   private async send(channel: Channel) {
-    const chosen = this.preferences().value();
-    const stored = preferencesOf(await this.users.getMe());
-    const shown = this.kinds.map(({ key }) => [key, { ...stored[key], [channel]: chosen[key][channel] }]);
-    const notifications: Preferences = { ...stored, ...Object.fromEntries(shown) };
+    const edited = this.preferences().value();
+    const notifications: Record<string, Preferences[string]> = { ...preferencesOf(await this.users.getMe()) };
+    for (const { key } of this.kinds)
+      notifications[key] = { ...notifications[key], [channel]: edited[key][channel] };
     await this.users.updateUser(this.user._id, { params: { notifications } });
     return notifications;
   }

@@ -19,7 +19,7 @@ import { Profile, profileBody, profileOf, withProfile } from './profile';
 
 const isName = (name: string) => name.length >= 3 && name.length <= 20;
 
-/** The person's own data, picture, password and account. */
+/** Edits the user's own data and picture, and leads to the change of the password and the removal of the account. */
 @Component({
   selector: 'user-page',
   templateUrl: './profile.page.html',
@@ -34,7 +34,7 @@ export class UserPage {
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
 
-  /** As it was when the fields were filled; what is still as stored is not tested. */
+  /** The user as the fields were filled with it. A CPF or CNPJ that is still the stored one is not validated. */
   protected readonly stored = signal(this.session.user() ?? new User());
   private readonly profile = signal(profileOf(this.stored()));
   protected readonly userPicture = signal(this.stored().picture);
@@ -127,7 +127,7 @@ export class UserPage {
         destructive: true,
       },
       loading: true,
-      // It takes the service longer than other calls, and is not to be called a failure when it works.
+      // The service needs longer for this than for other requests.
       timeoutMs: 30_000,
       send: () => this.users.deleteMe(),
       failure: { title: 'Ops...', message: 'Não foi possível excluir sua conta, tente novamente.' },
@@ -151,13 +151,15 @@ export class UserPage {
     }
   }
 
-  /** What has been typed or uploaded by now stays. */
+  /** Keeps what the user has typed or uploaded while the data was loading. */
   private fill(user: User) {
     const form = this.userForm;
     const fields = Object.keys(form().value()) as (keyof Profile)[];
-    const typed = fields.filter(key => form[key]().dirty()).map(key => [key, form[key]().value()]);
-    if (this.userPicture() === this.stored().picture) this.userPicture.set(user.picture);
+    const editedFields = fields.filter(name => form[name]().dirty());
+    const edited = Object.fromEntries(editedFields.map(name => [name, form[name]().value()]));
+    const isSamePicture = this.userPicture() === this.stored().picture;
+    if (isSamePicture) this.userPicture.set(user.picture);
     this.stored.set(user);
-    form().value.set({ ...profileOf(user), ...Object.fromEntries(typed) });
+    form().value.set({ ...profileOf(user), ...edited });
   }
 }

@@ -6,7 +6,7 @@ import { dayOf } from '../../util/days';
 import { onlyDigits } from '../../util/digits';
 import { formatPhone } from '../../util/phones';
 
-/** A person's own data as the fields of the profile page hold it. */
+/** The user's data as the form fields of the profile page hold it. */
 export function profileOf(user: User) {
   const [phone = '', phone2 = '', phone3 = ''] = user.phones.map(formatPhone);
   return {
@@ -31,28 +31,29 @@ export function profileOf(user: User) {
 
 export type Profile = ReturnType<typeof profileOf>;
 
-/** The same person with what the page has changed. Documents keep their photos, and what the page does not show stays. */
+/** The user with the changes made on the profile page. What the page doesn't show stays, such as the documents' photos. */
 export function withProfile(user: User, profile: Profile, picture: File | null): User {
   const { firstName, lastName, occupation, maritalStatus, panicWord, specialNeeds } = profile;
-  const numbers: [IdDocumentType, string][] = [
+  const documentNumbers: [IdDocumentType, string][] = [
     ['CPF', profile.cpf],
     ['CNPJ', profile.cnpj],
     ['RG', profile.rg],
     ['PASSPORT', profile.passport],
     ['RA', profile.ra],
   ];
-  const documented = numbers.reduce((person, [type, number]) => {
-    const pictures = person.ids.find(document => document.type === type)?.pictures;
-    return person.withDocument(new IdDocument({ type, number, pictures }));
-  }, user);
-  return changed(documented, {
+  let withDocuments = user;
+  for (const [type, number] of documentNumbers) {
+    const pictures = user.ids.find(document => document.type === type)?.pictures;
+    withDocuments = withDocuments.withDocument(new IdDocument({ type, number, pictures }));
+  }
+  return changed(withDocuments, {
     firstName,
     lastName,
     phones: [
       ...[profile.phone, profile.phone2, profile.phone3].map(onlyDigits).filter(Boolean),
       ...user.phones.slice(3),
     ],
-    // Service and app may write the same day differently.
+    // The service may write the same day in another way. Unless the user has changed it, it is sent back as it came.
     birthDate: profile.birthDate === birthDayOf(user.birthDate) ? user.birthDate : profile.birthDate,
     occupation,
     maritalStatus,
@@ -72,5 +73,8 @@ export function profileBody(user: User): Body {
   };
 }
 
-/** The day of birth. The service keeps a moment: of that day here, or, where only the day was sent, midnight in Greenwich. */
+/**
+ * The day of birth. The service keeps a point in time: midnight on the user's device, or midnight in UTC if only the day was
+ * sent.
+ */
 export const birthDayOf = (date: string) => (date.includes('T00:00:00') ? date.slice(0, 10) : dayOf(date));

@@ -17,7 +17,7 @@ import { BrandLogo } from './brand-logo';
 const TOO_SHORT = '* Tamanho mínimo são 4 caracteres!';
 const DIFFERENT = '* As senhas devem ser iguais!';
 
-/** A new password for whoever has the link that the service e-mailed. Nobody needs to be logged in. */
+/** Sets a new password. It is opened by the link in the service's e-mail, and needs no log-in. */
 @Component({
   selector: 'reset-password-page',
   templateUrl: './reset-password.page.html',
@@ -35,7 +35,7 @@ const DIFFERENT = '* As senhas devem ser iguais!';
   imports: [BrandLogo, IonButton, IonContent, IonIcon, TextField],
 })
 export class ResetPasswordPage {
-  /** From the link. */
+  /** Part of the link. */
   readonly activationKey = input('');
 
   private readonly users = inject(UserService);
@@ -54,7 +54,7 @@ export class ResetPasswordPage {
       [path.confirmNewPassword, path.newPassword],
     ]) {
       must(field, value => value.length >= 4, TOO_SHORT);
-      // Whoever has yet to type the second one has made no mistake.
+      // No error is shown until the user has been in both fields.
       must(
         field,
         (value, { valueOf, stateOf }) => value === valueOf(other) || !stateOf(other).touched(),
@@ -82,12 +82,11 @@ export class ResetPasswordPage {
     });
   }
 
-  /** Somebody else may have been logged in here. */
+  /** Logs out as well: the app may still be logged in, even as another user. */
   protected goToLoginPage() {
     return this.sessionFlow.logOut();
   }
 
-  /** Whoever was logged in on this device was so with the old password. */
   private async finish() {
     await this.goToLoginPage();
     const message = 'Sua senha foi alterada com sucesso. Faça login utilizando-a';

@@ -6,7 +6,7 @@ import { PageNavigator } from '../../navigation/page-navigator';
 import { SessionService } from '../../services/session.service';
 import { Channel } from './notification-preferences';
 
-/** The way to the person's own data and to what the phone is notified of. */
+/** Leads to the user's own data and to the notification settings. */
 @Component({
   selector: 'settings-page',
   templateUrl: './settings.page.html',

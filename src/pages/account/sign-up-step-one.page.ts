@@ -21,9 +21,9 @@ import { hasFirstAndLastName } from '../../util/validators';
 import { splitName } from '../../util/words';
 import { birthDayOf } from './profile';
 
-const ADULT = 18;
+const MINIMUM_AGE = 18;
 
-/** Sign-up, step one: who the new member is. */
+/** Sign-up, step one: the personal data. */
 @Component({
   selector: 'signup-step-one-page',
   templateUrl: './sign-up-step-one.page.html',
@@ -50,13 +50,13 @@ export class SignUpStepOnePage {
       mustHold(path.birthDate, '* Data de nascimento é obrigatória');
       must(
         path.birthDate,
-        day => dayjs().diff(day, 'year') >= ADULT,
+        day => dayjs().diff(day, 'year') >= MINIMUM_AGE,
         '* Idade mínima para uso do sistema é 18 anos',
       );
       mustHold(path.phone, '* Número de telefone é obrigatório', 14, '* Preencha o número completo');
     },
   );
-  protected readonly maxDate = addToDay(dayOf(), -ADULT, 'year');
+  protected readonly maxDate = addToDay(dayOf(), -MINIMUM_AGE, 'year');
 
   protected explainPicture() {
     if (this.signUpForm.image().value()) return;
@@ -71,32 +71,33 @@ export class SignUpStepOnePage {
     const saved = await this.actions.run({
       loading: 'Registrando...',
       send: async () => {
-        const user = this.filledIn(await this.users.getMe());
+        const user = this.withFormValues(await this.users.getMe());
         await this.users.updateUser(user._id, bodyOf(user));
         return user;
       },
       failure: 'Não foi possível salvar seus dados, tente novamente.',
     });
-    if (saved && this.element.isConnected) await this.goOn(saved.result);
+    if (saved && this.element.isConnected) await this.continueSignUp(saved.result);
   }
 
-  private async goOn(user: User) {
-    // Whom the administration has invited is a member already, and gets badges and pushes like any other.
+  private async continueSignUp(user: User) {
+    // `openApp` opens the next step of the sign-up. A user whom the administration has invited is a member already, and needs
+    // `openApp` for the notifications.
     if (!user.isFullyRegistered() || user.hasApprovedCondo()) return this.sessionFlow.openApp(user);
     this.session.setUser(user);
     await this.pages.setRoot('DashboardPage');
   }
 
-  /** The other documents and phones, which the form does not show, stay. */
-  private filledIn(now: User): User {
+  /** The user's other documents and phones, which the form doesn't show, stay. */
+  private withFormValues(user: User): User {
     const { name, cpf, birthDate, phone, image } = this.signUpForm().value();
-    const document = changed<IdDocument>(now.cpf ?? new IdDocument({ type: 'CPF' }), {
+    const document = changed<IdDocument>(user.cpf ?? new IdDocument({ type: 'CPF' }), {
       number: onlyDigits(cpf),
     });
-    return changed<User>(now.withDocument(document), {
+    return changed<User>(user.withDocument(document), {
       ...splitName(name),
       birthDate: midnightOf(birthDate),
-      phones: [onlyDigits(phone), ...now.phones.slice(1)],
+      phones: [onlyDigits(phone), ...user.phones.slice(1)],
       signupStep: 2,
       picture: image,
     });

@@ -15,9 +15,9 @@ import { SessionService } from '../../services/session.service';
 import { UserService } from '../../services/user.service';
 import { getRegexSearchString } from '../../util/accents';
 
-const SHORTEST_SEARCH = 2;
+const MIN_SEARCH_LENGTH = 2;
 
-/** Sign-up, step two: finds a condominium and asks to join it. Members come here too, for a further one. */
+/** Sign-up, step two: finds a condominium and asks to join it. Members also come here, to join another one. */
 @Component({
   selector: 'signup-step-one-two',
   templateUrl: './sign-up-step-two.page.html',
@@ -35,7 +35,7 @@ export class SignUpStepTwoPage {
   private readonly actions = inject(Actions);
 
   protected readonly searchText = signal('');
-  protected readonly isSearching = computed(() => this.searchText().trim().length >= SHORTEST_SEARCH);
+  protected readonly isSearching = computed(() => this.searchText().trim().length >= MIN_SEARCH_LENGTH);
   protected readonly condos = new PagedList<Condo>({
     size: Infinity,
     timeoutMs: 60_000,
@@ -44,8 +44,8 @@ export class SignUpStepTwoPage {
   protected readonly selectedCondo = signal<Condo | undefined>(undefined);
   protected readonly icons = { businessOutline, searchOutline };
 
-  /** What was on its way for an older text is dropped. */
   protected search() {
+    // Also drops the reply to an earlier text.
     this.condos.clear();
     if (this.isSearching()) void this.condos.load();
   }
@@ -79,9 +79,9 @@ export class SignUpStepTwoPage {
     return items;
   }
 
-  /** Who was let in at once looks at the new condominium; who has to wait looks at what he had, if anything. */
-  private async redirect(refreshed: User, asked: Condo) {
-    const condo = refreshed.getAllCondos().find(own => sameId(own, asked)) ?? asked;
+  /** A condominium that admits the user at once becomes the current one. While the user has to wait, the current one stays. */
+  private async redirect(refreshed: User, selected: Condo) {
+    const condo = refreshed.getAllCondos().find(own => sameId(own, selected)) ?? selected;
     const isWaiting = refreshed.isRequesterOnCondo(condo);
     const user = isWaiting ? refreshed : changed<User>(refreshed, { defaultCondo: condo });
     this.session.setUser(user);
@@ -90,12 +90,12 @@ export class SignUpStepTwoPage {
     else await this.sessionFlow.openApp(user, { condo });
   }
 
-  /** Nobody waits for these two; the next log-in works without them. */
+  /** Runs in the background, and a failure is ignored: the next log-in works without it. */
   private finishSignUp({ _id }: User) {
-    const untilDone = (send: () => Promise<unknown>) =>
+    const sendInBackground = (send: () => Promise<unknown>) =>
       void withTimeout(send, { retries: 3, signal: AbortSignal.timeout(10_000) }).catch(() => undefined);
     const condo = this.session.condo();
-    untilDone(() => this.users.updateUser(_id, { signupStep: 0 }));
-    if (condo) untilDone(() => this.users.changeUserDefaultCondo(_id, condo._id));
+    sendInBackground(() => this.users.updateUser(_id, { signupStep: 0 }));
+    if (condo) sendInBackground(() => this.users.changeUserDefaultCondo(_id, condo._id));
   }
 }

@@ -13,7 +13,7 @@ import { withTimeout } from '../../services/http/timeout';
 import { SessionService } from '../../services/session.service';
 import { UserService } from '../../services/user.service';
 
-/** The buttons of the login page for people who have no password here. */
+/** The buttons of the login page that log in with Google or Apple. */
 @Component({
   selector: 'social-login',
   imports: [IonButton, IonIcon, IonSpinner],
@@ -47,12 +47,12 @@ export class SocialLogin {
   protected readonly hasGoogle = socialLogin.hasGoogle(this.settings);
   protected readonly isIos = isIosPlatform();
   protected readonly icons = { logoApple };
-  /** Google's own screen comes next, so nothing covers this one yet. */
+  /** Shows a spinner in Google's button. A loading overlay would only flash, because Google's own screen opens next. */
   protected readonly preparing = signal(false);
 
   protected async loginWithGoogle() {
     const signedIn = await this.actions.run({
-      // The person takes as long as needed on Google's screen.
+      // The user may take any time on Google's screen.
       timeoutMs: Infinity,
       ignoreServiceMessage: true,
       send: () => this.signInWithGoogle(),
@@ -65,7 +65,7 @@ export class SocialLogin {
     await this.actions.run({
       loading: 'Entrando...',
       timeoutMs: 30_000,
-      send: () => this.enter('google', signedIn.result),
+      send: () => this.logIn('google', signedIn.result),
       failure: { title: 'Falha', message: 'Não foi possível entrar com o google, tente novamente' },
     });
   }
@@ -82,7 +82,7 @@ export class SocialLogin {
         this.session.clearSession();
         const signedIn = socialLogin.signIn('apple', this.settings);
         const [token] = await Promise.all([signedIn, this.logOut()]);
-        await this.enter('apple', token);
+        await this.logIn('apple', token);
       },
       failure: { title: 'Falha', message: 'Não foi possível entrar com a Apple, tente novamente' },
     });
@@ -99,10 +99,10 @@ export class SocialLogin {
     }
   }
 
-  /** The service forgets whoever used the app before. */
+  /** Ends the session of whoever was logged in before. */
   private readonly logOut = () => withTimeout(() => this.users.logout());
 
-  private async enter(provider: SocialProvider, token: string) {
+  private async logIn(provider: SocialProvider, token: string) {
     const user = await withTimeout(() => this.users.loginWithSocial(provider, token));
     this.session.saveTokenOnLocalData(user.token);
     await this.sessionFlow.openApp(user);

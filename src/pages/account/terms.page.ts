@@ -7,7 +7,7 @@ import { thisPage } from '../../navigation/this-page';
 import { withTimeout } from '../../services/http/timeout';
 import { AcceptedTermsService, UseTerms } from '../../services/terms.service';
 
-/** The terms of use, to read or to accept. Hands back 'LOGOUT' when the person refuses them. */
+/** The terms of use, to read or to accept. Closes with 'LOGOUT' when the user refuses them. */
 @Component({
   selector: 'use-terms-modal',
   templateUrl: './terms.page.html',
@@ -28,15 +28,17 @@ export class UseTermsModal {
     { value: 'SERVICE', text: 'Termos de Serviço' },
     { value: 'PRIVACY', text: 'Termos de Privacidade' },
   ] as const;
-  protected readonly onShow = linkedSignal(() => (this.segment() === 'PRIVACY' ? 'PRIVACY' : 'SERVICE'));
+  protected readonly selectedText = linkedSignal(() =>
+    this.segment() === 'PRIVACY' ? 'PRIVACY' : 'SERVICE',
+  );
   protected readonly text = computed(() => {
     const terms = this.useTerms();
-    return (this.onShow() === 'PRIVACY' ? terms?.privacyPolicyText : terms?.useTermsText) ?? '';
+    return (this.selectedText() === 'PRIVACY' ? terms?.privacyPolicyText : terms?.useTermsText) ?? '';
   });
   protected readonly sending = signal(false);
   protected readonly icons = { close };
 
-  /** The phone's back button is no way around an answer. */
+  /** The back button asks as the close button does: the terms must not close without an answer. */
   ionViewWillEnter() {
     const modal = this.element.closest('ion-modal');
     if (!modal || this.readOnlyMode()) return;
@@ -46,7 +48,7 @@ export class UseTermsModal {
     };
   }
 
-  /** When it fails the terms stay open, to be accepted again. */
+  /** If it fails, the terms stay open, so that the user can try again. */
   protected async agree() {
     this.sending.set(true);
     const accept = () => this.acceptedTerms.acceptUseTerms(this.useTerms()?._id ?? '');

@@ -17,7 +17,7 @@ import { BUILD_SETTINGS } from '../../services/build-settings';
 import { SessionService } from '../../services/session.service';
 import { BrandLogo } from './brand-logo';
 
-/** What the app is for, told once on each phone. */
+/** Slides that introduce the app. They are shown once on each device. */
 @Component({
   selector: 'welcome-page',
   templateUrl: './welcome.page.html',
@@ -63,20 +63,20 @@ export class WelcomePage {
     },
   ];
   protected readonly icons = { personAddOutline, checkmark };
-  /** The slide on show. After these comes the last one: the choice between signing up and logging in. */
-  protected readonly place = signal(0);
-  protected readonly isLast = computed(() => this.place() === this.slides.length);
+  /** The visible slide. One more follows those of `slides`: the choice between sign-up and log-in. */
+  protected readonly slideIndex = signal(0);
+  protected readonly isLast = computed(() => this.slideIndex() === this.slides.length);
   private readonly slider = viewChild.required<ElementRef<HTMLElement>>('slider');
 
   protected onSlideChanged() {
     const { scrollLeft, clientWidth } = this.slider().nativeElement;
-    const place = Math.round(scrollLeft / clientWidth);
-    const hasArrived = Math.abs(scrollLeft - place * clientWidth) < 1;
-    if (hasArrived) this.place.set(place);
+    const index = Math.round(scrollLeft / clientWidth);
+    const hasStopped = Math.abs(scrollLeft - index * clientWidth) < 1;
+    if (hasStopped) this.slideIndex.set(index);
   }
 
   protected next() {
-    this.slideTo(this.place() + 1);
+    this.slideTo(this.slideIndex() + 1);
   }
 
   protected slideToLast() {
@@ -92,9 +92,9 @@ export class WelcomePage {
     this.skip(true);
   }
 
-  private slideTo(place: number) {
+  private slideTo(index: number) {
     const slider = this.slider().nativeElement;
-    slider.scrollTo({ left: place * slider.clientWidth, behavior: 'smooth' });
-    this.place.set(place);
+    slider.scrollTo({ left: index * slider.clientWidth, behavior: 'smooth' });
+    this.slideIndex.set(index);
   }
 }
