@@ -5,6 +5,7 @@ import { plainPage } from '../../components/page-imports';
 import { Camera } from '../../models/camera';
 import { HlsViewer } from './hls-viewer';
 
+/** Shows the live picture of one camera. */
 @Component({
   selector: 'camera-detail-page',
   imports: [plainPage, CameraFrame, HlsViewer, ViewCameraComponent],

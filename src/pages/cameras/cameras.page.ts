@@ -6,6 +6,7 @@ import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
 import { CameraService } from '../../services/camera.service';
 
+/** The condominium's cameras. */
 @Component({
   selector: 'cameras-page',
   imports: [listPage],

@@ -5,10 +5,10 @@ import { Camera } from '../../models/camera';
 import { Here } from '../../navigation/here';
 import { CameraService } from '../../services/camera.service';
 
-/** Milliseconds that a stream may stand still. */
-const PATIENCE = 30_000;
+/** After so many milliseconds without a new picture, the stream counts as failed. */
+const STALL_TIMEOUT = 30_000;
 
-/** A camera that films for the cloud: the service knows the address of its HLS stream. */
+/** Plays the HLS stream of a camera that sends its film to a cloud. The service knows the stream's address. */
 @Component({
   selector: 'hls-viewer',
   template: `<video
@@ -28,7 +28,7 @@ export class HlsViewer implements OnInit {
 
   private readonly here = inject(Here);
   private readonly cameras = inject(CameraService);
-  private readonly life = inject(DestroyRef);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly video = viewChild.required<ElementRef<HTMLVideoElement>>('video');
   private readonly loads = latest({ timeoutMs: 15_000 });
 
@@ -41,35 +41,35 @@ export class HlsViewer implements OnInit {
 
   private async play(url: string) {
     const video = this.video().nativeElement;
-    const standstill = watchdog(PATIENCE, this.fail);
-    video.ontimeupdate = standstill.feed;
+    const stallTimer = watchdog(STALL_TIMEOUT, this.fail);
+    video.ontimeupdate = stallTimer.feed;
     video.onloadeddata = () => this.handleSuccess.emit();
-    // Chromium's own player gives up on some live streams that the library plays.
-    video.onerror = () => void this.playByLibrary(video, url).catch(this.fail);
-    this.life.onDestroy(() => {
-      standstill.stop();
+    // Chromium's own player fails on some live streams that hls.js can play.
+    video.onerror = () => void this.playWithHlsJs(video, url).catch(this.fail);
+    this.destroyRef.onDestroy(() => {
+      stallTimer.stop();
       video.ontimeupdate = video.onloadeddata = video.onerror = null;
-      // Taken off the page, a video would go on fetching.
+      // Otherwise the browser goes on loading the stream after the video has left the page.
       video.removeAttribute('src');
       video.load();
     });
     if (video.canPlayType('application/vnd.apple.mpegurl')) video.src = url;
-    else await this.playByLibrary(video, url);
+    else await this.playWithHlsJs(video, url);
   }
 
-  private async playByLibrary(video: HTMLVideoElement, url: string) {
+  private async playWithHlsJs(video: HTMLVideoElement, url: string) {
     video.onerror = this.fail;
     const { default: Hls } = await import('hls.js/light');
-    if (this.life.destroyed) return;
+    if (this.destroyRef.destroyed) return;
     if (!Hls.isSupported()) return this.fail();
     const player = new Hls({ backBufferLength: 0 });
-    this.life.onDestroy(() => player.destroy());
+    this.destroyRef.onDestroy(() => player.destroy());
     player.on(Hls.Events.ERROR, (_, { fatal }) => fatal && this.fail());
     player.loadSource(url);
     player.attachMedia(video);
   }
 
   private readonly fail = () => {
-    if (!this.life.destroyed) this.handleError.emit();
+    if (!this.destroyRef.destroyed) this.handleError.emit();
   };
 }

@@ -1,4 +1,4 @@
-/** The light build comes without types; they are those of the whole. */
+/** The light build has no types of its own. Those of the full build fit. */
 declare module 'hls.js/light' {
   export { default } from 'hls.js';
 }

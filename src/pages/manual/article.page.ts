@@ -20,7 +20,7 @@ export class FaqDetailsPage {
   protected readonly hasLoadedImg = signal(false);
   protected readonly hasLoadedGif = signal(false);
   protected readonly size = PICTURE_SIZE;
-  /** By the places of their items. The addresses are the app's own: nobody typed them. */
+  /** The videos' addresses by the index of their item. They can be trusted because they come with the app, not from a user. */
   protected readonly videos = computed(() =>
     this.tutorial().content.map(
       item => item.isVideo() && this.sanitizer.bypassSecurityTrustResourceUrl(item.url),

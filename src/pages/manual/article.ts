@@ -1,11 +1,14 @@
 /**
- * An article as it is written. Names on the screen stand in capitals; a word that a condominium may have its own for
- * stands in braces, with the small words that agree with it: "o número {da sua unidade}".
+ * An article as it is written. Its texts follow two rules:
  *
- * `npm run manual` walks through each article in the app, looks for each of its names, and takes its pictures.
+ * - Names that the user sees on the screen are in capitals.
+ * - Words that a condominium may have replaced by its own are in braces, together with the words that have to agree with
+ *   them: "o número {da sua unidade}". See `inOwnWords`.
+ *
+ * `npm run manual` follows each article in the app, looks for the names on the screen, and takes the pictures.
  */
 export interface Article {
-  /** Names its walk and its pictures. */
+  /** Also names its walk in `scripts/manual/walks`, and its pictures. */
   readonly id: string;
   readonly title: string;
   /** Whom it is for. */
@@ -14,15 +17,15 @@ export interface Article {
 }
 
 interface Picture {
-  /** What it shows, for those who don't see it. */
+  /** A description for screen readers. */
   readonly picture: string;
 }
 
-/** Of the phone that the pictures are taken on. */
+/** The screen size of the phone that the pictures are taken on. */
 export const PICTURE_SIZE = { width: 360, height: 640 };
 
 export const picturesOf = ({ content }: Article) => content.filter(item => typeof item !== 'string');
 
-/** The address of an article's first or second picture. */
-export const pictureAt = ({ id }: Article, place: number) =>
-  `assets/manual/${id}${place ? `-${place + 1}` : ''}.webp`;
+/** The address of a picture of an article: `vote.webp`, `vote-2.webp`. */
+export const pictureAt = ({ id }: Article, index: number) =>
+  `assets/manual/${id}${index ? `-${index + 1}` : ''}.webp`;

@@ -12,18 +12,18 @@ import { inOwnWords } from './own-words';
 import { Tutorial, TutorialCategory, TutorialContent } from './tutorial';
 
 export interface Catalogue {
-  /** The categories that this person is shown. */
+  /** The categories that the user sees. */
   readonly tutorialList: readonly TutorialCategory[];
-  /** What the search runs over: the same for everybody. */
+  /** The questions that can be searched: all of them, for every user. */
   readonly allQuestions: readonly Tutorial[];
 }
 
-/** The whole manual, in the condominium's own words. */
+/** The whole manual, with the condominium's own words for its units and people. */
 export function instanciateQuestions({ user, condo }: Viewer): Catalogue {
-  const say = (text: string) => inOwnWords(text, condo);
+  const adapt = (text: string) => inOwnWords(text, condo);
   const category = (title: string, articles: readonly Article[]): TutorialCategory => ({
-    title: say(title),
-    list: articles.map(article => tutorialOf(article, say)),
+    title: adapt(title),
+    list: articles.map(article => tutorialOf(article, adapt)),
   });
 
   const frequentQuestions = category('Geral', general);
@@ -59,15 +59,15 @@ export function instanciateQuestions({ user, condo }: Viewer): Catalogue {
   };
 }
 
-function tutorialOf(article: Article, say: (text: string) => string) {
+function tutorialOf(article: Article, adapt: (text: string) => string) {
   const items = article.content.map(item =>
     typeof item === 'string'
-      ? { type: TutorialContent.TYPE_TEXT, text: say(item) }
+      ? { type: TutorialContent.TYPE_TEXT, text: adapt(item) }
       : {
           type: TutorialContent.TYPE_IMAGE,
           url: pictureAt(article, picturesOf(article).indexOf(item)),
-          alt: say(item.picture),
+          alt: adapt(item.picture),
         },
   );
-  return new Tutorial(say(article.title), items, article.role);
+  return new Tutorial(adapt(article.title), items, article.role);
 }

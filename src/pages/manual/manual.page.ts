@@ -9,13 +9,13 @@ import { instanciateQuestions } from './catalogue';
 import { search, shouldHighlightWord } from './search';
 import { TutorialCategory } from './tutorial';
 
-/** The manual that comes with the app: its questions by category, or those that a search has found. */
+/** The app's manual: its questions by category, or those that match the search. */
 @Component({
   selector: 'faq-page',
   templateUrl: './manual.page.html',
   imports: [plainPage, NgTemplateOutlet],
   styles: `
-    /* The rows' own headings hold plain text only. */
+    /* Looks like an item-row's own heading, which can't hold a button or marked words. */
     item-row button.bare.heading {
       margin: 0;
       font-size: var(--text-m);
@@ -48,7 +48,7 @@ export class FaqPage {
 
   protected toggleItem(category: TutorialCategory, { target }: Event) {
     this.expanded.update(open => (open === category ? undefined : category));
-    // A category above has closed, and taken this one up with it.
+    // If a category above has closed, this one has moved up, maybe out of sight.
     afterNextRender(() => (target as Element).closest('section')?.scrollIntoView({ block: 'nearest' }), {
       injector: this.injector,
     });

@@ -3,18 +3,20 @@ import type { Tutorial } from './tutorial';
 
 const wordsOf = (text: string) => text.split(' ').map(removeAccents);
 
-/** The questions that hold every typed word, or a piece of one, in their title, their texts or their audience. */
+/** The questions that contain every typed word or part of a word, in their title, texts or `role`. */
 export function search(questions: readonly Tutorial[], text: string): Tutorial[] {
   if (!text.trim()) return [];
-  const wanted = wordsOf(text.trim());
+  const typedWords = wordsOf(text.trim());
   return questions.filter(({ title, content, role }) => {
-    const written = [title, ...content.map(item => item.text)].flatMap(wordsOf);
-    const all = [...written, removeAccents(role)].join(' ');
-    return wanted.every(word => all.includes(word));
+    const words = [title, ...content.map(item => item.text)].flatMap(wordsOf);
+    const searchedText = [...words, removeAccents(role)].join(' ');
+    return typedWords.every(word => searchedText.includes(word));
   });
 }
 
-/** A blank too many, or a lone question mark, lights nothing up. */
+/** Whether the word contains one of the typed words. */
 export function shouldHighlightWord(word: string, text: string): boolean {
-  return wordsOf(text).some(wanted => wanted && removeAccents(word).includes(wanted));
+  // A double space or a single "?" gives an empty word, which every word would contain.
+  const typedWords = wordsOf(text).filter(Boolean);
+  return typedWords.some(typed => removeAccents(word).includes(typed));
 }

@@ -10,7 +10,7 @@ export class TutorialContent {
   static readonly TYPE_TEXT = 0;
   static readonly TYPE_VIDEO = 1;
   static readonly TYPE_IMAGE = 2;
-  /** Shown smaller. */
+  /** An animated picture, shown at half the width. */
   static readonly TYPE_GIF = 3;
 
   readonly type: number;
@@ -19,7 +19,10 @@ export class TutorialContent {
   readonly alt: string;
 
   constructor({ type, text = '', url = '', alt = '' }: Item) {
-    [this.type, this.text, this.url, this.alt] = [type, text, url, alt];
+    this.type = type;
+    this.text = text;
+    this.url = url;
+    this.alt = alt;
   }
 
   isText() {
@@ -46,7 +49,7 @@ export class Tutorial {
   constructor(
     readonly title: string,
     items: readonly Item[] = [],
-    /** Whom it is for. It hides nothing from the others. */
+    /** For whom the answer is meant, such as "Proprietários". Everybody can read it all the same. */
     readonly role = '',
   ) {
     this.content = items.map(item => new TutorialContent(item));

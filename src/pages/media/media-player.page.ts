@@ -16,10 +16,11 @@ export class MediaPlayerPage {
   readonly file = input<File>();
 
   readonly page = thisPage();
-  /** The file is gone, or of a kind that this phone cannot decode. */
+  /** The file is missing, or the device can't decode it. */
   protected readonly isUnplayable = signal(false);
   protected readonly type = computed(() => {
     if (this.file()?.is('audio')) return 'AUDIO';
-    return this.file()?.is('video') ? 'VIDEO' : undefined;
+    if (this.file()?.is('video')) return 'VIDEO';
+    return undefined;
   });
 }

@@ -10,7 +10,7 @@ import {
 import PhotoSwipe, { type PhotoSwipeOptions } from 'photoswipe';
 import { thisPage } from '../../navigation/this-page';
 
-const LOOK: PhotoSwipeOptions = {
+const OPTIONS: PhotoSwipeOptions = {
   bgOpacity: 1,
   showHideAnimationType: 'none',
   secondaryZoomLevel: ({ fit }) => fit * 2.5,
@@ -22,7 +22,7 @@ const LOOK: PhotoSwipeOptions = {
   errorMsg: 'Não foi possível carregar a imagem.',
 };
 
-/** Pictures full screen: two fingers zoom, a swipe to the side turns, one up or down closes. */
+/** Shows pictures full screen. A swipe to the side shows the next one, a swipe up or down closes the page. */
 @Component({
   selector: 'photo-viewer-page',
   template: '<h1 class="unseen">Imagens</h1>',
@@ -30,9 +30,9 @@ const LOOK: PhotoSwipeOptions = {
   encapsulation: ViewEncapsulation.None,
 })
 export class PhotoViewerPage {
-  /** Their addresses. */
+  /** The addresses of the pictures. */
   readonly photos = input<readonly string[]>([]);
-  /** The place in the list of the one shown first. */
+  /** The index of the picture that is shown first. */
   readonly start = input(0);
 
   readonly page = thisPage();
@@ -41,11 +41,11 @@ export class PhotoViewerPage {
   constructor() {
     const destroyed = inject(DestroyRef);
     afterNextRender(() => {
-      const viewer = this.viewer();
+      const viewer = this.createViewer();
       const close = () => void this.page.close();
       viewer.on('destroy', close);
       viewer.init();
-      // The modal around it is the dialog.
+      // The modal around it has the role of the dialog already.
       viewer.element?.removeAttribute('role');
       destroyed.onDestroy(() => {
         viewer.off('destroy', close);
@@ -54,15 +54,15 @@ export class PhotoViewerPage {
     });
   }
 
-  private viewer() {
+  private createViewer() {
     const viewer = new PhotoSwipe({
-      ...LOOK,
+      ...OPTIONS,
       appendToEl: this.element,
       index: this.start(),
-      // The real sizes are known once the pictures are here.
-      dataSource: this.photos().map((src, place) => ({
+      // These sizes are replaced by the real ones once a picture has loaded.
+      dataSource: this.photos().map((src, index) => ({
         src,
-        alt: `Imagem ${place + 1}`,
+        alt: `Imagem ${index + 1}`,
         width: innerWidth,
         height: innerHeight,
       })),
@@ -70,7 +70,7 @@ export class PhotoViewerPage {
     viewer.on('loadComplete', ({ content, slide, isError }) => {
       if (isError || !(content.element instanceof HTMLImageElement)) return;
       const { naturalWidth, naturalHeight } = content.element;
-      // Small ones count as large as the screen, which they fill.
+      // A picture that is smaller than the screen is enlarged until it fills it.
       const scale = Math.max(1, Math.min(innerWidth / naturalWidth, innerHeight / naturalHeight));
       slide.width = content.width = naturalWidth * scale;
       slide.height = content.height = naturalHeight * scale;

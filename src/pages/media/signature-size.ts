@@ -3,7 +3,7 @@ interface Size {
   readonly height: number;
 }
 
-/** What the rectangle for a signature takes of the screen, so that its heading stays in view, also on a phone held flat. */
+/** The size of the rectangle to sign in. It leaves space for the heading above, also on a phone held sideways. */
 export function signatureSize(content: Size): Size {
   const width = content.width - 15;
   return { width, height: width > content.height ? content.height - 60 : Math.floor(content.height * 0.6) };

@@ -6,10 +6,10 @@ import { Dialogs } from '../../navigation/dialogs';
 import { thisPage } from '../../navigation/this-page';
 import { signatureSize } from './signature-size';
 
-/** Until the screen has its new size after the phone was turned. */
-const TURNING = 500;
+/** Milliseconds after a rotation of the phone until the screen has its new size. */
+const ROTATION_TIME = 500;
 
-/** Takes a signature written with the finger. Hands it back as a PNG picture in a data URL. */
+/** Lets the user sign with the finger. Closes with the signature as the data URL of a PNG picture. */
 @Component({
   selector: 'signature-modal',
   imports: [IonButton, PageFrame],
@@ -34,16 +34,16 @@ export class SignatureModal {
   private pad?: SignaturePad;
 
   constructor() {
-    const upright = matchMedia('(orientation: portrait)');
-    let turning: ReturnType<typeof setTimeout>;
-    const turned = () => {
-      clearTimeout(turning);
-      turning = setTimeout(() => this.setCanvasSize(), TURNING);
+    const portrait = matchMedia('(orientation: portrait)');
+    let timer: ReturnType<typeof setTimeout>;
+    const onRotation = () => {
+      clearTimeout(timer);
+      timer = setTimeout(() => this.setCanvasSize(), ROTATION_TIME);
     };
-    upright.addEventListener('change', turned);
+    portrait.addEventListener('change', onRotation);
     inject(DestroyRef).onDestroy(() => {
-      upright.removeEventListener('change', turned);
-      clearTimeout(turning);
+      portrait.removeEventListener('change', onRotation);
+      clearTimeout(timer);
       this.pad?.off();
     });
   }
@@ -67,13 +67,13 @@ export class SignatureModal {
     return this.page.close({ signature: this.pad.toDataURL() });
   }
 
-  /** Starts an empty drawing, as sharp as the screen. */
+  /** Sizes the canvas for the screen's resolution. This erases what was drawn. */
   private setCanvasSize() {
     const { offsetWidth, offsetHeight, offsetTop } = this.content().nativeElement;
     const canvas = this.canvas().nativeElement;
     const size = signatureSize({ width: offsetWidth, height: offsetHeight });
     const { width } = size;
-    // Large text leaves less below the heading.
+    // With large text, the heading leaves less space.
     const height = Math.min(size.height, offsetTop + offsetHeight - canvas.offsetTop - 8);
     Object.assign(canvas.style, { width: `${width}px`, height: `${height}px` });
     canvas.width = width * devicePixelRatio;

@@ -8,7 +8,7 @@ import { share } from '../../platform/share';
 import { siteLink } from '../../util/links';
 import { Partner, PartnerService } from './partner.service';
 
-/** One partner firm, and the ways to reach it. */
+/** One partner company, with the ways to contact it. */
 @Component({
   selector: 'partner-details-page',
   templateUrl: './partner-details.page.html',
@@ -16,14 +16,15 @@ import { Partner, PartnerService } from './partner.service';
 })
 export class PartnerDetailsPage {
   readonly partner = input.required<Partner>();
-  /** The list keeps what has been revealed. */
+  /** Called with the partner's real e-mails or phones, so that the list keeps them. */
   readonly revealed = input<(partner: Partner) => void>();
 
   private readonly here = inject(Here);
   private readonly service = inject(PartnerService);
   private readonly dialogs = inject(Dialogs);
 
-  protected readonly known = linkedSignal(this.partner);
+  /** The partner with the e-mails or phones that the user has revealed. */
+  protected readonly shownPartner = linkedSignal(this.partner);
   protected readonly revealData = {
     emails: () => this.reveal('emails'),
     phones: () => this.reveal('phones'),
@@ -46,8 +47,8 @@ export class PartnerDetailsPage {
   }
 
   private async reveal(field: 'emails' | 'phones') {
-    const clear = await this.service.getPartnerUnmaskedField(this.partner()._id, field);
-    this.known.update(partner => ({ ...partner, [field]: clear }));
-    this.revealed()?.(this.known());
+    const realValues = await this.service.getPartnerUnmaskedField(this.partner()._id, field);
+    this.shownPartner.update(partner => ({ ...partner, [field]: realValues }));
+    this.revealed()?.(this.shownPartner());
   }
 }

@@ -4,7 +4,7 @@ import { HttpService } from '../../services/http/http.service';
 import { v1 } from '../../services/http/path';
 import { resource } from '../../services/http/resource';
 
-/** A firm that is presented to every condominium. Its e-mails and phones come with a part hidden behind "*". */
+/** A company that offers its services to all condominiums. The service masks its e-mails and phones with "*". */
 export type Partner = Readonly<ReturnType<typeof readPartner>>;
 
 function readPartner(value: unknown) {
@@ -27,7 +27,7 @@ export class PartnerService {
   private readonly partners = resource(this.http, v1`partners`, readPartner);
 
   readonly getPartners = () => this.partners.list({ $sort: 'order name' });
-  /** One firm alone. No screen uses it yet. */
+  /** No page uses this yet. */
   readonly getPartnerById = (id: string) => this.partners.get(id);
   readonly getPartnerUnmaskedField = async (id: string, field: 'emails' | 'phones') =>
     readPartner(await this.http.get(v1`partners/${id}/lgpd/${field}`, { $select: field }))[field];

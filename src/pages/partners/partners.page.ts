@@ -5,6 +5,7 @@ import { listPage } from '../../components/page-imports';
 import { PageNavigator } from '../../navigation/page-navigator';
 import { Partner, PartnerService } from './partner.service';
 
+/** The partner companies. */
 @Component({
   selector: 'partner-page',
   imports: [listPage],
@@ -48,7 +49,7 @@ export class PartnerPage {
   protected openPartner(partner: Partner) {
     return this.pages.push('PartnerDetailsPage', {
       partner,
-      revealed: known => this.partners.replace(known),
+      revealed: changedPartner => this.partners.replace(changedPartner),
     });
   }
 }

@@ -8,7 +8,7 @@ import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { CondoFaq, FaqService } from './faq.service';
 
-/** Writes a question with its answer, or changes one. */
+/** Creates a question with its answer, or edits the given one. */
 @Component({
   selector: 'create-condo-faq',
   imports: [formPage],

@@ -4,7 +4,7 @@ import { HttpService } from '../../services/http/http.service';
 import { v1 } from '../../services/http/path';
 import { resource } from '../../services/http/resource';
 
-/** A question that people of the condominium often ask. Its answer is plain text. */
+/** A frequent question about the condominium, with its answer. Both are plain text. */
 export interface CondoFaq {
   readonly _id: string;
   readonly question: string;
@@ -22,7 +22,7 @@ export class FaqService {
   private readonly faqs = (condo: string) => resource(this.http, v1`condos/${condo}/faqs`, readFaq);
 
   readonly getFaqs = (condo: string) => this.faqs(condo).list();
-  /** One question alone. No screen uses it yet. */
+  /** No page uses this yet. */
   readonly getFaqById = (condo: string, id: string) => this.faqs(condo).get(id);
   readonly createFaq = (condo: string, body: object) => this.faqs(condo).create(body);
   readonly updateFaq = (condo: string, id: string, body: object) => this.faqs(condo).update(id, body);

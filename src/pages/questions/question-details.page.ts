@@ -3,6 +3,7 @@ import { plainPage } from '../../components/page-imports';
 import { LinkedText } from '../../components/text/linked-text';
 import { CondoFaq } from './faq.service';
 
+/** Shows one question with its answer. */
 @Component({
   selector: 'condo-faq-details',
   imports: [plainPage, LinkedText],

@@ -9,7 +9,7 @@ import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
 import { CondoFaq, FaqService } from './faq.service';
 
-/** The condominium's own questions and answers. */
+/** The condominium's frequent questions. Managers create, edit and delete them here. */
 @Component({
   selector: 'condo-faq-page',
   templateUrl: './questions.page.html',
