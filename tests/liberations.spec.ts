@@ -410,6 +410,26 @@ test('a save while the holders of a document are still coming up registers nobod
   expect(changes(server)).toEqual([]);
 });
 
+test('an RG that is typed while the CPF is still looked up does not end that lookup', async ({
+  app,
+  page,
+  server,
+}) => {
+  rulesOf(server)['availableFields'] = { cpf: { available: true }, rg: { available: true } };
+  await tap(await openPicker(app), 'Novo visitante');
+  await tap(page, 'Cadastrar');
+  const form = page.locator('user-contact-creator-page');
+  const release = await hold(page, /searchByDocument\/CPF/);
+  const search = page.waitForRequest(/searchByDocument\/CPF/);
+  await field(form, 'CPF').fill(cpf(941));
+  await search;
+  await field(form, 'RG').fill('11222333');
+  release();
+  await tap(page.locator('select-duplicated-contact-page'), 'Wagner Brandão');
+  await expect(page.getByRole('checkbox', { name: 'Wagner Brandão' })).toBeChecked();
+  expect(changes(server)).toEqual([]);
+});
+
 test('somebody from the address book is the visitor who has that phone, or a new one', async ({
   app,
   page,

@@ -203,6 +203,21 @@ test('in the picker the staff edit a contact in the clear, and delete another', 
   await expect(page.getByRole('radio', { name: /^FQT4E21/ })).toBeVisible();
 });
 
+test('what the staff type before the unmasked data has come stays', async ({ app, page }) => {
+  await openTile(app, 'Acessos');
+  await tap(page, 'Novo acesso');
+  await tap(page, 'Selecionar visitante');
+  const release = await hold(page, /lgpd\/ids/);
+  await takeOption(page.locator('item-row:visible', { hasText: 'Wagner Brandão' }), 'Editar');
+  await expect(page.locator('ion-loading')).toBeVisible();
+  await page.goBack();
+  await expect(page.locator('ion-loading')).toHaveCount(0);
+  await field(page, 'RG').fill('99887766');
+  release();
+  await expect(field(page, 'CPF')).toHaveValue(cpf(941));
+  await expect(field(page, 'RG')).toHaveValue('99887766');
+});
+
 test('an access needs a visitor and somebody who authorises, and takes no car of another', async ({
   app,
   server,
@@ -269,6 +284,24 @@ test('the gate issues a QR code, or lets a plate in', async ({ app, server }) =>
     { ...device, type: 'QR' },
     { ...device, type: 'VEHICLE_PLATE', serial: 'FQT4E21', condoVehicle: (condoVehicles as string[])[0] },
   ]);
+});
+
+test("a QR code that comes late is not shown as another visitor's", async ({ app, page, server }) => {
+  await openAccessOf(app, 'Wagner Brandão');
+  const release = await hold(page, /fromGatekeeper/);
+  await tap(page, 'QRCode');
+  await expect(page.locator('ion-loading')).toBeVisible();
+  await page.goBack();
+  await expect(page.locator('ion-loading')).toHaveCount(0);
+  await tap(page, 'Alterar');
+  await chooseVisitor(page, 'Natália Dias');
+  const answered = page.waitForResponse(/fromGatekeeper/);
+  release();
+  await answered;
+  server.fail({ method: 'POST', path: /accesses$/, how: 'refuse' });
+  await tap(page, 'Entrada');
+  expect(await readAlert(page)).toContain('Não foi possível registrar o acesso');
+  await expect(page.getByRole('img', { name: 'QR Code' })).toHaveCount(0);
 });
 
 for (const [rule, words] of [

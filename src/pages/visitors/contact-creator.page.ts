@@ -17,8 +17,8 @@ import { typeOptions } from './contact-types';
 import { Contacts } from './contacts';
 import { DocumentLookup } from './document-lookup';
 import {
-  asTyped,
-  MEMBERS,
+  CONTACT_MEMBERS,
+  formatPersonalData,
   NO_PERSONAL_DATA,
   PERSONAL_FIELDS,
   personalChanges,
@@ -27,17 +27,26 @@ import {
   type VisitorDraft,
 } from './personal-data';
 
-const RULES: Record<PersonalField, readonly [test: (text: string) => boolean, words: string]> = {
-  cpf: [cpf => cpf.length === 14 && isValidCPF(cpf), '* CPF inválido.'],
-  rg: [rg => rg.length >= 5, '* RG inválido.'],
-  phone: [phone => phone.length >= 14 && phone.length <= 15, '* Número de telefone inválido.'],
-  email: [validEmail, '* E-mail inválido.'],
-  birthDate: [validBirthDate, '* Data de nascimento inválido.'],
+interface Rule {
+  readonly isValid: (text: string) => boolean;
+  readonly message: string;
+}
+
+/** For the fields that are not empty. */
+const RULES: Record<PersonalField, Rule> = {
+  cpf: { isValid: cpf => cpf.length === 14 && isValidCPF(cpf), message: '* CPF inválido.' },
+  rg: { isValid: rg => rg.length >= 5, message: '* RG inválido.' },
+  phone: {
+    isValid: phone => phone.length >= 14 && phone.length <= 15,
+    message: '* Número de telefone inválido.',
+  },
+  email: { isValid: validEmail, message: '* E-mail inválido.' },
+  birthDate: { isValid: validBirthDate, message: '* Data de nascimento inválido.' },
 };
 
 /**
- * The short form of a visitor, with the fields that the condominium asks for. Hands back the saved visitor, or the one
- * who turned out to hold the typed document.
+ * The short form of a visitor, with the fields that the condominium asks for. Closes with the saved visitor, or with the
+ * registered one whom the user recognised by the typed document.
  */
 @Component({
   selector: 'user-contact-creator-page',
@@ -45,7 +54,7 @@ const RULES: Record<PersonalField, readonly [test: (text: string) => boolean, wo
   imports: [formPage, IonSpinner, NgTemplateOutlet],
 })
 export class UserContactCreatorPage {
-  /** One without an identifier is new, and fills the form in. */
+  /** The visitor to edit. One without an identifier is new, and only fills in the form. */
   readonly userContact = input(new CondoContact());
 
   readonly page = thisPage<CondoContact>();
@@ -53,7 +62,7 @@ export class UserContactCreatorPage {
   private readonly actions = inject(Actions);
   private readonly contacts = new Contacts();
 
-  /** They see personal data in the clear, and are offered every type of visitor. */
+  /** The staff see personal data unmasked, and can choose every type of visitor. */
   private readonly isStaff = this.here.user().keepsGate();
   protected readonly isEditing = computed(() => !!this.userContact()._id);
   private readonly settings = computed(() => liberationSettings(this.here.condo()));
@@ -62,12 +71,13 @@ export class UserContactCreatorPage {
     return typeOptions(Object.keys(types).filter(type => this.isStaff || types[type]));
   });
   protected readonly today = dayOf();
-  protected readonly oldest = addToDay(this.today, -110, 'year');
+  protected readonly minBirthDate = addToDay(this.today, -110, 'year');
 
-  /** What others see of a stored visitor: they can replace it, but not read it. */
+  /** What residents see of a stored visitor. They can replace a masked value, but not read it. */
   private readonly masked = computed(() =>
     this.isEditing() && !this.isStaff ? personalDataOf(this.userContact()) : NO_PERSONAL_DATA,
   );
+  /** The fields that hold a masked value, which can't be edited until the user replaces it. */
   protected readonly locked = Object.fromEntries(
     PERSONAL_FIELDS.map(field => [field, linkedSignal(() => !!this.masked()[field])]),
   ) as Record<PersonalField, WritableSignal<boolean>>;
@@ -78,11 +88,11 @@ export class UserContactCreatorPage {
     }),
     path => this.setRules(path),
   );
-  protected readonly lookup = new DocumentLookup({
-    own: this.userContact,
-    answered: (type, taken) => {
-      if (taken) void this.page.close(taken);
-      // Only the phone's back button leaves that choice open, and no CPF may be registered twice.
+  protected readonly documentLookup = new DocumentLookup({
+    visitor: this.userContact,
+    ownerChosen: (type, owner) => {
+      if (owner) void this.page.close(owner);
+      // The choice of a CPF's owner can only be left by the phone's back button. No CPF may be registered twice.
       else if (type === 'CPF') this.draft.cpf().value.set('');
     },
   });
@@ -91,27 +101,28 @@ export class UserContactCreatorPage {
     if (this.isEditing() && this.isStaff) void this.unmask();
   }
 
-  protected offers(field: VisitorField) {
+  protected isAvailable(field: VisitorField) {
     return !!this.settings().availableFields[field]?.available;
   }
 
-  protected requires(field: VisitorField) {
-    return this.offers(field) && this.settings().availableFields[field].required;
+  protected isRequired(field: VisitorField) {
+    return this.isAvailable(field) && this.settings().availableFields[field].required;
   }
 
-  protected watch(field: 'cpf' | 'rg', number: string) {
-    this.lookup.watch(field === 'cpf' ? 'CPF' : 'RG', this.draft[field]().valid() ? number : '');
+  protected lookUpDocument(field: 'cpf' | 'rg', number: string) {
+    const type = field === 'cpf' ? 'CPF' : 'RG';
+    this.documentLookup.numberTyped(type, this.draft[field]().valid() ? number : '');
   }
 
   protected async onSubmit() {
-    if (!(await this.lookup.isFree())) return;
+    if (!(await this.documentLookup.mayBeSaved())) return;
     const contact = this.userContact();
-    const what = this.isEditing() ? 'salvar o contato' : 'criar um novo contato';
+    const task = this.isEditing() ? 'salvar o contato' : 'criar um novo contato';
     const saved = await this.actions.run({
       loading: 'Salvando...',
       ignoreServiceMessage: true,
       send: () => this.contacts.save(contact, personalChanges(contact, this.draft().value())),
-      failure: { message: `Não foi possível ${what}.\nTente novamente.` },
+      failure: { message: `Não foi possível ${task}.\nTente novamente.` },
     });
     if (saved) await this.page.close(saved.result);
   }
@@ -121,20 +132,23 @@ export class UserContactCreatorPage {
     must(path.name, name => name.trim().length >= 3, '* Nome muito curto');
     must(path.name, name => name.trim().length <= 50, '* Nome muito longo');
     mustHold(path.type, '* Tipo é obrigatório');
-    must(path.picture, picture => !!picture || !this.requires('picture'), '* Foto é obrigatória');
+    must(path.picture, picture => !!picture || !this.isRequired('picture'), '* Foto é obrigatória');
     for (const field of PERSONAL_FIELDS) {
-      const [test, words] = RULES[field];
-      must(path[field], text => (text ? test(text) : !this.requires(field)), words);
-      hidden(path[field], { when: () => !this.offers(field) });
+      const { isValid, message } = RULES[field];
+      must(path[field], text => (text ? isValid(text) : !this.isRequired(field)), message);
+      hidden(path[field], { when: () => !this.isAvailable(field) });
       readonly(path[field], { when: () => this.locked[field]() });
     }
   }
 
-  /** One member after the other: what came before a failure stays. */
+  /** Loads the real values one after the other, so that those before a failure are shown. */
   private unmask() {
     const contact = this.userContact();
-    const fields = PERSONAL_FIELDS.filter(field => this.offers(field) && contact[MEMBERS[field]].length);
-    const members = new Set(fields.map(field => MEMBERS[field]));
+    const fields = PERSONAL_FIELDS.filter(
+      field => this.isAvailable(field) && contact[CONTACT_MEMBERS[field]].length,
+    );
+    // CPF and RG are read from the same member.
+    const members = new Set(fields.map(field => CONTACT_MEMBERS[field]));
     if (!members.size) return;
     return this.actions.run({
       loading: 'Carregando dados...',
@@ -146,8 +160,9 @@ export class UserContactCreatorPage {
           const unmasked = await withTimeout(() => this.contacts.unmasked(contact, member), {
             timeoutMs: 15_000,
           });
-          const real = asTyped(personalDataOf(unmasked));
-          for (const field of fields.filter(one => real[one])) this.draft[field]().value.set(real[field]);
+          const data = formatPersonalData(personalDataOf(unmasked));
+          // The back button closes the loading overlay, and what was typed since is newer.
+          for (const field of fields) this.draft[field]().value.update(typed => typed || data[field]);
         }
       },
       failure: { message: 'Não foi possível carregar os dados do visitante.' },

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { CondoContact } from '../../models/contact';
 import { splitName } from '../../util/words';
 import { contactUpdate } from './contact-update';
-import { asTyped, NO_PERSONAL_DATA, personalChanges, personalDataOf } from './personal-data';
+import { formatPersonalData, NO_PERSONAL_DATA, personalChanges, personalDataOf } from './personal-data';
 
 const known = {
   phones: ['19988887777', '1932140077'],
@@ -18,7 +18,7 @@ const bodyOf = (contact: CondoContact, typed: object) =>
   contactUpdate(contact, personalChanges(contact, { ...draft, ...typed })).body;
 
 test('an RG keeps its letter', () => {
-  expect(asTyped(personalDataOf(new CondoContact(known)))).toEqual({
+  expect(formatPersonalData(personalDataOf(new CondoContact(known)))).toEqual({
     ...{ phone: '(19) 98888-7777', email: 'a@lotmira.test' },
     ...{ cpf: '', rg: '23456789X', birthDate: '1980-02-03' },
   });
@@ -28,7 +28,7 @@ test('empty fields take nothing from a visitor', () => {
   expect(bodyOf(new CondoContact({ _id: 'v1', ...known }), {})).toMatchObject(known);
 });
 
-test('what is typed takes the place of the one entry on show', () => {
+test('what is typed replaces the one entry that the form shows', () => {
   const typed = { phone: '(11) 91111-2222', rg: '99887766', cpf: '123.456.789-09' };
   expect(bodyOf(new CondoContact({ _id: 'v1', ...known }), typed)).toMatchObject({
     phones: ['(11) 91111-2222', '1932140077'],

@@ -8,8 +8,8 @@ import { formatPhone } from '../../util/phones';
 import { splitName } from '../../util/words';
 import { withFirst } from './contact-update';
 
-/** What the service hides a part of, each with the member of a contact that holds it. */
-export const MEMBERS = {
+/** The fields of personal data, each with the member of a contact that it is read from. The service masks them with "*". */
+export const CONTACT_MEMBERS = {
   phone: 'phones',
   email: 'emails',
   cpf: 'ids',
@@ -17,31 +17,33 @@ export const MEMBERS = {
   birthDate: 'birthDate',
 } as const;
 
-export type PersonalField = keyof typeof MEMBERS;
-export const PERSONAL_FIELDS = Object.keys(MEMBERS) as PersonalField[];
-export const NO_PERSONAL_DATA = { phone: '', email: '', cpf: '', rg: '', birthDate: '' };
+export type PersonalField = keyof typeof CONTACT_MEMBERS;
+export const PERSONAL_FIELDS = Object.keys(CONTACT_MEMBERS) as PersonalField[];
+
+export type PersonalData = Readonly<Record<PersonalField, string>>;
+export const NO_PERSONAL_DATA: PersonalData = { phone: '', email: '', cpf: '', rg: '', birthDate: '' };
 
 /** What the short form of a visitor holds. */
-export interface VisitorDraft extends Readonly<Record<PersonalField, string>> {
+export interface VisitorDraft extends PersonalData {
   readonly name: string;
   readonly type: ContactType | '';
   readonly picture: File | null;
 }
 
-/** As they came, masked or not. */
-export function personalDataOf({
-  phones,
-  emails,
-  ids,
-  birthDate,
-}: CondoContact): Record<PersonalField, string> {
-  const numberOf = (kind: string) => ids.find(({ type }) => type === kind)?.number ?? '';
-  const [phone, email] = [phones, emails].map(entries => entries.find(Boolean) ?? '');
-  return { phone, email, cpf: numberOf('CPF'), rg: numberOf('RG'), birthDate };
+/** The contact's values as the service sent them, masked or not. */
+export function personalDataOf({ phones, emails, ids, birthDate }: CondoContact): PersonalData {
+  const numberOf = (documentType: 'CPF' | 'RG') => ids.find(({ type }) => type === documentType)?.number;
+  return {
+    phone: phones.find(Boolean) ?? '',
+    email: emails.find(Boolean) ?? '',
+    cpf: numberOf('CPF') ?? '',
+    rg: numberOf('RG') ?? '',
+    birthDate,
+  };
 }
 
-/** Values in the clear, laid out as if they had been typed. */
-export function asTyped({ phone, email, cpf, rg, birthDate }: Record<PersonalField, string>) {
+/** Formats unmasked values like those that are typed into the form. */
+export function formatPersonalData({ phone, email, cpf, rg, birthDate }: PersonalData): PersonalData {
   return {
     phone: formatPhone(phone),
     email,
@@ -51,26 +53,33 @@ export function asTyped({ phone, email, cpf, rg, birthDate }: Record<PersonalFie
   };
 }
 
-/** A field that is left empty keeps what the contact has; so do the entries and pictures that the form doesn't show. */
+/**
+ * What to save of the form. An empty field leaves the contact's value as it is. Documents, phones and e-mails that the form
+ * doesn't show are kept.
+ */
 export function personalChanges(contact: CondoContact, draft: VisitorDraft): Partial<CondoContact> {
-  // Of somebody from the address book, one phone and one e-mail are taken.
-  const entries = (known: string[], typed: string) =>
-    withFirst(contact._id ? known : [], typed || (known.find(Boolean) ?? ''));
   return {
     ...splitName(draft.name),
     type: draft.type,
     picture: draft.picture,
     birthDate: draft.birthDate || contact.birthDate,
     ids: withNumber(withNumber(contact.ids, 'RG', draft.rg), 'CPF', draft.cpf),
-    phones: entries(contact.phones, draft.phone),
-    emails: entries(contact.emails, draft.email),
+    phones: withTyped(contact, contact.phones, draft.phone),
+    emails: withTyped(contact, contact.emails, draft.email),
   };
+}
+
+/** The contact's phones or e-mails with the typed one in place of the first. */
+function withTyped(contact: CondoContact, entries: readonly string[], typed: string): string[] {
+  const first = typed || (entries.find(Boolean) ?? '');
+  // Only the first one is taken of a new contact from the address book.
+  const isNew = !contact._id;
+  return withFirst(isNew ? [] : entries, first);
 }
 
 function withNumber(ids: IdDocument[], type: 'RG' | 'CPF', number: string): IdDocument[] {
   if (!number) return ids;
-  const place = ids.findIndex(document => document.type === type);
-  return place < 0
-    ? [...ids, new IdDocument({ type, number })]
-    : ids.with(place, changed(ids[place], { number }));
+  const index = ids.findIndex(document => document.type === type);
+  if (index < 0) return [...ids, new IdDocument({ type, number })];
+  return ids.with(index, changed(ids[index], { number }));
 }
