@@ -26,7 +26,7 @@ import { withTimeout } from '../../services/http/timeout';
 import { formatPhone } from '../../util/phones';
 import { typeOptions } from './contact-types';
 import { Contacts } from './contacts';
-import { recordChanges, recordOf, unmaskCards } from './visitor-record';
+import { type DocumentCard, recordChanges, recordOf, unmaskCards } from './visitor-record';
 
 const TYPES = [
   ...['VISITOR', 'RESIDENT', 'DELIVERYMAN', 'PROVIDER', 'SUPPLIER'],
@@ -56,7 +56,7 @@ export class NewCondoContactPage {
   );
   protected readonly ID_TYPES = optionsOf(IdDocument.TYPES_LABEL);
   private readonly visitor = computed(() => this.contact() ?? new CondoContact());
-  /** Masked values stay as they came until the person asks for the real ones. */
+  /** What still shows masked values. The user unlocks it to load the real ones. */
   protected readonly locked = {
     phones: linkedSignal(() => !!this.visitor().phones.length),
     ids: linkedSignal(() => !!this.visitor().ids.length),
@@ -69,31 +69,33 @@ export class NewCondoContactPage {
         name => name.trim().length >= 2,
         '* Nome é obrigatório e deve ter mais de 2 caracteres',
       );
-      must(path.phone, phone => this.takesPhone(phone), '* Preencha o número completo');
+      must(path.phone, phone => this.isPhoneValid(phone), '* Preencha o número completo');
       mustHold(path.type, '* Tipo é obrigatório');
     },
   );
 
-  protected readonly realPhone = async () => formatPhone((await this.unmask('phones')).phone);
+  protected readonly loadPhone = async () => formatPhone((await this.unmasked('phones')).phone);
 
   protected async unlockDocuments() {
     if (!this.locked.ids()) return;
     this.locked.ids.set(false);
-    // Without an answer the masked numbers stay, and are saved as they came.
-    const real = await withTimeout(() => this.unmask('ids')).catch(() => undefined);
-    if (real) this.draft.ids().value.update(cards => unmaskCards(cards, this.visitor().ids, real.ids));
+    // After a failure the masked numbers stay, and are saved as they came.
+    const unmasked = await withTimeout(() => this.unmasked('ids')).catch(() => undefined);
+    if (!unmasked) return;
+    this.draft.ids().value.update(cards => unmaskCards(cards, this.visitor().ids, unmasked.ids));
   }
 
   protected addId() {
     void this.unlockDocuments();
-    this.draft.ids().value.update(cards => [...cards, { type: '', number: '', pictures: [], place: -1 }]);
-    const show = () =>
+    const added: DocumentCard = { type: '', number: '', pictures: [], originalIndex: -1 };
+    this.draft.ids().value.update(cards => [...cards, added]);
+    const scrollToAdded = () =>
       this.cards().at(-1)?.nativeElement.scrollIntoView({ behavior: 'smooth', block: 'center' });
-    afterNextRender(show, { injector: this.injector });
+    afterNextRender(scrollToAdded, { injector: this.injector });
   }
 
-  protected removeId(place: number) {
-    this.draft.ids().value.update(cards => cards.toSpliced(place, 1));
+  protected removeId(index: number) {
+    this.draft.ids().value.update(cards => cards.toSpliced(index, 1));
   }
 
   protected onVehicleCreate(vehicle: CondoVehicle) {
@@ -124,13 +126,15 @@ export class NewCondoContactPage {
     await this.page.close();
   }
 
-  /** A new visitor needs a phone, and so does one whose phone was unlocked. What came is never refused. */
-  private takesPhone(phone: string) {
-    if (this.contact() && phone === formatPhone(this.visitor().phone)) return true;
+  /** A stored visitor's phone is valid as it came, masked or not. It may be cleared as long as it was not unlocked. */
+  private isPhoneValid(phone: string) {
+    const isUnchanged = !!this.contact() && phone === formatPhone(this.visitor().phone);
+    if (isUnchanged) return true;
     return phone ? phone.length >= 13 : this.locked.phones();
   }
 
-  private unmask(field: 'phones' | 'ids') {
+  /** The visitor's phones or documents as they are, where `contact` has them masked. */
+  private unmasked(field: 'phones' | 'ids') {
     const $populate = [{ path: 'ids.pictures', select: 'url publicId format type thumbnail' }];
     return this.contacts.unmasked(this.visitor(), field, { $select: field, $populate });
   }

@@ -5,11 +5,11 @@ import { recordChanges, recordOf, unmaskCards, type VisitorRecord } from './visi
 
 const contact = new CondoContact({
   phones: ['******87777', '*****40077'],
-  ids: ['CPF', 'RG', 'PASSPORT'].map((type, place) => ({ type, number: `***${place}` })),
+  ids: ['CPF', 'RG', 'PASSPORT'].map((type, index) => ({ type, number: `***${index}` })),
 });
 const record = recordOf(contact);
 const [cpf, rg, passport] = record.ids;
-const added = { type: 'RA' as const, number: '', pictures: [], place: -1 };
+const added = { type: 'RA' as const, number: '', pictures: [], originalIndex: -1 };
 const changesOf = (typed: Partial<VisitorRecord>) => recordChanges(contact, { ...record, ...typed });
 
 test('unmasking brings no removed card back and overwrites nothing typed meanwhile', () => {
@@ -22,6 +22,11 @@ test('unmasking brings no removed card back and overwrites nothing typed meanwhi
 test('a card without type or number is left out, and a half-masked number goes back as it came', () => {
   const { ids } = changesOf({ ids: [{ ...cpf, number: '***09' }, { ...rg, type: '' }, added] });
   expect(ids?.map(({ number }) => number)).toEqual(['***0']);
+});
+
+test('a stored document without a number keeps its pictures', () => {
+  const scanned = new CondoContact({ ids: [{ type: 'RG', pictures: ['f1'] }] });
+  expect(recordChanges(scanned, recordOf(scanned)).ids).toEqual(scanned.ids);
 });
 
 test.each([

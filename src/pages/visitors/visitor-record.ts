@@ -6,12 +6,13 @@ import { formatPhone } from '../../util/phones';
 import { splitName } from '../../util/words';
 import { withFirst } from './contact-update';
 
+/** One document as the form shows it. */
 export interface DocumentCard {
   readonly type: IdDocumentType | '';
   readonly number: string;
   readonly pictures: File[];
-  /** Where it stands among the visitor's documents as they came; -1 for one that was added. */
-  readonly place: number;
+  /** Its index among the documents that the visitor came with; -1 for one that was added in the form. */
+  readonly originalIndex: number;
 }
 
 /** What the gate's form of a visitor holds. */
@@ -25,44 +26,61 @@ export interface VisitorRecord {
   readonly condoVehicles: CondoVehicle[];
 }
 
-export function recordOf({
-  fullName,
-  phone,
-  type,
-  obs,
-  picture,
-  ids,
-  condoVehicles,
-}: CondoContact): VisitorRecord {
-  const cards = ids.map(({ type, number, pictures }, place) => ({ type, number, pictures, place }));
-  return { name: fullName.trim(), phone: formatPhone(phone), type, obs, picture, ids: cards, condoVehicles };
+export function recordOf(visitor: CondoContact): VisitorRecord {
+  return {
+    name: visitor.fullName.trim(),
+    phone: formatPhone(visitor.phone),
+    type: visitor.type,
+    obs: visitor.obs,
+    picture: visitor.picture,
+    ids: visitor.ids.map(({ type, number, pictures }, originalIndex) => ({
+      type,
+      number,
+      pictures,
+      originalIndex,
+    })),
+    condoVehicles: visitor.condoVehicles,
+  };
 }
 
-/** Puts the real documents into the cards that still show what came. No card comes back, and nothing typed goes. */
-export function unmaskCards(cards: DocumentCard[], masked: IdDocument[], real: IdDocument[]): DocumentCard[] {
+/**
+ * Puts the unmasked documents into the cards that still show the masked ones. The user may have removed, changed and added
+ * cards since the documents were asked for: those changes stay.
+ */
+export function unmaskCards(
+  cards: DocumentCard[],
+  masked: IdDocument[],
+  unmasked: IdDocument[],
+): DocumentCard[] {
   return cards.map(card => {
-    const before = masked[card.place];
-    const now = real[card.place];
-    if (!before || !now) return card;
+    const before = masked[card.originalIndex];
+    const after = unmasked[card.originalIndex];
+    if (!before || !after) return card;
     return {
       ...card,
-      number: card.number === before.number ? now.number : card.number,
-      pictures: card.pictures === before.pictures ? now.pictures : card.pictures,
+      number: card.number === before.number ? after.number : card.number,
+      pictures: card.pictures === before.pictures ? after.pictures : card.pictures,
     };
   });
 }
 
-/** A value that still holds a "*" is no phone or number, however it was changed: the one that came goes back. */
-export function recordChanges(contact: CondoContact, record: VisitorRecord): Partial<CondoContact> {
-  const { name, phone, ids, ...asHeld } = record;
-  const numberOf = ({ number, place }: DocumentCard) =>
-    number.includes('*') ? contact.ids[place]?.number : number.trim();
+/** What to save of the form. A phone or number that still holds a "*" is masked: the value that came is sent instead. */
+export function recordChanges(visitor: CondoContact, record: VisitorRecord): Partial<CondoContact> {
+  const { name, phone, ids, ...unchanged } = record;
   return {
-    ...asHeld,
+    ...unchanged,
     ...splitName(name),
-    phones: phone.includes('*') ? contact.phones : cleanPhones(withFirst(contact.phones, phone)),
+    phones: phone.includes('*') ? visitor.phones : cleanPhones(withFirst(visitor.phones, phone)),
     ids: ids
-      .map(card => new IdDocument({ ...card, number: numberOf(card) }))
-      .filter(({ type, number }) => type && number),
+      .map(card => documentOf(card, visitor.ids[card.originalIndex]))
+      .filter(document => document !== undefined),
   };
+}
+
+/** Nothing for a card that the user left without type or number. A document that came like that is kept. */
+function documentOf(card: DocumentCard, original?: IdDocument): IdDocument | undefined {
+  const number = card.number.includes('*') ? (original?.number ?? '') : card.number.trim();
+  const isComplete = !!card.type && !!number;
+  const isAsBefore = card.type === original?.type && number === original.number;
+  return isComplete || isAsBefore ? new IdDocument({ ...card, number }) : undefined;
 }
