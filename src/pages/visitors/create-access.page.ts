@@ -37,7 +37,10 @@ import { GateActions, type Visit } from './gate-actions';
 
 const TYPES = ['RESIDENT', 'VISITOR', 'DELIVERYMAN', 'PROVIDER', 'SUPPLIER', 'OTHER'];
 
-/** One visitor at the gate: records the entry or the exit, or issues a QR code or a plate that opens the gate. */
+/**
+ * One visitor at the gate. The page holds a `Visit` in its form; the buttons record it as an entry or exit, or issue a
+ * device that opens the gate: a QR code or the vehicle's plate.
+ */
 @Component({
   selector: 'gate-new-access-page',
   templateUrl: './create-access.page.html',
@@ -54,7 +57,7 @@ export class GateNewAccessPage {
   /** The liberation that the visitor comes on: it names the unit and who authorises. */
   readonly occurrence = input<GateOccurrence>();
   readonly VIEW_CALLBACK = input<() => unknown>();
-  /** The visitor's own record has been changed here: the opener's copy is out of date. */
+  /** Called when the visitor's own record was changed here, so that the opener can load it again. */
   readonly visitorChanged = input<() => unknown>();
 
   readonly page = thisPage();
@@ -63,21 +66,13 @@ export class GateNewAccessPage {
   private readonly actions = inject(Actions);
   private readonly injector = inject(Injector);
   private readonly contacts = new Contacts();
-  private readonly gate = new GateActions();
+  private readonly gateActions = new GateActions();
   private readonly frame = viewChild.required(FormFrame);
-  private readonly code = viewChild('code', { read: ElementRef<HTMLElement> });
+  private readonly qrCode = viewChild('qrCode', { read: ElementRef<HTMLElement> });
 
   protected readonly icons = { add, carOutline, enterOutline, exitOutline, personAddOutline, qrCodeOutline };
   protected readonly accessForm = form(
-    linkedSignal((): Visit => ({
-      visitor: this.contact() ?? null,
-      vehicle: null,
-      visitType: this.contact()?.type ?? '',
-      obs: '',
-      residence: this.occurrence()?.residence ?? null,
-      approvedBy: this.occurrence()?.createdBy ?? untracked(this.here.user),
-      source: this.occurrence() ? 'OCCURRENCE' : 'GATE',
-    })),
+    linkedSignal(() => this.initialVisit()),
     path => {
       mustHold(path.visitor, '* Selecione um visitante');
       mustHold(path.visitType, '* Tipo é obrigatório');
@@ -85,52 +80,55 @@ export class GateNewAccessPage {
     },
   );
   protected readonly visit = computed(() => this.accessForm().value());
+  /** The text of the QR code that was issued for the chosen visitor. */
   protected readonly qrData = signal('');
 
   protected readonly contactTypes = computed(() =>
     typeOptions(TYPES, this.here.label('resident', { capital: true })),
   );
-  private readonly approvedByList = linkedSignal(() => [
-    this.occurrence()?.createdBy ?? untracked(this.here.user),
-  ]);
-  protected readonly approvers = computed(() =>
+  private readonly approvedByList = linkedSignal(() => [this.initialApprover()]);
+  protected readonly approverOptions = computed(() =>
     this.approvedByList().map((value): Option<User | null> => ({ value, text: value.fullName })),
   );
-  private readonly visitor = computed(() => this.visit().visitor);
-  protected readonly vehicles = computed((): Option<CondoVehicle | null>[] => [
-    { value: null, text: 'Nenhum' },
-    ...(this.visitor()?.condoVehicles ?? []).map(value => ({
-      value,
-      text: `${value.plate || value.chassis} - ${value.brandLabel} ${value.model}`,
-    })),
-  ]);
+  protected readonly vehicleOptions = computed((): Option<CondoVehicle | null>[] => {
+    const vehicles = this.visit().visitor?.condoVehicles ?? [];
+    return [
+      { value: null, text: 'Nenhum' },
+      ...vehicles.map(value => ({
+        value,
+        text: `${value.plate || value.chassis} - ${value.brandLabel} ${value.model}`,
+      })),
+    ];
+  });
 
   protected async selectVisitor() {
+    // The picker can edit contacts too, and is then perhaps closed without a choice.
     const edited = (contact: CondoContact) => {
-      if (sameId(contact, this.visitor())) this.showVisitor(contact);
+      if (this.isChosen(contact)) this.setVisitor(contact);
     };
     const picked = await this.pages.openModal('CondoContactsPickerPage', { edited });
     if (!picked) return;
-    this.showVisitor(picked);
-    if (picked.type) this.change({ visitType: picked.type });
+    this.setVisitor(picked);
+    if (picked.type) this.updateVisit({ visitType: picked.type });
   }
 
   protected editVisitor(contact: CondoContact) {
     return this.pages.push('NewCondoContactPage', {
       contact,
       VIEW_CALLBACK: saved => {
-        this.showVisitor(saved);
+        this.setVisitor(saved);
         this.visitorChanged()?.();
       },
     });
   }
 
+  /** Creates a vehicle, and then links it to the visitor. */
   protected async createVehicle(visitor: CondoContact) {
     const vehicle = await this.pages.openModal('CreateVehiclePage', { isVisitorVehicle: true });
     if (!vehicle) return;
     const changes = { condoVehicles: [...visitor.condoVehicles, vehicle] };
-    // It exists by now, and can be chosen whatever becomes of the link.
-    this.showVisitor(contactUpdate(visitor, changes).saved);
+    // The vehicle is stored by now: it can be chosen for this access even if the link fails.
+    this.setVisitor(contactUpdate(visitor, changes).saved);
     const linked = await this.actions.run({
       loading: true,
       ignoreServiceMessage: true,
@@ -144,39 +142,70 @@ export class GateNewAccessPage {
     if (linked) this.visitorChanged()?.();
   }
 
-  /** Somebody of the unit must authorise. Without a unit the gate does, and no liberation counts any more. */
-  protected followUnit(unit: Unit | null) {
-    this.approvedByList.set(unit ? toResidence(unit).users : []);
-    this.change(unit ? { approvedBy: null } : { approvedBy: this.here.user(), source: 'GATE' });
+  /** With a unit, one of its people must authorise. Without one the gate does, and the liberation no longer counts. */
+  protected unitPicked(unit: Unit | null) {
+    if (unit) {
+      this.approvedByList.set(toResidence(unit).users);
+      this.updateVisit({ approvedBy: null });
+    } else {
+      this.approvedByList.set([]);
+      this.updateVisit({ approvedBy: this.here.user(), source: 'GATE' });
+    }
   }
 
   protected async registerAccess(isEntry: boolean) {
     if (!(await this.frame().submit())) return;
-    if (await this.gate.registerAccess(this.visit(), isEntry)) await this.finish();
+    if (await this.gateActions.registerAccess(this.visit(), isEntry)) await this.finish();
   }
 
   protected async generatePlate() {
     if (!(await this.frame().submit())) return;
-    if (await this.gate.generateDevice('VEHICLE_PLATE', this.visit())) await this.finish();
+    if (await this.gateActions.generateDevice('VEHICLE_PLATE', this.visit())) await this.finish();
   }
 
   protected async generateQRCode() {
     if (!(await this.frame().submit())) return;
-    const serial = await this.gate.generateDevice('QR', this.visit());
-    if (!serial) return;
+    const visit = this.visit();
+    const serial = await this.gateActions.generateDevice('QR', visit);
+    // The back button closes the loading overlay: another visitor may have been chosen since.
+    if (!serial || !this.isChosen(visit.visitor)) return;
     this.qrData.set(serial);
-    const show = () => this.code()?.nativeElement.scrollIntoView({ behavior: 'smooth', block: 'center' });
-    afterNextRender(show, { injector: this.injector });
+    const scrollToCode = () =>
+      this.qrCode()?.nativeElement.scrollIntoView({ behavior: 'smooth', block: 'center' });
+    afterNextRender(scrollToCode, { injector: this.injector });
   }
 
-  /** The chosen vehicle and the code on show stay only as this visitor's. */
-  private showVisitor(visitor: CondoContact) {
-    if (!sameId(visitor, this.visitor())) this.qrData.set('');
+  private initialVisit(): Visit {
+    const visitor = this.contact() ?? null;
+    const liberation = this.occurrence();
+    return {
+      visitor,
+      vehicle: null,
+      visitType: visitor?.type ?? '',
+      obs: '',
+      residence: liberation?.residence ?? null,
+      approvedBy: this.initialApprover(),
+      source: liberation ? 'OCCURRENCE' : 'GATE',
+    };
+  }
+
+  private initialApprover(): User {
+    // Untracked: the user is a new object after each fetch, which would reset the form.
+    return this.occurrence()?.createdBy ?? untracked(this.here.user);
+  }
+
+  private isChosen(visitor: CondoContact | null) {
+    return sameId(visitor, this.visit().visitor);
+  }
+
+  /** Chooses a visitor, or shows the chosen one as just saved. Another visitor's vehicle and QR code are dropped. */
+  private setVisitor(visitor: CondoContact) {
+    if (!this.isChosen(visitor)) this.qrData.set('');
     const vehicle = visitor.condoVehicles.find(own => sameId(own, this.visit().vehicle)) ?? null;
-    this.change({ visitor, vehicle });
+    this.updateVisit({ visitor, vehicle });
   }
 
-  private change(changes: Partial<Visit>) {
+  private updateVisit(changes: Partial<Visit>) {
     this.accessForm().value.update(visit => ({ ...visit, ...changes }));
   }
 

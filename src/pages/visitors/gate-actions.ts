@@ -11,7 +11,7 @@ import { Dialogs, type AlertOptions } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { AccessService } from '../../services/access.service';
 
-/** Who stands at the gate, and for whom. */
+/** One visitor at the gate: who it is, which unit is visited, and who authorises. */
 export interface Visit {
   readonly visitor: CondoContact | null;
   readonly vehicle: CondoVehicle | null;
@@ -22,7 +22,7 @@ export interface Visit {
   readonly source: 'OCCURRENCE' | 'GATE';
 }
 
-const DEVICES = {
+const DEVICE_MESSAGES = {
   QR: { loading: 'Gerando QRCode...' },
   VEHICLE_PLATE: {
     loading: 'Gerando placa...',
@@ -30,22 +30,27 @@ const DEVICES = {
   },
 };
 
-/** What the gate does about a visit. Each gives nothing when it didn't work, and has said why. */
+/** What the gate can do with a visit. Each method resolves with nothing after a failure, which the user has been told. */
 export class GateActions {
   private readonly here = inject(Here);
   private readonly accesses = inject(AccessService);
   private readonly actions = inject(Actions);
   private readonly dialogs = inject(Dialogs);
 
-  registerAccess({ visitor, vehicle, visitType, ...visit }: Visit, isEntry: boolean) {
+  registerAccess(visit: Visit, isEntry: boolean) {
+    const now = new Date().toISOString();
     const access = new Access({
-      ...visit,
-      [isEntry ? 'inDate' : 'outDate']: new Date().toISOString(),
+      type: visit.visitType,
+      source: visit.source,
       status: 'APPROVED',
-      type: visitType,
-      condoContact: visitor,
-      condoVehicle: vehicle,
+      inDate: isEntry ? now : undefined,
+      outDate: isEntry ? undefined : now,
+      condoContact: visit.visitor,
+      condoVehicle: visit.vehicle,
+      residence: visit.residence,
+      approvedBy: visit.approvedBy,
       approvedByName: visit.approvedBy?.fullName,
+      obs: visit.obs,
     });
     return this.actions.run({
       loading: 'Criando...',
@@ -54,10 +59,13 @@ export class GateActions {
     });
   }
 
-  /** Gives the device's serial. */
-  async generateDevice(type: keyof typeof DEVICES, visit: Visit): Promise<string | undefined> {
+  /** Issues a device that opens the gate to the visitor, and resolves with its serial. */
+  async generateDevice(type: keyof typeof DEVICE_MESSAGES, visit: Visit): Promise<string | undefined> {
     const missing = this.missingForDevice(visit);
-    if (missing) return void this.dialogs.alert(missing);
+    if (missing) {
+      void this.dialogs.alert(missing);
+      return undefined;
+    }
     const device = {
       condoContactId: idOf(visit.visitor),
       approvedByName: visit.approvedBy?.fullName ?? '',
@@ -67,8 +75,8 @@ export class GateActions {
       condoVehicleId: idOf(visit.vehicle),
       obs: visit.obs,
     };
-    const made = await this.actions.run({
-      ...DEVICES[type],
+    const generated = await this.actions.run({
+      ...DEVICE_MESSAGES[type],
       // The service has to reach the gate's hardware first.
       timeoutMs: 30_000,
       ignoreServiceMessage: true,
@@ -79,13 +87,15 @@ export class GateActions {
           'Não foi possível gerar o código de acesso, verifique se os dados do visitante estão preenchidos corretamente, se há conexão com a internet e tente novamente',
       },
     });
-    return made?.result;
+    return generated?.result;
   }
 
+  /** What the condominium requires for a device, though not for an entry or exit. */
   private missingForDevice({ residence, visitor }: Visit): AlertOptions | undefined {
     const condo = this.here.condo();
     const rules = liberationSettings(condo);
-    if (!residence && (condo.isBusinessCondo() || rules.gateKeeperMustRegisterResidence)) {
+    const needsUnit = condo.isBusinessCondo() || rules.gateKeeperMustRegisterResidence;
+    if (needsUnit && !residence) {
       return { title: 'Unidade', message: `Necessário selecionar um(a) ${this.here.label('residence')}` };
     }
     if (rules.gateKeeperMustRegisterVisitorDocument && !visitor?.ids.length) {
