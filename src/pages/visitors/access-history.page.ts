@@ -12,13 +12,14 @@ import { foldAccents } from '../../util/accents';
 import { ACCESSES_FAILED, AccessPeriod } from './access-period';
 import { AccessRow } from './access-row';
 
+/** The search among the rows: by the visitor's name or by the labels of the access. */
 const holding = (text: string) => {
   const term = foldAccents(text.trim());
   return ({ contact, typeLabel, accessTypeLabel }: Access) =>
-    [contact?.fullName ?? '', typeLabel, accessTypeLabel].some(words => foldAccents(words).includes(term));
+    [contact?.fullName ?? '', typeLabel, accessTypeLabel].some(shown => foldAccents(shown).includes(term));
 };
 
-/** Who came to a unit and left it. */
+/** The entries and exits of a unit's visitors. */
 @Component({
   selector: 'access-history-modal',
   templateUrl: './access-history.page.html',
@@ -42,7 +43,7 @@ export class AccessHistoryModal {
       $and: [{ residence: this.residence()._id }],
       $sort: '-inDate -outDate',
     });
-    // The service puts all exits after all entries.
+    // Sorted by two dates, the service's list has all exits after all entries.
     return { items: items.toSorted((a, b) => Date.parse(b.accessDate) - Date.parse(a.accessDate)) };
   }
 }

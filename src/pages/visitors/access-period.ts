@@ -6,14 +6,14 @@ import { addToDay, dayOf, instantsOf, type Period } from '../../util/days';
 export const ACCESSES_FAILED =
   'Não foi possível obter os dados de acesso, clique no botão abaixo para tentar novamente.';
 
-/** The days that a list of accesses is about. They end today, also after midnight, until the person chooses an end. */
+/** The days whose accesses a list shows. The last day is today, also after midnight, until the user chooses another. */
 export class AccessPeriod {
   readonly maxDate = signal(dayOf());
   readonly minDate;
   readonly field;
   private isEndChosen = false;
 
-  /** In months before today: where it starts, and how far back it may go. */
+  /** Both in months before today: the first day, and the earliest one that can be chosen. */
   constructor({ start, earliest }: { start: number; earliest: number }) {
     const today = this.maxDate();
     this.minDate = addToDay(today, -earliest, 'month');
@@ -24,7 +24,7 @@ export class AccessPeriod {
     this.isEndChosen ||= end === 'endDate';
   }
 
-  /** The condition for a load that starts now: whoever came in or left on one of the days. */
+  /** The query's condition for a load that starts now: entries and exits on one of the days. */
   condition(): Query {
     this.maxDate.set(dayOf());
     if (!this.isEndChosen) this.field.endDate().value.set(this.maxDate());

@@ -2,6 +2,7 @@ import { booleanAttribute, Component, computed, inject, input, output } from '@a
 import { enterOutline, exitOutline } from 'ionicons/icons';
 import { uiComponents } from '../../components/page-imports';
 import { Access } from '../../models/access';
+import { CondoVehicle } from '../../models/vehicle';
 import { Here } from '../../navigation/here';
 import { formatDate } from '../../util/dates';
 
@@ -10,21 +11,20 @@ import { formatDate } from '../../util/dates';
   selector: 'access-row',
   imports: [uiComponents],
   template: `
-    @let shown = access();
     <item-row
       arrow="false"
-      [person]="shown.contact"
-      [detail]="lines()"
-      [tappable]="atGate() && !shown.isCanceled()"
+      [person]="access().contact"
+      [detail]="details()"
+      [tappable]="atGate() && !access().isCanceled()"
       (tap)="tap.emit()"
     >
-      @if (shown.isCanceled()) {
-        <status-chip tone="danger">{{ shown.statusLabel }}</status-chip>
+      @if (access().isCanceled()) {
+        <status-chip tone="danger">{{ access().statusLabel }}</status-chip>
       }
-      @if (shown.isApproved() && shown.isInAccess()) {
+      @if (access().isApproved() && access().isInAccess()) {
         <ion-icon end class="toned" data-tone="success" [icon]="icons.enterOutline" aria-hidden="true" />
       }
-      @if (shown.isApproved() && shown.isOutAccess()) {
+      @if (access().isApproved() && access().isOutAccess()) {
         <ion-icon end class="toned" data-tone="danger" [icon]="icons.exitOutline" aria-hidden="true" />
       }
     </item-row>
@@ -37,36 +37,39 @@ import { formatDate } from '../../util/dates';
 })
 export class AccessRow {
   readonly access = input.required<Access>();
-  /** With all that the gate has recorded; there it can be tapped. */
+  /** In the gate's own list, the row shows all that was recorded, and can be tapped. */
   readonly atGate = input(false, { transform: booleanAttribute });
   readonly tap = output();
 
   private readonly here = inject(Here);
   protected readonly icons = { enterOutline, exitOutline };
 
-  protected readonly lines = computed(() => {
+  protected readonly details = computed(() => {
     const {
       accessDate,
       accessTypeLabel,
       typeLabel,
       local,
       residence,
-      condoVehicle: car,
+      condoVehicle,
       obs,
       approvedByAsString,
     } = this.access();
-    const passage = [
-      `Data: ${formatDate(accessDate, 'DD/MM/YYYY - HH:mm:ss')}`,
-      `Tipo: ${[accessTypeLabel, typeLabel.toLowerCase()].filter(Boolean).join(' de ')}`,
-    ];
-    if (!this.atGate()) return [...passage, `Local: ${local || 'Não registrado'}`];
+    const date = `Data: ${formatDate(accessDate, 'DD/MM/YYYY - HH:mm:ss')}`;
+    const type = `Tipo: ${[accessTypeLabel, typeLabel.toLowerCase()].filter(Boolean).join(' de ')}`;
+    if (!this.atGate()) return [date, type, `Local: ${local || 'Não registrado'}`];
     return [
-      ...passage,
+      date,
+      type,
       `Residência: ${residence?.identification || this.here.label('condo', { capital: true })}`,
       local && `Local: ${local}`,
-      car && `Veículo: ${car.brandLabel} ${car.model} - ${car.plate || car.chassis}`,
+      condoVehicle && vehicleLine(condoVehicle),
       obs && `Observação: ${obs}`,
       approvedByAsString && `Liberado por: ${approvedByAsString}`,
     ];
   });
+}
+
+function vehicleLine({ brandLabel, model, plate, chassis }: CondoVehicle) {
+  return `Veículo: ${brandLabel} ${model} - ${plate || chassis}`;
 }

@@ -37,7 +37,7 @@ export class GateAccessListPage {
   });
 
   constructor() {
-    // Somebody is waiting at the gate when it is needed.
+    // It opens faster then: a visitor is waiting at the gate.
     this.pages.preload('GateNewAccessPage');
   }
 

@@ -13,14 +13,14 @@ import { ContactDetails } from './contact-details';
 import { ContactList } from './contact-list';
 import { Contacts } from './contacts';
 
-/** Chooses one contact of the condominium, of whatever kind, and hands it back. */
+/** Lets the user choose one contact of the condominium, of any type. */
 @Component({
   selector: 'condo-contacts-picker-page',
   templateUrl: './condo-contacts-picker.page.html',
   imports: [listPage, ContactDetails, LongPressDirective],
 })
 export class CondoContactsPickerPage {
-  /** Told of a contact that was edited here, also when none is chosen afterwards. */
+  /** Called with each contact that was edited here, also when none is chosen afterwards. */
   readonly edited = input<(contact: CondoContact) => unknown>();
 
   readonly page = thisPage<CondoContact>();
@@ -47,7 +47,7 @@ export class CondoContactsPickerPage {
 
   private async editContact(userContact: CondoContact) {
     const saved = await this.pages.openModal('UserContactCreatorPage', { userContact });
-    // Somebody else, found by a document, comes unchanged, and with less than this list knows.
+    // Another contact, found by a typed document, was not changed, and has fewer members than this list's copy.
     if (!saved || !sameId(saved, userContact)) return;
     this.list.replace(saved);
     this.edited()?.(saved);

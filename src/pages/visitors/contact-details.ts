@@ -6,7 +6,7 @@ import { Contact } from '../../models/contact';
 import { IdDocument } from '../../models/id-document';
 import { MASKS } from '../../util/masks';
 
-/** What tells one contact from another, under its name: phone, e-mail and documents. */
+/** A contact's phone, e-mail and documents, for the row under its name. */
 @Component({
   selector: 'contact-details',
   imports: [IconLine, PhonePipe],

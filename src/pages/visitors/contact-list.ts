@@ -5,11 +5,10 @@ import { CONTACT_DETAILS, contactSearch } from '../../services/contact-queries';
 import type { Query } from '../../services/http/query';
 import type { Listed } from '../../services/http/replies';
 
-/** Contacts with all their details, by name, and the text that they are searched by. */
+/** A list of contacts with all their details, sorted by name, that can be searched by a text. */
 export class ContactList extends PagedList<CondoContact, string> {
   readonly text: WritableSignal<string>;
-  /** What stands in the place of an empty list. */
-  readonly nobody = computed(() =>
+  readonly emptyMessage = computed(() =>
     this.text()
       ? `Nenhum visitante encontrado para a busca por ${this.text()}`
       : 'Não há registro de visitantes.',

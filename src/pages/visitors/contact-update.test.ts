@@ -4,17 +4,17 @@ import { contactUpdate, withFirst } from './contact-update';
 
 const listed = new CondoContact({ _id: 'v1', firstName: 'Ana', lastName: 'Lima', phones: ['******54321'] });
 
-test('what a list did not bring is not sent, though the form holds it empty', () => {
+test('a member that the list did not load is not sent, though it is empty in the form', () => {
   const { body } = contactUpdate(listed, { lastName: 'Reis', obs: '', ids: [], picture: null });
   expect(body).toStrictEqual({ lastName: 'Reis' });
 });
 
-test('what a form does not show is not written back from an old copy', () => {
+test('members that the form does not show are not sent', () => {
   const stored = new CondoContact({ ...listed, obs: 'Vem de moto', condoVehicles: ['c1'], ids: [] });
   expect(contactUpdate(stored, { firstName: 'Bia' }).body).toStrictEqual({ firstName: 'Bia' });
 });
 
-test('what was added can be taken away by the next save', () => {
+test('what was added can be removed by the next save', () => {
   const { body, saved } = contactUpdate(listed, { obs: 'Vem de moto' });
   expect(body).toMatchObject({ obs: 'Vem de moto' });
   expect([saved._id, saved.fullName, saved.obs]).toEqual(['v1', 'Ana Lima', 'Vem de moto']);

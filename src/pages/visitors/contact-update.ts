@@ -2,23 +2,24 @@ import type { CondoContact } from '../../models/contact';
 import { type Body, changed } from '../../models/read';
 
 /**
- * What to send for the changes of a contact, and the contact as it stands afterwards. The service replaces whatever it
- * is sent, and somebody else may have changed it meanwhile: only the members that a form shows are sent, and of those
- * none that never came and was not changed.
+ * What to send for the changes of a contact, and the contact as it is afterwards. The service replaces each member that it
+ * is sent, and another user may have changed it meanwhile. So only the members in `changes` are sent, and a member that the
+ * contact was loaded without only if the user has filled it in.
  */
 export function contactUpdate(contact: CondoContact, changes: Partial<CondoContact>) {
+  const saved = changed(contact, changes);
   const before = contact.createBackObject();
-  const members = Object.entries(changed(contact, changes).createBackObject()).filter(
-    ([key, value]) =>
-      key in changes &&
-      (contact.carried.includes(key) || JSON.stringify(value) !== JSON.stringify(before[key])),
-  );
-  const body: Body = Object.fromEntries(members);
+  const body: Body = {};
+  for (const [key, value] of Object.entries(saved.createBackObject())) {
+    const wasLoaded = contact.carried.includes(key);
+    const isChanged = JSON.stringify(value) !== JSON.stringify(before[key]);
+    if (key in changes && (wasLoaded || isChanged)) body[key] = value;
+  }
   const carried = [...new Set([...contact.carried, ...Object.keys(body)])];
-  return { body, saved: changed(contact, { ...changes, carried }) };
+  return { body, saved: changed(saved, { carried }) };
 }
 
-/** For a form that shows only the first phone or e-mail: the further ones stay. An empty text removes the first. */
+/** Replaces the first phone or e-mail, for forms that show only that one. An empty text removes it. */
 export function withFirst(entries: readonly string[], first: string): string[] {
   return [first, ...entries.filter(Boolean).slice(1)].filter(Boolean);
 }

@@ -16,7 +16,7 @@ export class Contacts {
   readonly search = (query: Query) => this.service.search(this.here.condoId, query);
   readonly remove = ({ _id }: CondoContact) => this.service.deleteCondoContact(this.here.condoId, _id);
 
-  /** A contact that holds nothing but this member, in the clear. */
+  /** A contact with nothing but this member, unmasked. */
   async unmasked(
     { _id }: CondoContact,
     member: 'phones' | 'emails' | 'ids' | 'birthDate',
@@ -26,7 +26,7 @@ export class Contacts {
     return new CondoContact({ [member]: real });
   }
 
-  /** Creates or updates it, and gives it as it stands then. */
+  /** Creates or updates the contact, and resolves with the saved one. */
   async save(contact: CondoContact, changes: Partial<CondoContact>): Promise<CondoContact> {
     if (!contact._id) return this.create(changed(contact, changes));
     const { body, saved } = contactUpdate(contact, changes);

@@ -11,7 +11,7 @@ import { pictureAt } from '../../services/queries';
 import { Contacts } from './contacts';
 import { BOOK_FAILURES, visitorOf } from './phone-contact';
 
-/** The two ways to a visitor who is not in the list. Each gives nothing when it fails or is left. */
+/** Adds visitors who are not in the list. Each method resolves with nothing when it fails or the user cancels. */
 export class NewVisitors {
   private readonly here = inject(Here);
   private readonly actions = inject(Actions);
@@ -20,43 +20,49 @@ export class NewVisitors {
   private readonly contacts = new Contacts();
   private readonly settings = new GeneralSettings();
 
-  /** What the form asks of a resident may have changed since the log-in. */
+  /** By the form. */
   async create(): Promise<CondoContact | undefined> {
-    const failure =
-      'Não foi possível carregar os dados necessários para criar um novo contato. Tente novamente.';
-    const isReady =
-      this.here.user().keepsGate() ||
-      (await this.actions.run({
-        loading: 'Carregando...',
-        timeoutMs: 5000,
-        onlyReads: true,
-        send: () => this.settings.refresh(),
-        failure: { toast: failure, duration: 3000 },
-      }));
+    const isReady = this.here.user().keepsGate() || (await this.refreshSettings());
     return isReady ? this.pages.openModal('UserContactCreatorPage') : undefined;
   }
 
-  /** Somebody from the address book: the visitor who has one of their phones, else a new one. */
+  /** From the phone's address book. Whoever is registered with the same phone is taken instead of a new visitor. */
   async pickFromAgenda(selected: readonly CondoContact[]): Promise<CondoContact | undefined> {
     const entry = await pickFromAddressBook();
     if (!entry) return undefined;
-    if (typeof entry === 'string')
-      return void this.dialogs.alert({ title: 'Ops...', message: BOOK_FAILURES[entry], button: 'OK' });
-    const person = visitorOf(entry);
-    if (selected.some(({ fullName }) => fullName === person.fullName)) {
-      return void this.dialogs.alert({ message: 'Este contato já foi importado.', button: 'OK' });
+    if (typeof entry === 'string') {
+      void this.dialogs.alert({ title: 'Ops...', message: BOOK_FAILURES[entry], button: 'OK' });
+      return undefined;
+    }
+    const visitor = visitorOf(entry);
+    if (selected.some(({ fullName }) => fullName === visitor.fullName)) {
+      void this.dialogs.alert({ message: 'Este contato já foi importado.', button: 'OK' });
+      return undefined;
     }
 
-    const found = await this.withPhoneOf(person);
+    const found = await this.searchByPhone(visitor.phones);
     if (!found) return undefined;
-    const known = found.result.at(0);
-    const needsDocument = liberationSettings(this.here.condo()).residentMustRegisterVisitorDocument;
-    if (known && (!needsDocument || known.ids.some(({ number }) => number))) return known;
-    return this.pages.openModal('UserContactCreatorPage', { userContact: known ?? person });
+    const registered = found.result.at(0);
+    if (registered && !this.lacksDocument(registered)) return registered;
+    return this.pages.openModal('UserContactCreatorPage', { userContact: registered ?? visitor });
   }
 
-  private async withPhoneOf({ phones }: CondoContact) {
-    // An empty list is no condition at all: it would find everybody.
+  /** Which fields the form asks a resident for may have changed since the log-in. */
+  private refreshSettings() {
+    return this.actions.run({
+      loading: 'Carregando...',
+      timeoutMs: 5000,
+      onlyReads: true,
+      send: () => this.settings.refresh(),
+      failure: {
+        toast: 'Não foi possível carregar os dados necessários para criar um novo contato. Tente novamente.',
+        duration: 3000,
+      },
+    });
+  }
+
+  private async searchByPhone(phones: string[]) {
+    // An empty list writes no condition into the query, which would then find everybody.
     if (!phones.length) return { result: [] };
     const query = { phones: { $in: phones }, deleted: false, $populate: [pictureAt()] };
     return this.actions.run({
@@ -69,5 +75,11 @@ export class NewVisitors {
         button: 'OK',
       },
     });
+  }
+
+  /** Whether the condominium requires a document that the visitor doesn't have yet. */
+  private lacksDocument({ ids }: CondoContact) {
+    const isRequired = liberationSettings(this.here.condo()).residentMustRegisterVisitorDocument;
+    return isRequired && !ids.some(({ number }) => number);
   }
 }

@@ -14,7 +14,7 @@ export const BOOK_FAILURES: Record<BookFailure, string> = {
   UNKNOWN: 'Não foi possível abrir sua lista de contatos.',
 };
 
-/** A new visitor. Phones lose what stands before their last eleven digits: the codes of country and carrier. */
+/** A new visitor. Only the last eleven digits of each phone are kept, without the codes of the country and the carrier. */
 export function visitorOf({ givenName, familyName, emails, phones }: BookEntry): CondoContact {
   return new CondoContact({
     firstName: givenName,

@@ -3,7 +3,10 @@ import { plainPage } from '../../components/page-imports';
 import { CondoContact } from '../../models/contact';
 import { thisPage } from '../../navigation/this-page';
 
-/** Asks to which of the visitors that hold a document it belongs. Two people may share an RG, but never a CPF. */
+/**
+ * Asks which of the registered visitors a typed document belongs to. For an RG it may be none of them: two people can have
+ * the same one, but never the same CPF.
+ */
 @Component({
   selector: 'select-duplicated-contact-page',
   imports: [plainPage],

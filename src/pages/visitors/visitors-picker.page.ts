@@ -17,18 +17,21 @@ import { ContactDetails } from './contact-details';
 import { Contacts } from './contacts';
 import { NewVisitors } from './new-visitors';
 
-const MOST_RECENT = 30;
+const MAX_RECENT_VISITORS = 30;
 
-/** Chooses visitors, and hands them back in the order of choosing. It opens on those whom the person let in last. */
+/**
+ * Lets the user choose visitors, and closes with them in the order in which they were chosen. Until something is searched
+ * it lists the visitors of the user's latest liberations.
+ */
 @Component({
   selector: 'contacts-picker-page',
   templateUrl: './visitors-picker.page.html',
   imports: [listPage, ContactDetails],
 })
 export class ContactsPickerPage {
-  /** Those that the opener has already: a search shows them as chosen. */
+  /** Visitors that the opener has already. Those among the results of a search are selected. */
   readonly contactsToHide = input<readonly CondoContact[]>([]);
-  /** Nobody can be created or imported. */
+  /** Without the buttons that create or import a visitor. */
   readonly hideFooter = input(false);
 
   readonly page = thisPage<CondoContact[]>();
@@ -44,17 +47,17 @@ export class ContactsPickerPage {
   protected readonly needsDocument = computed(
     () => liberationSettings(this.here.condo()).residentMustRegisterVisitorDocument,
   );
-  /** Null until the first search; an empty text then finds everybody. */
-  protected readonly text = signal<string | null>(null);
+  /** Null until the first search. A search for an empty text finds all visitors. */
+  protected readonly searchText = signal<string | null>(null);
   protected readonly list = new PagedList<CondoContact, string | null>({
     size: 20,
-    filter: this.text,
+    filter: this.searchText,
     load: (page, text) => (text === null ? this.getLastAuthorizedVisitors() : this.getContacts(page, text)),
   });
   private readonly selectedContacts = signal<readonly CondoContact[]>([]);
   private readonly hasAdded = signal(false);
   protected readonly showsRecent = computed(
-    () => this.text() === null && !this.hasAdded() && !!this.list.items().length,
+    () => this.searchText() === null && !this.hasAdded() && !!this.list.items().length,
   );
 
   protected isSelected(contact: CondoContact) {
@@ -93,7 +96,7 @@ export class ContactsPickerPage {
     this.add(await this.newVisitors.pickFromAgenda(this.selectedContacts()));
   }
 
-  /** On top and chosen, whether it was so before or not. */
+  /** Puts the visitor on top of the list and selects it. It may have been listed and selected already. */
   private add(contact: CondoContact | undefined) {
     if (!contact) return;
     this.list.drop(contact);
@@ -109,8 +112,10 @@ export class ContactsPickerPage {
       ...contactSearch(text),
       ...page,
     });
-    const held = found.items.filter(contact => this.contactsToHide().some(one => sameId(one, contact)));
-    this.selectedContacts.update(selected => withoutRepeats([...selected, ...held]));
+    const alreadyChosen = found.items.filter(contact =>
+      this.contactsToHide().some(hidden => sameId(hidden, contact)),
+    );
+    this.selectedContacts.update(selected => withoutRepeats([...selected, ...alreadyChosen]));
     return found;
   }
 
@@ -134,6 +139,6 @@ export class ContactsPickerPage {
     const visitors = liberations.flatMap(liberation =>
       liberation.isGateType() ? liberation.condoContacts : [],
     );
-    return { items: withoutRepeats(visitors).slice(0, MOST_RECENT), isWhole: true };
+    return { items: withoutRepeats(visitors).slice(0, MAX_RECENT_VISITORS), isWhole: true };
   }
 }

@@ -10,7 +10,7 @@ import { ContactDetails } from './contact-details';
 import { ContactList } from './contact-list';
 import { Contacts } from './contacts';
 
-/** Everybody whom the gate knows. */
+/** All contacts of the condominium, for the gate. */
 @Component({
   selector: 'gate-visitor-list-page',
   templateUrl: './visitors.page.html',
