@@ -109,6 +109,43 @@ test('a comment that can not be sent goes back to where it was written', async (
   await expect(comment(page, 'Que horas volta?')).toContainText('há poucos segundos');
 });
 
+test('a comment that is sent while its thread is opened again stays there', async ({ app, server }) => {
+  const page = await app.open({ as: 'julia@lotmira.test', at: 'advices' });
+  await openThread(page, NOTICE);
+  const release = await hold(page, /comments\/?$/);
+  await box(page).fill('Que horas volta?');
+  await tap(page, 'Enviar');
+  await tap(page, 'Fechar');
+  await openThread(page, NOTICE);
+  const own = comment(page, 'Que horas volta?');
+  await expect(own).toContainText('Enviando...');
+  await expect(page.locator('comment-bubble')).toHaveCount(4);
+  server.fail({ method: 'GET', path: COMMENTS, how: 'refuse' });
+  release();
+  await expect(own).not.toContainText('Enviando...');
+  await expect(own).toContainText('há poucos segundos');
+  await expect(page.locator('comment-bubble')).toHaveCount(4);
+});
+
+test('a log-out tells nobody of a comment that was still being sent', async ({ app }) => {
+  const page = await app.open({ as: 'julia@lotmira.test' });
+  await page.getByRole('button', { name: 'Avisos' }).first().click();
+  await openThread(page, NOTICE);
+  await hold(page, /comments\/?$/);
+  await box(page).fill('Que horas volta?');
+  await tap(page, 'Enviar');
+  await tap(page, 'Fechar');
+  await tap(page, 'Voltar');
+  await tap(page, 'Sair');
+  await tap(page, 'Sim');
+  await page.getByRole('textbox', { name: 'E-mail' }).fill('rogerio@lotmira.test');
+  await page.getByRole('textbox', { name: 'Insira sua senha' }).fill('lotmira');
+  await tap(page, 'Entrar');
+  await expect(page.getByRole('button', { name: 'Criar aviso' })).toBeVisible();
+  // Not `toHaveCount`, which would wait until the message has gone.
+  expect(await page.getByText(/Não foi possível enviar seu comentário/).count()).toBe(0);
+});
+
 test('one comment can be taken back while another is still being deleted', async ({ app, server }) => {
   const texts = ['Primeiro engano', 'Segundo engano'];
   for (const description of texts) write(server, NOTICE, 'julia', { description });

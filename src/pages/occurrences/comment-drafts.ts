@@ -4,28 +4,35 @@ import { File } from '../../models/file';
 // eslint-disable-next-line no-restricted-syntax -- drafts outlive their page, and go with the person
 import { SessionService } from '../../services/session.service';
 
+/** A comment that is being sent. */
+export interface OutgoingComment {
+  readonly comment: Comment;
+  /** Resolves with the comment as the service has stored it, or with nothing when it could not be sent. */
+  readonly stored: Promise<Comment | undefined>;
+}
+
 export interface CommentDraft {
   readonly text: WritableSignal<string>;
   readonly files: WritableSignal<File[]>;
-  /** The comment that is on its way, which may take longer than its thread stays open. */
-  delivery?: { readonly comment: Comment; readonly end: Promise<boolean> };
+  /** Kept here because the user may close the thread, and open it again, while the comment is being sent. */
+  outgoing?: OutgoingComment;
 }
 
-/** What was written under each occurrence and not sent yet: closing a thread loses no words. */
+/** Keeps the unsent comment of each occurrence while its thread is closed. */
 @Injectable({ providedIn: 'root' })
 export class CommentDrafts {
   private readonly session = inject(SessionService);
-  private readonly author = computed(() => this.session.user()?._id);
-  /** Another person finds none. */
+  private readonly userId = computed(() => this.session.user()?._id);
+  /** By the occurrence's identifier. Another user starts with an empty map. */
   private readonly drafts = computed(() => {
-    this.author();
+    this.userId();
     return new Map<string, CommentDraft>();
   });
 
-  of(occurrence: string): CommentDraft {
+  of(occurrenceId: string): CommentDraft {
     const drafts = this.drafts();
-    const draft: CommentDraft = drafts.get(occurrence) ?? { text: signal(''), files: signal([]) };
-    drafts.set(occurrence, draft);
+    const draft = drafts.get(occurrenceId) ?? { text: signal(''), files: signal<File[]>([]) };
+    drafts.set(occurrenceId, draft);
     return draft;
   }
 }

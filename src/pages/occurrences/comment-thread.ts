@@ -7,11 +7,10 @@ import { changed, idOf, sameId } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { withTimeout } from '../../services/http/timeout';
 import { PushNotificationService } from '../../services/push-notification.service';
 import { unitAt } from '../../services/queries';
 import { randomString } from '../../util/random';
-import { CommentDraft } from './comment-drafts';
+import { CommentDraft, OutgoingComment } from './comment-drafts';
 import { CommentService } from './comment.service';
 
 /** The page's inputs. */
@@ -21,10 +20,13 @@ interface Settings {
   readonly countChanged: Signal<((commentsTotal: number) => void) | undefined>;
 }
 
-const SIZE = 10;
-const FILE = 'url publicId format type thumbnail';
+const PAGE_SIZE = 10;
+const FILE_FIELDS = 'url publicId format type thumbnail';
 
-/** The comments on an occurrence, oldest first, and what their authors do with them. */
+/**
+ * The comments on an occurrence, oldest first. The user's own are sent and deleted here; those of others are added when a
+ * push notification tells of them.
+ */
 export class CommentThread {
   private readonly here = inject(Here);
   private readonly service = inject(CommentService);
@@ -33,115 +35,73 @@ export class CommentThread {
   private readonly push = inject(PushNotificationService);
 
   private readonly total = linkedSignal(() => this.settings.occurrence().commentsTotal);
+  /** The comment that is being sent. */
   private readonly outgoing = signal<Comment | undefined>(undefined);
   readonly sending = computed(() => !!this.outgoing());
+  /** The identifiers of the comments that are being deleted. */
   private readonly removing = signal<readonly string[]>([]);
-  /** The last push that told of a comment here. */
-  private readonly news = computed(
-    () =>
-      this.push
-        .allNotifications()
-        .findLast(
-          each => each.isNewCommentNotification() && sameId(each.occurrence, this.settings.occurrence()),
-        )?._id,
-  );
-  private readonly catchUps = latest();
+  private readonly newestPage = latest();
   private hasLoaded = false;
 
   readonly list = new PagedList<Comment>({
-    size: SIZE,
+    size: PAGE_SIZE,
     upwards: true,
     timeoutMs: Infinity,
     load: async page => {
-      const listed = await this.getPage(page);
+      const comments = await this.getPage(page);
       this.hasLoaded = true;
-      return listed;
+      return comments;
     },
     failed: (_, missing) => {
-      if (missing === 'next') void this.dialogs.toast('Erro', { duration: 2500, color: 'danger' });
-      else if (this.hasLoaded)
-        void this.dialogs.toast('Não foi possível atualizar os comentários.', {
-          duration: 2500,
-          color: 'danger',
-        });
-      else if (this.list.items().length)
-        void this.dialogs.toast('Erro ao sincronizar com o servidor', { duration: 2500, color: 'danger' });
+      const message = this.failedLoadMessage(missing);
+      if (message) void this.dialogs.toast(message, { duration: 2500, color: 'danger' });
     },
   });
 
   constructor(private readonly settings: Settings) {
+    const newCommentPush = computed(
+      () =>
+        this.push
+          .allNotifications()
+          .findLast(
+            notification =>
+              notification.isNewCommentNotification() &&
+              sameId(notification.occurrence, this.settings.occurrence()),
+          )?._id,
+    );
     effect(() => {
-      if (this.news() && this.hasLoaded) untracked(() => void this.catchUp());
+      if (newCommentPush() && this.hasLoaded) untracked(() => void this.addNewest());
     });
   }
 
-  /** What is being done with a comment, in words. */
+  /** What is being done with a comment, shown in place of its date. */
   stateOf(comment: Comment): string | undefined {
     if (comment === this.outgoing()) return 'Enviando...';
     return this.removing().includes(comment._id) ? 'Apagando...' : undefined;
   }
 
-  /** It stands in the thread at once. When it can't be sent, it goes back to where it was written. */
+  /** Sends a draft, and shows it in the list meanwhile. If that fails, its text and files go back to the draft. */
   async send(draft: CommentDraft): Promise<void> {
-    const description = draft.text();
-    const pictures = draft.files();
     const comment = new Comment({
       _id: randomString(16),
       createdBy: this.here.user(),
-      description,
-      pictures,
+      description: draft.text(),
+      pictures: draft.files(),
     });
     draft.text.set('');
     draft.files.set([]);
-    draft.delivery = { comment, end: this.deliver(comment, draft) };
-    await draft.delivery.end;
-    draft.delivery = undefined;
+    draft.outgoing = { comment, stored: this.post(comment) };
+    const isStored = await this.showOutgoing(draft.outgoing);
+    draft.outgoing = undefined;
+    if (isStored) return;
+    // The user may have begun another comment meanwhile: it follows the one that failed.
+    draft.text.update(typed => [comment.description, typed].filter(Boolean).join('\n'));
+    draft.files.update(added => [...comment.pictures, ...added]);
   }
 
-  /** Closed and opened again, the thread still shows what is on its way. */
-  async resume({ delivery }: CommentDraft): Promise<void> {
-    if (!delivery) return;
-    this.list.add(delivery.comment);
-    this.outgoing.set(delivery.comment);
-    if (await delivery.end) {
-      this.total.update(total => total + 1);
-      await this.catchUp();
-    }
-    this.list.drop(delivery.comment);
-    this.outgoing.set(undefined);
-  }
-
-  /** Whether it has arrived. */
-  private async deliver(comment: Comment, { text, files }: CommentDraft): Promise<boolean> {
-    const { description, pictures } = comment;
-    this.list.add(comment);
-    this.outgoing.set(comment);
-    const body = {
-      description,
-      ...(this.settings.enableCommentFiles() && { pictures: pictures.map(file => file.createBackObject()) }),
-    };
-    const sending = this.service.createComment(...this.place(), body);
-    try {
-      const reply = await withTimeout(() => sending);
-      this.list.drop(comment);
-      this.list.add(changed(comment, { _id: idOf(reply), createdAt: new Date().toISOString() }));
-      this.count(1);
-      return true;
-    } catch {
-      this.list.drop(comment);
-      text.update(typed => [description, typed].filter(Boolean).join('\n'));
-      files.update(added => [...pictures, ...added]);
-      const message = 'Não foi possível enviar seu comentário, verifique sua conexão...';
-      void this.dialogs.toast(message, { duration: 4000, color: 'danger' });
-      // The answer may come after all: who sees the comment in the thread doesn't send it again.
-      void sending.then(
-        () => this.catchUp(),
-        () => undefined,
-      );
-      return false;
-    } finally {
-      this.outgoing.set(undefined);
-    }
+  /** Shows the comment that was being sent when the thread was last closed, if it still is. */
+  async resume({ outgoing }: CommentDraft): Promise<void> {
+    if (outgoing && !this.sending()) await this.showOutgoing(outgoing);
   }
 
   async remove(comment: Comment): Promise<void> {
@@ -155,51 +115,105 @@ export class CommentThread {
       },
       alongside: true,
       send: () => {
-        this.removing.update(all => [...all, comment._id]);
-        return this.service.deleteComment(...this.place(), comment._id);
+        this.removing.update(ids => [...ids, comment._id]);
+        return this.service.deleteComment(this.here.condoId, this.occurrenceId, comment._id);
       },
       failure: { toast: 'Não foi possível apagar seu comentário, verifique sua conexão...', duration: 3000 },
     });
-    this.removing.update(all => all.filter(id => id !== comment._id));
+    this.removing.update(ids => ids.filter(id => id !== comment._id));
     if (!removed) return;
     this.list.drop(comment);
-    this.count(-1);
+    this.changeTotal(-1);
   }
 
-  /** Oldest first. */
-  private async getPage(page: PageQuery) {
-    const { items, count } = await this.service.getCommentsFromOccurrence(...this.place(), {
-      $populate: [
-        {
-          path: 'createdBy',
-          select: 'firstName lastName residencesUser residencesVoter picture',
-          populate: [{ path: 'picture', select: FILE }, unitAt('residencesUser'), unitAt('residencesVoter')],
-        },
-        ...(this.settings.enableCommentFiles() ? [{ path: 'pictures', select: FILE }] : []),
-      ],
-      $sort: '-createdAt',
-      ...page,
+  private get occurrenceId() {
+    return this.settings.occurrence()._id;
+  }
+
+  /** Gives the comment as the service has stored it, or nothing after a failure, which the user is told. */
+  private async post(comment: Comment): Promise<Comment | undefined> {
+    const { description, pictures } = comment;
+    const body = this.settings.enableCommentFiles()
+      ? { description, pictures: pictures.map(file => file.createBackObject()) }
+      : { description };
+    const request = this.service.createComment(this.here.condoId, this.occurrenceId, body);
+    const sent = await this.actions.run({
+      alongside: true,
+      send: () => request,
+      failure: {
+        toast: 'Não foi possível enviar seu comentário, verifique sua conexão...',
+        duration: 4000,
+      },
     });
+    if (sent) return changed(comment, { _id: idOf(sent.result), createdAt: new Date().toISOString() });
+    // After a timeout the service may store it all the same. Then show it, so that the user doesn't send it again.
+    request.then(
+      () => this.addNewest(),
+      () => undefined,
+    );
+    return undefined;
+  }
+
+  /** Lists a comment while it is being sent, and then the stored one in its place. False if it could not be sent. */
+  private async showOutgoing({ comment, stored }: OutgoingComment): Promise<boolean> {
+    this.list.add(comment);
+    this.outgoing.set(comment);
+    const storedComment = await stored;
+    this.list.drop(comment);
+    this.outgoing.set(undefined);
+    if (!storedComment) return false;
+    this.list.add(storedComment);
+    this.changeTotal(1);
+    return true;
+  }
+
+  /** Adds what others have just written at the end, without moving the comments that the user is reading. */
+  private async addNewest() {
+    const reply = await this.newestPage
+      .run(() => this.getPage({ $page: 0, $limit: PAGE_SIZE }))
+      .catch(() => undefined);
+    if (!reply) return;
+    const { items } = reply.value;
+    const listedIds = new Set(this.list.items().map(idOf));
+    const hasGap = items.every(({ _id }) => !listedIds.has(_id));
+    // More than one page is new: only a reload shows all of it.
+    if (hasGap) await this.list.load();
+    else for (const comment of items) this.list.add(comment);
+  }
+
+  /** The service gives the newest first, the list shows the oldest first. */
+  private async getPage(page: PageQuery) {
+    const author = {
+      path: 'createdBy',
+      select: 'firstName lastName residencesUser residencesVoter picture',
+      populate: [
+        { path: 'picture', select: FILE_FIELDS },
+        unitAt('residencesUser'),
+        unitAt('residencesVoter'),
+      ],
+    };
+    const files = { path: 'pictures', select: FILE_FIELDS };
+    const { items, count } = await this.service.getCommentsFromOccurrence(
+      this.here.condoId,
+      this.occurrenceId,
+      {
+        $populate: this.settings.enableCommentFiles() ? [author, files] : [author],
+        $sort: '-createdAt',
+        ...page,
+      },
+    );
     return { items: items.reverse(), count };
   }
 
-  /** What others have just written goes below, while the older comments stay where they are being read. */
-  private async catchUp() {
-    const newest = await this.catchUps
-      .run(() => this.getPage({ $page: 0, $limit: SIZE }))
-      .then(reply => reply?.value)
-      .catch(() => undefined);
-    const known = new Set(this.list.items().map(idOf));
-    // Whoever was away for long has missed more than one page.
-    if (newest?.items.every(({ _id }) => !known.has(_id))) await this.list.load();
-    else newest?.items.forEach(comment => this.list.add(comment));
+  /** None for a first load that leaves the list empty: the page shows that failure in the list's place. */
+  private failedLoadMessage(missing: 'first' | 'next'): string | undefined {
+    if (missing === 'next') return 'Erro';
+    if (this.hasLoaded) return 'Não foi possível atualizar os comentários.';
+    return this.list.items().length ? 'Erro ao sincronizar com o servidor' : undefined;
   }
 
-  private place() {
-    return [this.here.condoId, this.settings.occurrence()._id] as const;
-  }
-
-  private count(change: number) {
+  /** Also tells the opener, whose card shows the number of comments. */
+  private changeTotal(change: 1 | -1) {
     this.total.update(total => Math.max(0, total + change));
     this.settings.countChanged()?.(this.total());
   }
