@@ -8,7 +8,7 @@ import { isIosPlatform } from '../../platform/platform';
 import { fileMarkup } from './file-markup';
 import { RichTextField } from './rich-text/rich-text-field';
 
-/** A notice from the management to everybody, with formatting; each file attached shows in its text as well. */
+/** A notice from the management to everybody. Attached files also show in its formatted text. */
 @Component({
   selector: 'advice-occurrence-page',
   templateUrl: './write-notice.page.html',
@@ -18,7 +18,7 @@ export class AdviceOccurrencePage {
   readonly occurrence = input<Occurrence>();
 
   protected readonly isIosPlatform = isIosPlatform();
-  /** None on Apple's phones, where the text is a plain one. */
+  /** Missing on iPhones, which have a plain text field instead. */
   private readonly editor = viewChild(RichTextField);
 
   protected readonly draft: OccurrenceDraft = new OccurrenceDraft({
@@ -32,9 +32,10 @@ export class AdviceOccurrencePage {
     },
   });
 
+  /** Of files that are uploaded at the same time, only the last one shows in the text. All are attached. */
   protected showInText(files: readonly File[]) {
     const newest = files.at(-1);
-    if (newest) this.editor()?.append(fileMarkup(newest));
+    if (newest) this.editor()?.appendFile(fileMarkup(newest));
   }
 
   protected removeFromText(file: File) {

@@ -3,78 +3,95 @@ import { sanitizedFragment } from '../../../components/text/formatted-text';
 /** The sizes of <font size="1"> to <font size="7">. */
 const FONT_SIZES = ['x-small', 'small', 'medium', 'large', 'x-large', 'xx-large', 'xxx-large'];
 
+/** In the editor, a picture with this attribute stands for a video or audio player, whose HTML the attribute holds. */
+const PLAYER_PICTURE = 'img[data-player]';
+
 /**
- * Markup as the editor can work on it without losing anything that shows. It knows styles, not the elements that older
- * editors wrote, and no players: these stand in it as pictures.
+ * Prepares stored HTML for the editor, so that nothing visible is lost when the notice is changed and saved again. The
+ * editor would drop the elements of older editors, such as `<font>`: they become styles. It can't hold players: they become
+ * pictures.
  */
-export function editable(markup: string): DocumentFragment {
-  const fragment = sanitizedFragment(markup);
-  const each = <T extends HTMLElement>(selector: string, change: (element: T) => void) =>
+export function toEditable(html: string): DocumentFragment {
+  const fragment = sanitizedFragment(html);
+  const forEach = <T extends HTMLElement>(selector: string, change: (element: T) => void) =>
     fragment.querySelectorAll<T>(selector).forEach(change);
-  each<HTMLFontElement>('font', font => {
-    const { face, size, color } = font;
-    const step = /^[+-]/.test(size) ? Number(size) + 3 : Number(size);
-    restyle(font, 'span', {
-      'font-family': face,
-      'font-size': size && FONT_SIZES[Math.min(Math.max(step, 1), 7) - 1],
-      color: /^([\da-f]{3}|[\da-f]{6})$/i.test(color) ? `#${color}` : color,
-    });
-  });
-  each('big', big => restyle(big, 'span', { 'font-size': 'larger' }));
-  each('mark', mark => restyle(mark, 'span', { 'background-color': 'yellow', color: 'black' }));
-  // Unlike the style, the attribute also moves tables to the middle.
-  each('center', center => restyle(center, 'div', {}).setAttribute('align', 'center'));
-  each('span', setStylesApart);
-  each('p:empty', paragraph => paragraph.remove());
-  each('video, audio', player => player.replaceWith(stillOf(player)));
+  forEach('font', replaceFont);
+  forEach('big', big => replaceElement(big, 'span', { 'font-size': 'larger' }));
+  forEach('mark', mark => replaceElement(mark, 'span', { 'background-color': 'yellow', color: 'black' }));
+  // The attribute `align` also centres tables, which the style `text-align` doesn't.
+  forEach('center', center => replaceElement(center, 'div', {}).setAttribute('align', 'center'));
+  forEach('span', separateStyles);
+  forEach('p:empty', paragraph => paragraph.remove());
+  forEach('video, audio', player => player.replaceWith(pictureOf(player)));
   return fragment;
 }
 
-/** The other way round, for what is saved or copied. */
-export function written(text: string): string {
-  const markup = text
-    // Empty lines at the end show nothing.
+/** The reverse of `toEditable`: turns the editor's HTML into what is saved or copied. */
+export function fromEditable(editorHtml: string): string {
+  const html = editorHtml
+    // Remove empty lines at the end.
     .replace(/(<(p|div)[^>]*><br><\/\2>)+$/, '')
-    // A space typed just before other formatting; as it is, the line could not break there.
+    // The editor writes a space before formatted text as &nbsp;, where the line could not break.
     .replace(/([^\s>])&nbsp;(?=<[a-z])/g, '$1 ');
-  if (!markup.includes('data-player')) return markup;
+  if (!html.includes('data-player')) return html;
   const template = document.createElement('template');
-  template.innerHTML = markup;
-  template.content.querySelectorAll<HTMLElement>(STILL).forEach(still => still.replaceWith(playerOf(still)));
+  template.innerHTML = html;
+  template.content
+    .querySelectorAll<HTMLElement>(PLAYER_PICTURE)
+    .forEach(picture => picture.replaceWith(playerOf(picture)));
   return template.innerHTML;
 }
 
-/** The link, the video or the sound that shows a stored file. */
+/** The link or the player picture that shows an attached file: by its identifier, else by its address. */
 export function findFile(root: HTMLElement, { _id, url }: { readonly _id: string; readonly url: string }) {
-  const shown = [...root.querySelectorAll<HTMLElement>(`a, ${STILL}`)];
-  return shown.find(({ id }) => id === _id) ?? shown.find(each => addresses(each).includes(url));
+  const elements = [...root.querySelectorAll<HTMLElement>(`a, ${PLAYER_PICTURE}`)];
+  return (
+    elements.find(({ id }) => id === _id) ?? elements.find(element => addressesOf(element).includes(url))
+  );
 }
 
-const STILL = 'img[data-player]';
+function replaceFont(font: HTMLFontElement) {
+  const { face, size, color } = font;
+  // "+1" is relative to the normal size, which is 3.
+  const isRelative = /^[+-]/.test(size);
+  const step = isRelative ? Number(size) + 3 : Number(size);
+  const isHexWithoutHash = /^([\da-f]{3}|[\da-f]{6})$/i.test(color);
+  replaceElement(font, 'span', {
+    'font-family': face,
+    'font-size': size && FONT_SIZES[Math.min(Math.max(step, 1), 7) - 1],
+    color: isHexWithoutHash ? `#${color}` : color,
+  });
+}
 
-function restyle(old: HTMLElement, tag: string, styles: Readonly<Record<string, string | undefined>>) {
+/** Puts an element with another tag and these styles in the place of the old one. Its inline styles win over these. */
+function replaceElement(old: HTMLElement, tag: string, styles: Readonly<Record<string, string | undefined>>) {
   const element = document.createElement(tag);
-  for (const [name, value] of Object.entries(styles)) element.style.setProperty(name, value ?? '');
-  // What the old element said in a style of its own goes over its attributes.
+  for (const [property, value] of Object.entries(styles)) element.style.setProperty(property, value ?? '');
   element.style.cssText += old.style.cssText;
   element.append(...old.childNodes);
   old.replaceWith(element);
   return element;
 }
 
-/** The editor knows a colour again, and takes it away, by an element that has nothing else; of two lines it keeps one. */
-function setStylesApart(span: HTMLElement) {
+/**
+ * The editor recognises a text colour, or a background colour, only on a `<span>` that has no other style: each one moves
+ * to an element of its own. Of underline and line-through on the same element the editor would keep only one.
+ */
+function separateStyles(span: HTMLElement) {
   const { color, backgroundColor, textDecorationLine } = span.style;
   if (color) {
     span.style.color = '';
     const outer = document.createElement('span');
     span.replaceWith(outer);
     outer.append(span);
-    paint(outer, 'color', { color });
+    outer.className = 'color';
+    outer.style.color = color;
   }
   if (backgroundColor) {
     span.style.background = '';
-    paint(wrapContent(span, 'span'), 'highlight', { backgroundColor });
+    const inner = wrapContent(span, 'span');
+    inner.className = 'highlight';
+    inner.style.backgroundColor = backgroundColor;
   }
   if (/underline.*line-through/.test(textDecorationLine)) {
     span.style.textDecoration = 'underline';
@@ -89,32 +106,28 @@ function wrapContent(element: HTMLElement, tag: string) {
   return inner;
 }
 
-function paint(element: HTMLElement, className: string, style: Partial<CSSStyleDeclaration>) {
-  element.className = className;
-  Object.assign(element.style, style);
-}
-
-function stillOf(player: HTMLElement) {
+function pictureOf(player: HTMLElement) {
   const isVideo = player.tagName === 'VIDEO';
-  const still = document.createElement('img');
-  still.id = player.id;
-  still.alt = isVideo ? 'Vídeo' : 'Áudio';
-  still.src = `data:image/svg+xml,${encodeURIComponent(drawing(isVideo ? 180 : 54))}`;
-  still.dataset['player'] = player.outerHTML;
-  return still;
+  const picture = document.createElement('img');
+  picture.id = player.id;
+  picture.alt = isVideo ? 'Vídeo' : 'Áudio';
+  picture.src = `data:image/svg+xml,${encodeURIComponent(isVideo ? playerSvg(180, 160) : playerSvg(54, 32))}`;
+  picture.dataset['player'] = player.outerHTML;
+  return picture;
 }
 
-const drawing = (height: number) => `
+/** A grey box with a white triangle, `x` pixels from its left edge. */
+const playerSvg = (height: number, x: number) => `
   <svg xmlns="http://www.w3.org/2000/svg" width="320" height="${height}">
     <rect width="320" height="${height}" rx="8" fill="#4c4c4c"/>
-    <path transform="translate(${height > 100 ? 160 : 32} ${height / 2})" d="M-8-12v24l20-12z" fill="#fff"/>
+    <path transform="translate(${x} ${height / 2})" d="M-8-12v24l20-12z" fill="#fff"/>
   </svg>`;
 
-function playerOf(still: HTMLElement) {
-  return sanitizedFragment(still.dataset['player'] ?? '');
+function playerOf(picture: HTMLElement) {
+  return sanitizedFragment(picture.dataset['player'] ?? '');
 }
 
-function addresses(element: HTMLElement) {
+function addressesOf(element: HTMLElement) {
   if (element instanceof HTMLAnchorElement) return [element.getAttribute('href')];
   return [...playerOf(element).querySelectorAll('[src]')].map(source => source.getAttribute('src'));
 }

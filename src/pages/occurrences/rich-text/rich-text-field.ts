@@ -17,12 +17,12 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { problemOf } from '../../../components/forms/problem-of';
 import { Dialogs } from '../../../navigation/dialogs';
 import { safeLink } from '../../../util/links';
-import { NOTHING_WRITTEN, RichText } from './rich-text';
-import { Drawer, Tool, TOOLS } from './tools';
+import { INITIAL_STATE, RichText } from './rich-text';
+import { Tool, ToolMenu, TOOLS } from './tools';
 
 /**
- * A formatted text in a form, with its tools above it; they leave the selection and the phone's keyboard as they are.
- * A tap on the paperclip asks the page for a file: `<rich-text-field [field]="texts.description" (attach)="pick()" />`
+ * A field for formatted text, with a toolbar: `<rich-text-field [field]="form.description" (attach)="pickFile()" />`.
+ * `attach` emits when the user taps the paperclip: the page then asks for a file.
  */
 @Component({
   selector: 'rich-text-field',
@@ -30,9 +30,9 @@ import { Drawer, Tool, TOOLS } from './tools';
   templateUrl: './rich-text-field.html',
   styleUrls: ['../../../components/text/written.css', './rich-text-field.css'],
   host: {
-    '[class.full-screen]': 'isFull()',
+    '[class.full-screen]': 'isFullScreen()',
     '[class.invalid]': 'problem()',
-    '(focusout)': 'isFull() && keepFocus($event)',
+    '(focusout)': 'isFullScreen() && keepFocus($event)',
   },
 })
 export class RichTextField {
@@ -43,89 +43,96 @@ export class RichTextField {
 
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
   private readonly dialogs = inject(Dialogs);
-  private readonly box = viewChild.required<ElementRef<HTMLElement>>('box');
+  private readonly textBox = viewChild.required<ElementRef<HTMLElement>>('textBox');
   private text?: RichText;
-  /** The value that the editor holds. */
-  private held?: string;
+  /** The field's value that the editor shows. */
+  private shownValue?: string;
 
   protected readonly groups = TOOLS;
-  private readonly look = signal(NOTHING_WRITTEN);
-  protected readonly drawer = signal<Drawer | undefined>(undefined);
-  protected readonly isFull = signal(false);
-  protected readonly state = computed(() => ({ ...this.look(), isFull: this.isFull() }));
+  private readonly selection = signal(INITIAL_STATE);
+  protected readonly openMenu = signal<ToolMenu | undefined>(undefined);
+  protected readonly isFullScreen = signal(false);
+  protected readonly state = computed(() => ({ ...this.selection(), isFullScreen: this.isFullScreen() }));
   protected readonly problem = computed(() => problemOf(this.field()));
 
   constructor() {
-    // The phone's back button ends the full screen first.
-    Object.assign(this.element, { dismiss: async () => this.isFull.set(false) });
+    // The phone's back button calls `dismiss` on the element with the class `full-screen` before it leaves the page.
+    Object.assign(this.element, { dismiss: async () => this.isFullScreen.set(false) });
     afterRenderEffect(() => {
       const value = this.field()().value();
-      untracked(() => this.hold(value));
+      untracked(() => this.show(value));
     });
     inject(DestroyRef).onDestroy(() => this.text?.destroy());
   }
 
-  /** The text without its formatting. */
   plainText(): string {
-    return this.text?.plain ?? '';
+    return this.text?.plainText ?? '';
   }
 
-  /** Shows a stored file at the end of the text. */
-  append(markup: string) {
-    this.text?.append(markup);
+  /** Shows an attached file, given as HTML, at the end of the text. */
+  appendFile(html: string) {
+    this.text?.appendFile(html);
   }
 
   removeFile(file: { readonly _id: string; readonly url: string }) {
     this.text?.removeFile(file);
   }
 
-  /** Over the whole screen it hides the rest of its page, from the keyboard too: that goes round from text to tools. */
-  protected keepFocus({ target, relatedTarget: next }: FocusEvent) {
-    if (!this.element.closest('.ion-page')?.contains(next as Node) || this.element.contains(next as Node))
-      return;
-    const box = this.box().nativeElement;
-    (target === box ? this.element.querySelector('button') : box)?.focus();
+  /**
+   * In full screen, the rest of the page is covered, and the Tab key must not reach it. The focus goes from the text back to
+   * the first tool, and from the first tool back to the text.
+   */
+  protected keepFocus({ target, relatedTarget }: FocusEvent) {
+    const next = relatedTarget as Node;
+    const isCovered = this.element.closest('.ion-page')?.contains(next) && !this.element.contains(next);
+    if (!isCovered) return;
+    const textBox = this.textBox().nativeElement;
+    if (target === textBox) this.element.querySelector('button')?.focus();
+    else textBox.focus();
   }
 
   protected use(tool: Tool) {
     const { text } = this;
-    if (!text || tool.isOff?.(this.state())) return;
-    if (tool.opens) this.drawer.update(open => (open === tool.opens ? undefined : tool.opens));
+    if (!text || tool.isDisabled?.(this.state())) return;
+    if (tool.menu) this.openMenu.update(open => (open === tool.menu ? undefined : tool.menu));
     tool.run?.({
       text,
       attachFile: () => this.attach.emit(),
       editLink: () => void this.editLink(text),
-      fillScreen: () => this.isFull.update(isFull => !isFull),
+      toggleFullScreen: () => this.isFullScreen.update(isFullScreen => !isFullScreen),
     });
   }
 
-  private hold(value: string) {
-    if (value === this.held) return;
-    this.held = value;
-    this.text ??= new RichText(this.box().nativeElement, {
-      changed: markup => {
-        this.held = markup;
-        this.field()().controlValue.set(markup);
+  /** Gives the editor a new value of the field, unless the value comes from the editor itself. */
+  private show(value: string) {
+    if (value === this.shownValue) return;
+    this.shownValue = value;
+    this.text ??= new RichText(this.textBox().nativeElement, {
+      textChanged: html => {
+        this.shownValue = html;
+        this.field()().controlValue.set(html);
       },
-      moved: look => this.look.set(look),
+      selectionChanged: state => this.selection.set(state),
     });
-    this.text.markup = value;
+    this.text.html = value;
   }
 
   private async editLink(text: RichText) {
     const typed = await this.dialogs.prompt({
       title: 'Link',
       placeholder: 'Endereço do site ou e-mail',
-      value: this.look().link?.getAttribute('href') ?? '',
-      check: typed => (!typed.trim() || safeLink(address(typed)) ? undefined : 'Endereço inválido.'),
+      value: this.selection().link?.getAttribute('href') ?? '',
+      check: typed => (!typed.trim() || safeLink(toAddress(typed)) ? undefined : 'Endereço inválido.'),
     });
-    if (typed !== undefined) text.link(address(typed));
+    if (typed !== undefined) text.setLink(toAddress(typed));
   }
 }
 
-/** "lotmira.com" is a page on the web, "ana@lotmira.com" a mailbox. */
-function address(typed: string) {
+/** "lotmira.com" becomes "https://lotmira.com", and "ana@lotmira.com" becomes "mailto:ana@lotmira.com". */
+function toAddress(typed: string) {
   const text = typed.trim();
-  if (!text || /^[a-z]+:/i.test(text)) return text;
-  return /^[^\s@/]+@[^\s@/]+$/.test(text) ? `mailto:${text}` : `https://${text}`;
+  const hasScheme = /^[a-z]+:/i.test(text);
+  if (!text || hasScheme) return text;
+  const isEmail = /^[^\s@/]+@[^\s@/]+$/.test(text);
+  return isEmail ? `mailto:${text}` : `https://${text}`;
 }

@@ -1,13 +1,14 @@
 import Squire from 'squire-rte';
-import { editable, findFile, written } from './editable';
+import { findFile, fromEditable, toEditable } from './editable';
 import { Cell, NEW_TABLE } from './table';
 
-/** How the text at the caret looks, and what can be done there. */
-export interface Look {
-  readonly marks: ReadonlySet<string>;
+/** The formatting at the cursor, or of the selected text, and whether there is something to undo. */
+export interface SelectionState {
+  readonly formats: ReadonlySet<string>;
   readonly align: string;
+  /** These three are empty where the text has the default. */
   readonly color: string;
-  readonly ground: string;
+  readonly background: string;
   readonly size: string;
   readonly link?: HTMLAnchorElement | null;
   readonly cell?: Cell | null;
@@ -15,77 +16,80 @@ export interface Look {
   readonly canRedo: boolean;
 }
 
-export const NOTHING_WRITTEN: Look = {
-  marks: new Set(),
+export const INITIAL_STATE: SelectionState = {
+  formats: new Set(),
   align: 'left',
   color: '',
-  ground: '',
+  background: '',
   size: '',
   canUndo: false,
   canRedo: false,
 };
 
-const MARKS = ['B', 'I', 'U'] as const;
-export type Mark = (typeof MARKS)[number];
+const TOGGLED_FORMATS = ['B', 'I', 'U'] as const;
+export type ToggledFormat = (typeof TOGGLED_FORMATS)[number];
 
-const FORMATS = [...MARKS, 'S', 'SUB', 'SUP', 'SMALL', 'CODE', 'SPAN'];
-const LINE = '<p><br></p>';
+const REMOVABLE_FORMATS = [...TOGGLED_FORMATS, 'S', 'SUB', 'SUP', 'SMALL', 'CODE', 'SPAN'];
+const EMPTY_LINE = '<p><br></p>';
 
-/** A formatted text that is being written, in an element of the page. */
+/** Makes an element of the page an editor for formatted text. Wraps the library Squire. */
 export class RichText {
   private readonly editor: Squire;
   private history = { canUndo: false, canRedo: false };
-  private saved = '';
+  private lastHtml = '';
 
   constructor(
     private readonly root: HTMLElement,
-    listener: { readonly changed: (markup: string) => void; readonly moved: (look: Look) => void },
+    listener: {
+      readonly textChanged: (html: string) => void;
+      readonly selectionChanged: (state: SelectionState) => void;
+    },
   ) {
-    const moved = () => listener.moved(this.look());
+    const reportSelection = () => listener.selectionChanged(this.readSelection());
     this.editor = new Squire(root, {
       blockTag: 'P',
       addLinks: false,
       tagAttributes: { a: { target: '_blank' } },
-      sanitizeToDOMFragment: editable,
-      willCutCopy: written,
+      sanitizeToDOMFragment: toEditable,
+      willCutCopy: fromEditable,
     });
-    this.editor
-      .addEventListener('cursor', moved)
-      .addEventListener('select', moved)
-      .addEventListener('undoStateChange', event => {
-        this.history = (event as CustomEvent).detail;
-        moved();
-      })
-      .addEventListener('input', () => {
-        const markup = this.markup;
-        if (markup !== this.saved) listener.changed((this.saved = markup));
-      })
-      .addEventListener('beforeinput', event => {
-        if (/^insert(Paragraph|LineBreak)$/.test((event as InputEvent).inputType)) this.showCaret();
-      });
-    // The editor would answer a tap on a picture with handles too small for a finger.
+    this.editor.addEventListener('cursor', reportSelection);
+    this.editor.addEventListener('select', reportSelection);
+    this.editor.addEventListener('undoStateChange', event => {
+      this.history = (event as CustomEvent).detail;
+      reportSelection();
+    });
+    this.editor.addEventListener('input', () => {
+      const { html } = this;
+      if (html === this.lastHtml) return;
+      this.lastHtml = html;
+      listener.textChanged(html);
+    });
+    this.editor.addEventListener('beforeinput', event => {
+      if (/^insert(Paragraph|LineBreak)$/.test((event as InputEvent).inputType)) this.scrollToCursor();
+    });
+    // The editor would answer a tap on a picture with resize handles that are too small for a finger.
     root.addEventListener('click', event => event.stopPropagation());
-    // The editor would join the cells of a table; the browser knows better.
-    root.parentElement!.addEventListener('keydown', this.leaveCellsAlone, true);
+    root.parentElement!.addEventListener('keydown', this.leaveDeletionToBrowser, true);
   }
 
   destroy() {
-    this.root.parentElement?.removeEventListener('keydown', this.leaveCellsAlone, true);
+    this.root.parentElement?.removeEventListener('keydown', this.leaveDeletionToBrowser, true);
     this.editor.destroy();
   }
 
-  get markup(): string {
-    return written(this.editor.getHTML());
+  get html(): string {
+    return fromEditable(this.editor.getHTML());
   }
 
-  /** A table at the end leaves a line below it to write on. */
-  set markup(markup: string) {
-    this.editor.setHTML(/<\/table>\s*$/i.test(markup) ? markup + LINE : markup).moveCursorToEnd();
-    this.saved = this.markup;
+  set html(html: string) {
+    const endsWithTable = /<\/table>\s*$/i.test(html);
+    // Without a line below it, nobody could write after the table.
+    this.editor.setHTML(endsWithTable ? html + EMPTY_LINE : html).moveCursorToEnd();
+    this.lastHtml = this.html;
   }
 
-  /** Without its formatting. */
-  get plain(): string {
+  get plainText(): string {
     return this.root.innerText.replaceAll('\u200B', '').replaceAll('\u00A0', ' ').trim();
   }
 
@@ -97,7 +101,7 @@ export class RichText {
     this.editor.redo();
   }
 
-  toggle(tag: Mark) {
+  toggle(tag: ToggledFormat) {
     if (this.editor.hasFormat(tag)) this.editor.changeFormat(null, { tag });
     else this.editor.changeFormat({ tag });
   }
@@ -106,17 +110,17 @@ export class RichText {
     this.editor.setTextAlignment(side);
   }
 
-  /** Gives the selection a colour, a ground or a size; an empty one leaves it the text's own. */
-  paint(part: 'color' | 'ground' | 'size', value: string) {
-    if (part === 'color') this.editor.setTextColor(value || null);
-    else if (part === 'ground') this.editor.setHighlightColor(value || null);
+  /** An empty value goes back to the default. */
+  setStyle(style: 'color' | 'background' | 'size', value: string) {
+    if (style === 'color') this.editor.setTextColor(value || null);
+    else if (style === 'background') this.editor.setHighlightColor(value || null);
     else this.editor.setFontSize(value || null);
   }
 
-  /** Takes away how the letters look; links, lists and tables stay. */
-  clear() {
+  /** Links, lists, tables and the alignment stay. */
+  clearFormatting() {
     const { collapsed } = this.editor.getSelection();
-    for (const tag of FORMATS) {
+    for (const tag of REMOVABLE_FORMATS) {
       if (!collapsed || this.editor.hasFormat(tag)) this.editor.changeFormat(null, { tag });
     }
     this.editor.forEachBlock(({ style }) => {
@@ -126,9 +130,12 @@ export class RichText {
     }, true);
   }
 
-  /** Links what is selected, or the link at the caret, or else writes the address. An empty one ends the link. */
-  link(address: string) {
-    const { link } = this.look();
+  /**
+   * Changes the link at the cursor, or else links the selected text. Where nothing is selected, the address itself becomes
+   * the text. An empty address removes the link.
+   */
+  setLink(address: string) {
+    const { link } = this.readSelection();
     if (link) {
       const range = document.createRange();
       range.selectNodeContents(link);
@@ -139,77 +146,81 @@ export class RichText {
   }
 
   insertTable() {
-    const others = new Set(this.root.querySelectorAll('table'));
-    this.editor.insertHTML(NEW_TABLE + LINE);
-    const table = [...this.root.querySelectorAll('table')].find(each => !others.has(each));
-    if (table) this.writeIn(table.rows[0].cells[0]);
+    const existing = new Set(this.root.querySelectorAll('table'));
+    this.editor.insertHTML(NEW_TABLE + EMPTY_LINE);
+    const inserted = [...this.root.querySelectorAll('table')].find(table => !existing.has(table));
+    if (inserted) this.moveCursorInto(inserted.rows[0].cells[0]);
   }
 
-  /** Changes the table that the caret is in. */
+  /** Runs a change on the cell at the cursor. If that removes the cell, the cursor moves to the one that follows. */
   changeTable(change: (cell: Cell) => void) {
-    const { cell } = this.look();
+    const { cell } = this.readSelection();
     if (!cell) return;
     const table = cell.closest('table')!;
-    const place = [...table.querySelectorAll('td, th')].indexOf(cell);
+    const index = [...table.querySelectorAll('td, th')].indexOf(cell);
     this.editor.saveUndoState();
     change(cell);
     const cells = table.isConnected ? table.querySelectorAll<Cell>('td, th') : [];
-    if (cells.length) this.writeIn(cell.isConnected ? cell : cells[Math.min(place, cells.length - 1)]);
+    if (cells.length) this.moveCursorInto(cell.isConnected ? cell : cells[Math.min(index, cells.length - 1)]);
     else this.editor.focus().moveCursorToEnd();
   }
 
-  /** Shows a stored file at the end of the text; the caret stays where it is. */
-  append(markup: string) {
+  /** Adds the HTML of an attached file at the end of the text, without moving the cursor. */
+  appendFile(html: string) {
     this.editor.saveUndoState();
     const last = this.root.lastElementChild;
     const isEmpty = last?.matches('p, div') && !last.textContent && !last.querySelector('img');
     const line = isEmpty ? last! : this.root.appendChild(this.editor.createDefaultBlock());
-    line.replaceChildren(editable(markup));
+    line.replaceChildren(toEditable(html));
   }
 
-  /** Takes a stored file out of the text. */
+  /** Removes what `appendFile` has added, and its line if nothing else is in it. */
   removeFile(file: { readonly _id: string; readonly url: string }) {
-    const shown = findFile(this.root, file);
-    if (!shown) return;
+    const element = findFile(this.root, file);
+    if (!element) return;
     this.editor.saveUndoState();
-    const line = shown.closest('p');
-    if (shown.nextSibling instanceof HTMLBRElement) shown.nextSibling.remove();
-    shown.remove();
+    const line = element.closest('p');
+    if (element.nextSibling instanceof HTMLBRElement) element.nextSibling.remove();
+    element.remove();
     if (line && !line.textContent?.trim() && !line.firstElementChild) line.remove();
     if (!this.root.firstElementChild) this.root.append(this.editor.createDefaultBlock());
   }
 
-  private look(): Look {
-    const { startContainer: at } = this.editor.getSelection();
-    const element = at instanceof HTMLElement ? at : (at.parentElement ?? this.root);
-    const styleOf = (painted: string) => element.closest<HTMLElement>(painted)?.style;
+  private readSelection(): SelectionState {
+    const { startContainer } = this.editor.getSelection();
+    const element =
+      startContainer instanceof HTMLElement ? startContainer : (startContainer.parentElement ?? this.root);
     const { textAlign } = getComputedStyle(element);
+    // The editor marks the elements that it makes for a colour or a size by these classes.
+    const styleOf = (selector: string) => element.closest<HTMLElement>(selector)?.style;
     return {
       ...this.history,
-      marks: new Set(MARKS.filter(tag => this.editor.hasFormat(tag))),
+      formats: new Set(TOGGLED_FORMATS.filter(tag => this.editor.hasFormat(tag))),
       align: textAlign === 'start' ? 'left' : textAlign,
       color: styleOf('.color')?.color ?? '',
-      ground: styleOf('.highlight')?.backgroundColor ?? '',
+      background: styleOf('.highlight')?.backgroundColor ?? '',
       size: styleOf('.size')?.fontSize ?? '',
       link: element.closest('a'),
       cell: element.closest<Cell>('td, th'),
     };
   }
 
-  private writeIn(cell: Cell) {
+  private moveCursorInto(cell: Cell) {
     const range = document.createRange();
     range.setStart(cell, 0);
     this.editor.focus().setSelection(range);
   }
 
-  /** Browsers follow the caret while letters come, not when the editor itself begins a new line. */
-  private showCaret() {
-    const { startContainer: at } = this.editor.getSelection();
-    const element = at instanceof Element ? at : at.parentElement;
+  /** Browsers scroll to the cursor when a letter is typed, but not when the editor begins a new line. */
+  private scrollToCursor() {
+    const { startContainer } = this.editor.getSelection();
+    const element = startContainer instanceof Element ? startContainer : startContainer.parentElement;
     element?.scrollIntoView({ block: 'nearest' });
   }
 
-  private readonly leaveCellsAlone = (event: KeyboardEvent) => {
-    if (/^(Backspace|Delete)$/.test(event.key) && this.look().cell) event.stopPropagation();
+  /** In a table, the editor's own handling of these keys would merge the cells. */
+  private readonly leaveDeletionToBrowser = (event: KeyboardEvent) => {
+    const isDeletion = event.key === 'Backspace' || event.key === 'Delete';
+    if (isDeletion && this.readSelection().cell) event.stopPropagation();
   };
 }

@@ -1,4 +1,6 @@
-/** What can be done with the table that a cell stands in. */
+export type Cell = HTMLTableCellElement;
+
+/** What can be done with the table around a cell. */
 export const TABLE_TOOLS = [
   { name: 'Inserir linha', run: addRow },
   { name: 'Inserir coluna', run: addColumn },
@@ -7,20 +9,18 @@ export const TABLE_TOOLS = [
   { name: 'Remover tabela', run: (cell: Cell) => tableOf(cell).remove() },
 ] as const;
 
-export type Cell = HTMLTableCellElement;
+const EMPTY_CELL = '<td><br></td>';
+const EMPTY_ROW = `<tr>${EMPTY_CELL.repeat(2)}</tr>`;
 
-const EMPTY = '<td><br></td>';
-const ROW = `<tr>${EMPTY.repeat(2)}</tr>`;
-
-/** Readers elsewhere know none of the app's styles. */
-export const NEW_TABLE = `<table border="1" style="width: 100%; table-layout: fixed; border-collapse: collapse"><tbody>${ROW.repeat(2)}</tbody></table>`;
+/** Brings its styles along: the service's other clients, which show the notice too, don't have the app's. */
+export const NEW_TABLE = `<table border="1" style="width: 100%; table-layout: fixed; border-collapse: collapse"><tbody>${EMPTY_ROW.repeat(2)}</tbody></table>`;
 
 const tableOf = (cell: Cell) => cell.closest('table')!;
 const rowOf = (cell: Cell) => cell.parentElement as HTMLTableRowElement;
 
-/** A new cell looks like its neighbour; a heading has none below it. */
-function emptied(cell: Cell, tag = cell.tagName) {
-  const copy = document.createElement(tag);
+/** An empty cell with the styles of another one. */
+function emptyCopyOf(cell: Cell, tag = cell.tagName) {
+  const copy = document.createElement(tag) as Cell;
   copy.style.cssText = cell.style.cssText;
   copy.append(document.createElement('br'));
   return copy;
@@ -28,17 +28,20 @@ function emptied(cell: Cell, tag = cell.tagName) {
 
 function addRow(cell: Cell) {
   const row = document.createElement('tr');
-  for (const each of rowOf(cell).cells) {
-    row.append(Object.assign(emptied(each, 'td'), { colSpan: each.colSpan }));
+  for (const cellAbove of rowOf(cell).cells) {
+    // Below a heading there is a plain cell.
+    const newCell = emptyCopyOf(cellAbove, 'td');
+    newCell.colSpan = cellAbove.colSpan;
+    row.append(newCell);
   }
   rowOf(cell).after(row);
 }
 
 function addColumn(cell: Cell) {
-  const place = cell.cellIndex;
+  const index = cell.cellIndex;
   for (const { cells } of tableOf(cell).rows) {
-    const neighbour = cells[Math.min(place, cells.length - 1)];
-    neighbour?.after(emptied(neighbour));
+    const neighbour = cells[Math.min(index, cells.length - 1)];
+    neighbour?.after(emptyCopyOf(neighbour));
   }
 }
 
@@ -50,7 +53,7 @@ function removeRow(cell: Cell) {
 
 function removeColumn(cell: Cell) {
   const table = tableOf(cell);
-  const place = cell.cellIndex;
-  for (const { cells } of table.rows) cells[place]?.remove();
+  const index = cell.cellIndex;
+  for (const { cells } of table.rows) cells[index]?.remove();
   if (!table.querySelector('td, th')) table.remove();
 }

@@ -1,75 +1,67 @@
 import { arrowRedo, arrowUndo, attach, expand, gridOutline, link } from 'ionicons/icons';
-import type { Look, Mark, RichText } from './rich-text';
+import type { RichText, SelectionState, ToggledFormat } from './rich-text';
 import { TABLE_TOOLS } from './table';
 
-/** Where the tools work: a text, and what the page around it does for them. */
-export interface Desk {
+/** What a tool can act on: the text, and what the field around it does. */
+export interface ToolContext {
   readonly text: RichText;
   readonly attachFile: () => void;
   readonly editLink: () => void;
-  readonly fillScreen: () => void;
+  readonly toggleFullScreen: () => void;
 }
 
-/** What the tools show: how the text at the caret looks, and whether it has the whole screen. */
-export type State = Look & { readonly isFull: boolean };
+export type ToolState = SelectionState & { readonly isFullScreen: boolean };
 
-/** A button with an icon, a letter, a colour or else its name on it. */
+/** A button of the toolbar. It shows its icon, its letter or its colour; without any of them, its name. */
 export interface Tool {
   readonly name: string;
   readonly icon?: string;
   readonly letter?: string;
-  /** How the letter is drawn. */
-  readonly drawn?: string;
+  /** The CSS class of the letter, which shows what the tool does: a bold "N" makes text bold. */
+  readonly letterClass?: string;
   readonly swatch?: string;
-  readonly run?: (desk: Desk) => void;
-  /** Choices that unfold below the tools. */
-  readonly opens?: Drawer;
-  /** Lit while the text at the caret has it; what is never lit is no switch. */
-  readonly isOn?: (state: State) => boolean;
-  readonly isOff?: (state: State) => boolean;
+  readonly run?: (context: ToolContext) => void;
+  /** Opens these tools in a second row. */
+  readonly menu?: ToolMenu;
+  /** Without this function, the button is no toggle button. */
+  readonly isPressed?: (state: ToolState) => boolean;
+  readonly isDisabled?: (state: ToolState) => boolean;
 }
 
-export interface Drawer {
+export interface ToolMenu {
   readonly name: string;
-  readonly tools: (state: State) => readonly Tool[];
+  readonly tools: (state: ToolState) => readonly Tool[];
 }
 
-/** Colours that can be read on white. */
-const colors = drawer(
-  'Cor do texto',
-  {
-    'Cor automática': '',
-    Cinza: 'rgb(99, 99, 99)',
-    Vermelho: 'rgb(179, 38, 30)',
-    Laranja: 'rgb(168, 79, 0)',
-    Verde: 'rgb(31, 122, 68)',
-    Azul: 'rgb(26, 95, 180)',
-    Roxo: 'rgb(123, 63, 160)',
-  },
-  'color',
-);
+/** All of them can be read on white, and on each of the background colours. */
+const colorMenu = styleMenu('Cor do texto', 'color', {
+  'Cor automática': '',
+  Cinza: 'rgb(99, 99, 99)',
+  Vermelho: 'rgb(179, 38, 30)',
+  Laranja: 'rgb(168, 79, 0)',
+  Verde: 'rgb(31, 122, 68)',
+  Azul: 'rgb(26, 95, 180)',
+  Roxo: 'rgb(123, 63, 160)',
+});
 
-/** Grounds on which all of them can be read. */
-const grounds = drawer(
-  'Cor de fundo',
-  {
-    'Sem cor de fundo': '',
-    Amarelo: 'rgb(255, 243, 163)',
-    'Verde-claro': 'rgb(212, 245, 220)',
-    'Azul-claro': 'rgb(218, 234, 255)',
-    Rosa: 'rgb(255, 226, 233)',
-    'Cinza-claro': 'rgb(236, 236, 233)',
-  },
-  'ground',
-);
+const backgroundMenu = styleMenu('Cor de fundo', 'background', {
+  'Sem cor de fundo': '',
+  Amarelo: 'rgb(255, 243, 163)',
+  'Verde-claro': 'rgb(212, 245, 220)',
+  'Azul-claro': 'rgb(218, 234, 255)',
+  Rosa: 'rgb(255, 226, 233)',
+  'Cinza-claro': 'rgb(236, 236, 233)',
+});
 
-const sizes = drawer(
-  'Tamanho da fonte',
-  { Pequena: '13px', Normal: '', Média: '20px', Grande: '26px', Enorme: '34px' },
-  'size',
-);
+const sizeMenu = styleMenu('Tamanho da fonte', 'size', {
+  Pequena: '13px',
+  Normal: '',
+  Média: '20px',
+  Grande: '26px',
+  Enorme: '34px',
+});
 
-const table: Drawer = {
+const tableMenu: ToolMenu = {
   name: 'Tabela',
   tools: ({ cell }) =>
     cell
@@ -77,59 +69,79 @@ const table: Drawer = {
       : [{ name: 'Inserir tabela', run: ({ text }) => text.insertTable() }],
 };
 
+/** The toolbar, in groups. */
 export const TOOLS: readonly (readonly Tool[])[] = [
   [
-    { name: 'Desfazer', icon: arrowUndo, run: ({ text }) => text.undo(), isOff: look => !look.canUndo },
-    { name: 'Refazer', icon: arrowRedo, run: ({ text }) => text.redo(), isOff: look => !look.canRedo },
+    {
+      name: 'Desfazer',
+      icon: arrowUndo,
+      run: ({ text }) => text.undo(),
+      isDisabled: state => !state.canUndo,
+    },
+    { name: 'Refazer', icon: arrowRedo, run: ({ text }) => text.redo(), isDisabled: state => !state.canRedo },
   ],
-  [mark('Negrito', 'N', 'B'), mark('Itálico', 'I', 'I'), mark('Sublinhado', 'S', 'U')],
+  [formatTool('Negrito', 'N', 'B'), formatTool('Itálico', 'I', 'I'), formatTool('Sublinhado', 'S', 'U')],
   [
-    alignment('Alinhar à esquerda', 'left', 80),
-    alignment('Centralizar', 'center', 144),
-    alignment('Alinhar à direita', 'right', 208),
-    alignment('Justificar', 'justify', 80, 352),
+    alignmentTool('Alinhar à esquerda', 'left', { start: 80, length: 224 }),
+    alignmentTool('Centralizar', 'center', { start: 144, length: 224 }),
+    alignmentTool('Alinhar à direita', 'right', { start: 208, length: 224 }),
+    alignmentTool('Justificar', 'justify', { start: 80, length: 352 }),
   ],
   [
-    { name: colors.name, letter: 'A', drawn: 'color', opens: colors },
-    { name: grounds.name, letter: 'A', drawn: 'ground', opens: grounds },
-    { name: 'Remover formatação', letter: 'T', drawn: 'plain', run: ({ text }) => text.clear() },
-    { name: 'Anexar arquivo', icon: attach, run: desk => desk.attachFile() },
+    { name: colorMenu.name, letter: 'A', letterClass: 'color', menu: colorMenu },
+    { name: backgroundMenu.name, letter: 'A', letterClass: 'background', menu: backgroundMenu },
+    {
+      name: 'Remover formatação',
+      letter: 'T',
+      letterClass: 'crossed-out',
+      run: ({ text }) => text.clearFormatting(),
+    },
+    { name: 'Anexar arquivo', icon: attach, run: context => context.attachFile() },
   ],
-  [{ name: 'Link', icon: link, run: desk => desk.editLink(), isOn: look => !!look.link }],
-  [{ name: sizes.name, letter: 'A', drawn: 'size', opens: sizes }],
-  [{ name: 'Tela cheia', icon: expand, run: desk => desk.fillScreen(), isOn: state => state.isFull }],
-  [{ name: table.name, icon: gridOutline, opens: table, isOn: look => !!look.cell }],
+  [{ name: 'Link', icon: link, run: context => context.editLink(), isPressed: state => !!state.link }],
+  [{ name: sizeMenu.name, letter: 'A', letterClass: 'size', menu: sizeMenu }],
+  [
+    {
+      name: 'Tela cheia',
+      icon: expand,
+      run: context => context.toggleFullScreen(),
+      isPressed: state => state.isFullScreen,
+    },
+  ],
+  [{ name: tableMenu.name, icon: gridOutline, menu: tableMenu, isPressed: state => !!state.cell }],
 ];
 
-function drawer(
+/** One tool for each value that a style can have. */
+function styleMenu(
   name: string,
+  style: 'color' | 'background' | 'size',
   values: Readonly<Record<string, string>>,
-  part: 'color' | 'ground' | 'size',
-): Drawer {
+): ToolMenu {
   const tools = Object.entries(values).map(([name, value]): Tool => ({
     name,
-    swatch: part === 'size' ? undefined : value || '#fff',
-    run: ({ text }) => text.paint(part, value),
-    isOn: look => look[part] === value,
+    swatch: style === 'size' ? undefined : value || '#fff',
+    run: ({ text }) => text.setStyle(style, value),
+    isPressed: state => state[style] === value,
   }));
   return { name, tools: () => tools };
 }
 
-function mark(name: string, letter: string, tag: Mark): Tool {
+function formatTool(name: string, letter: string, tag: ToggledFormat): Tool {
   return {
     name,
     letter,
-    drawn: tag,
+    letterClass: tag,
     run: ({ text }) => text.toggle(tag),
-    isOn: ({ marks }) => marks.has(tag),
+    isPressed: ({ formats }) => formats.has(tag),
   };
 }
 
-/** Its icon is a paragraph, with two short lines that begin at `start`. */
-function alignment(name: string, side: string, start: number, length = 224): Tool {
+/** Its icon is a paragraph of four lines, of which the second and the fourth are `shortLine`. */
+function alignmentTool(name: string, side: string, shortLine: { start: number; length: number }): Tool {
+  const { start, length } = shortLine;
   const path = `M80 124h352M${start} 212h${length}M80 300h352M${start} 388h${length}`;
   const icon =
     "data:image/svg+xml;utf8,<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 512 512' class='ionicon'>" +
     `<path d='${path}' stroke-linecap='round' class='ionicon-fill-none ionicon-stroke-width'/></svg>`;
-  return { name, icon, run: ({ text }) => text.align(side), isOn: ({ align }) => align === side };
+  return { name, icon, run: ({ text }) => text.align(side), isPressed: ({ align }) => align === side };
 }
