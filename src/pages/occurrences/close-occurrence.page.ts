@@ -7,7 +7,7 @@ import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { OccurrenceService } from '../../services/occurrence.service';
 
-/** Closes an occurrence with a few words on how it ended. Hands them back once the service has them. */
+/** The form that closes an occurrence. Gives the opener the closing details once they are saved. */
 @Component({
   selector: 'close-occurrence',
   imports: [formPage],

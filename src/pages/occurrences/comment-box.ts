@@ -5,7 +5,7 @@ import { WritingBox } from '../../components/text/writing-box';
 import { IconButton } from '../../components/ui/icon-button';
 import { CommentDraft } from './comment-drafts';
 
-/** Where a comment is written, with its attachments. */
+/** The text field for a new comment, with its attachments. */
 @Component({
   selector: 'comment-box',
   imports: [FilePickerComponent, IconButton, WritingBox],
@@ -15,16 +15,16 @@ import { CommentDraft } from './comment-drafts';
 export class CommentBox {
   readonly draft = input.required<CommentDraft>();
   readonly canAttach = input(false);
-  /** The last comment is still on its way. */
+  /** While the previous comment is being sent, the next one can be typed but not sent. */
   readonly sending = input(false);
-  /** The draft is complete: its uploads too. */
+  /** Emits once the uploads of the draft have finished. */
   readonly send = output();
 
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
   private readonly box = viewChild.required(WritingBox);
   protected readonly picker = viewChild(FilePickerComponent);
-  private readonly waiting = signal(false);
-  protected readonly busy = computed(() => this.sending() || this.waiting());
+  private readonly isUploading = signal(false);
+  protected readonly busy = computed(() => this.sending() || this.isUploading());
   protected readonly hasFiles = computed(() => !!this.draft().files().length || !!this.picker()?.uploading());
   protected readonly attach = attach;
 
@@ -34,10 +34,10 @@ export class CommentBox {
 
   protected async onSend() {
     if (this.busy()) return;
-    this.waiting.set(true);
-    const complete = (await this.picker()?.settled()) ?? true;
-    this.waiting.set(false);
-    // Meanwhile the text may have been deleted, or the thread closed: then the draft stays.
-    if (complete && this.draft().text() && this.element.isConnected) this.send.emit();
+    this.isUploading.set(true);
+    const areFilesUploaded = (await this.picker()?.settled()) ?? true;
+    this.isUploading.set(false);
+    // The user may have deleted the text or closed the thread meanwhile.
+    if (areFilesUploaded && this.draft().text() && this.element.isConnected) this.send.emit();
   }
 }

@@ -19,12 +19,11 @@ export class CommentBubble {
   readonly comment = input.required<Comment>();
   readonly isOwn = input(false);
   readonly showsFiles = input(false);
-  /** What is being done with it, in the place of its date. */
+  /** "Enviando..." or "Apagando...", shown in place of the date. */
   readonly state = input<string>();
-  /** A tap on the author's name leads to the person. */
   readonly canOpenAuthor = input(false);
-  readonly author = output();
-  /** The author asks what can be done with it. */
+  readonly authorClick = output();
+  /** Only the user's own comments have options. */
   readonly options = output();
 
   protected readonly icons = { ellipsisVertical };

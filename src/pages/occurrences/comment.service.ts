@@ -21,7 +21,7 @@ export class CommentService {
   readonly deleteComment = (condo: string, occurrence: string, id: string) =>
     this.comments(condo, occurrence).remove(id);
 
-  // No screen uses these yet: one comment alone, and what people like.
+  // No screen uses these yet.
   readonly getCommentById = (condo: string, occurrence: string, id: string, query?: Query) =>
     this.comments(condo, occurrence).get(id, query);
   readonly likeComment = (condo: string, occurrence: string, id: string) =>

@@ -24,7 +24,7 @@ import { CommentThread } from './comment-thread';
 export class CommentModalPage {
   readonly occurrence = input.required<Occurrence>();
   readonly enableCommentFiles = input(false);
-  /** Hears how many comments there are now, for the opener's card. */
+  /** Called with the new number of comments, which the opener's card shows. */
   readonly countChanged = input<(commentsTotal: number) => void>();
 
   private readonly here = inject(Here);
@@ -57,9 +57,9 @@ export class CommentModalPage {
   }
 
   protected async doRefresh() {
-    const uncover = await this.dialogs.showLoading('Atualizando...');
+    const hideLoading = await this.dialogs.showLoading('Atualizando...');
     await Promise.all([this.frame().scrollToBottom(), this.thread.list.load()]);
-    await uncover();
+    await hideLoading();
   }
 
   protected addComment() {

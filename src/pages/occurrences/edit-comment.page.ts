@@ -10,14 +10,14 @@ import { thisPage } from '../../navigation/this-page';
 import { capitalizeFirstLetter } from '../../util/words';
 import { CommentService } from './comment.service';
 
-/** Corrects a comment. Hands back what the service has saved. */
+/** The form that changes a comment. Gives the opener what was saved. */
 @Component({
   selector: 'edit-comment',
   imports: [formPage],
   template: `
     <form-frame
       attach
-      [heading]="'Editar ' + word()"
+      [heading]="'Editar ' + noun()"
       action="Atualizar"
       [form]="description"
       (send)="onSubmit()"
@@ -38,17 +38,12 @@ export class EditCommentComponent {
   private readonly comments = inject(CommentService);
   private readonly actions = inject(Actions);
 
-  protected readonly word = computed(() => (this.occurrence().isPrivateType() ? 'mensagem' : 'comentário'));
-  protected readonly label = computed(() => capitalizeFirstLetter(this.word()));
+  protected readonly noun = computed(() => (this.occurrence().isPrivateType() ? 'mensagem' : 'comentário'));
+  protected readonly label = computed(() => capitalizeFirstLetter(this.noun()));
   protected readonly files = linkedSignal(() => this.comment().pictures);
   protected readonly description = form(
     linkedSignal(() => this.comment().description),
-    path =>
-      must(
-        path,
-        text => !!text,
-        () => `* ${this.label()} é obrigatório`,
-      ),
+    path => must(path, Boolean, () => `* ${this.label()} é obrigatório`),
   );
 
   protected async onSubmit() {
@@ -57,16 +52,16 @@ export class EditCommentComponent {
     const pictures = this.files();
     const isPrivate = this.occurrence().isPrivateType();
     const saved = await this.actions.run({
-      loading: `Atualizando ${this.word()}...`,
+      loading: `Atualizando ${this.noun()}...`,
       send: () =>
         this.comments.updateComment(this.here.condoId, this.occurrence()._id, _id, {
           description,
-          // Where comments carry no files, there is nothing to send either.
+          // Only the messages of private reports have files.
           pictures: isPrivate || pictures.length ? pictures.map(file => file.createBackObject()) : null,
         }),
       failure: {
         title: 'Ops...',
-        message: `Não foi possível editar ${isPrivate ? 'esta' : 'este'} ${this.word()}, verifique sua conexão e tente novmente`,
+        message: `Não foi possível editar ${isPrivate ? 'esta' : 'este'} ${this.noun()}, verifique sua conexão e tente novmente`,
       },
     });
     if (saved) await this.page.close({ _id, description, pictures });

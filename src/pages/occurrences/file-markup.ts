@@ -1,7 +1,7 @@
 import type { File } from '../../models/file';
 import { escapeMarkup } from '../../util/markup';
 
-/** How a stored file shows in a notice: a picture, a player or a link. Other apps find it again by its `id`. */
+/** The HTML that shows a file in a notice: a picture, a player or a link. Other apps find the file's element by its `id`. */
 export function fileMarkup(file: File): string {
   const [_id, url, name] = [file._id, file.url, file.name].map(escapeMarkup);
   switch (file.type.split('/')[0]) {

@@ -3,7 +3,10 @@ import { Seen } from '../../components/ui/seen.directive';
 import { Here } from '../../navigation/here';
 import { LogViewedDataService } from './log-viewed-data.service';
 
-/** Enters into the condominium's view log that the person has seen a document: once the top of its card has come into view. */
+/**
+ * Records in the condominium's view log that the user has seen a document. It marks the top of the document's card, and
+ * records the view once that has been scrolled into view.
+ */
 @Directive({
   selector: '[logViewedData]',
   hostDirectives: [Seen],
@@ -12,8 +15,8 @@ import { LogViewedDataService } from './log-viewed-data.service';
 export class LogViewedDataDirective {
   readonly documentId = input.required<string>();
   readonly model = input.required<string>();
-  /** Changes when the document has been loaded again: that is a new look at it. */
-  readonly load = input(0);
+  /** How often the list has been loaded: each time, seeing the document counts again. */
+  readonly loadCount = input(0);
 
   private readonly here = inject(Here);
   private readonly service = inject(LogViewedDataService);
@@ -21,16 +24,16 @@ export class LogViewedDataDirective {
   constructor() {
     const isSeen = signal(false);
     inject(Seen).seen.subscribe(isSeen.set);
-    let logged: number | undefined;
+    let loggedAt: number | undefined;
     effect(() => {
-      const load = this.load();
-      if (!isSeen() || logged === load) return;
-      logged = load;
+      const loadCount = this.loadCount();
+      if (!isSeen() || loggedAt === loadCount) return;
+      loggedAt = loadCount;
       untracked(() => this.log());
     });
   }
 
-  /** Nobody waits for it: what isn't logged now is logged the next time. */
+  /** Ignores a failure: the view is recorded the next time that the user sees the document. */
   private log() {
     this.service.create(this.here.condoId, this.model(), this.documentId()).catch(() => undefined);
   }

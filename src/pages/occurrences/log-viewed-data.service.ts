@@ -6,7 +6,7 @@ import { v1 } from '../../services/http/path';
 import { Query } from '../../services/http/query';
 import { resource } from '../../services/http/resource';
 
-/** That somebody has seen a document, and when. */
+/** One person's views of a document: the first (`createdAt`) and the last (`updatedAt`). */
 export interface ViewedData {
   readonly _id: string;
   readonly user: User | null;
@@ -24,7 +24,7 @@ function viewedData(raw: unknown): ViewedData {
   };
 }
 
-/** Who has seen what in a condominium. An occurrence's model is "occurrence". */
+/** Who has seen which documents of a condominium. The `model` of an occurrence is "occurrence". */
 @Injectable({ providedIn: 'root' })
 export class LogViewedDataService {
   private readonly http = inject(HttpService);

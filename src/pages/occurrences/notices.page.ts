@@ -10,7 +10,7 @@ import { Notification } from '../../models/notification';
 import { Occurrence } from '../../models/occurrence';
 import { Dialogs } from '../../navigation/dialogs';
 
-/** What the management tells everybody, with likes and comments. */
+/** The notices of the management to everybody, with likes and comments. */
 @Component({
   selector: 'page-advices',
   templateUrl: './notices.page.html',

@@ -29,9 +29,9 @@ import { nameAt } from '../../services/queries';
 import { formatDate } from '../../util/dates';
 import { LogViewedDataDirective } from './log-viewed-data.directive';
 
-const UNIT = 'block address number identification type';
+const UNIT_FIELDS = 'block address number identification type';
 
-/** The reports that units and management write to each other, until they are closed. */
+/** The private reports between the units and the management, open and closed. */
 @Component({
   selector: 'page-privates',
   templateUrl: './private-reports.page.html',
@@ -50,9 +50,9 @@ export class PrivatesPage {
     type: 'PRIVATE',
     notifications: this.notifications,
     populate: [
-      { path: 'viewers.residences', select: UNIT },
+      { path: 'viewers.residences', select: UNIT_FIELDS },
       nameAt('viewers.users'),
-      { path: 'residence', select: UNIT },
+      { path: 'residence', select: UNIT_FIELDS },
       nameAt('updatedBy'),
     ],
     narrow: ({ status, unit }) => {
@@ -66,7 +66,7 @@ export class PrivatesPage {
   });
   protected readonly actions = new OccurrenceActions(this.feed);
   protected readonly icons = { chatbubble, clipboardOutline, lockClosed };
-  protected readonly states = [
+  protected readonly statuses = [
     { value: '', text: 'Todos' },
     { value: 'OPENED', text: 'Abertas' },
     { value: 'CLOSED', text: 'Fechadas' },

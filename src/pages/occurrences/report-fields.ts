@@ -9,7 +9,7 @@ import { Occurrence } from '../../models/occurrence';
 import { idOf } from '../../models/read';
 import { Here } from '../../navigation/here';
 
-/** What every report from a unit begins with: the unit, where the person has several, a title and a description. */
+/** The first fields of every report: the unit that it comes from, if the user has several, the title and the description. */
 @Component({
   selector: 'report-fields',
   imports: [AreaField, SelectField, TextField],
@@ -41,17 +41,14 @@ export class ReportFields {
   protected readonly units = this.here
     .user()
     .getResidences()
-    .map(unit => ({
-      value: unit._id,
-      text: unit.identification,
-    }));
-  /** The identifier of the unit that it comes from; empty where the person has none. */
+    .map(unit => ({ value: unit._id, text: unit.identification }));
+  /** The identifier of the unit that the report comes from; empty if the user has none. */
   readonly residence = form(
     linkedSignal(() => idOf(this.occurrence()?.residence) || (this.units[0]?.value ?? '')),
   );
 
-  /** The unit to send it from. Whoever has none is told so. */
-  demandUnit(): string {
+  /** The chosen unit's identifier. A user without a unit is told to choose one, and gets an empty text. */
+  requireUnit(): string {
     const unit = this.residence().value();
     if (!unit) void this.unitOffer.make(noUnitToReportFrom(this.here.condo(), 'sua(seu) '));
     return unit;

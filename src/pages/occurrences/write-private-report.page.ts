@@ -12,7 +12,7 @@ import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
 import { ReportFields } from './report-fields';
 
-/** A report from one of the user's units to the management, and to whom else it concerns. */
+/** A report from one of the user's units to the management, and to the units and people that the user adds. */
 @Component({
   selector: 'private-occurrence-page',
   templateUrl: './write-private-report.page.html',
@@ -20,7 +20,7 @@ import { ReportFields } from './report-fields';
 })
 export class PrivateOccurrencePage {
   readonly occurrence = input<Occurrence>();
-  /** Whom a new one is addressed to at first: records or identifiers. */
+  /** Who else can read a new report, unless the user changes it: records or identifiers. */
   readonly viewers = input<{
     readonly residences?: readonly unknown[];
     readonly users?: readonly unknown[];
@@ -32,12 +32,12 @@ export class PrivateOccurrencePage {
 
   protected readonly icons = { close, homeOutline, peopleOutline, personOutline };
   private readonly fields = viewChild.required(ReportFields);
-  private readonly addressees = computed(() => this.occurrence()?.viewers ?? this.viewers());
+  private readonly initialViewers = computed(() => this.occurrence()?.viewers ?? this.viewers());
   protected readonly checkedResidences = linkedSignal<readonly Residence[]>(() =>
-    list(this.addressees()?.residences, toResidence),
+    list(this.initialViewers()?.residences, toResidence),
   );
   protected readonly checkedUsers = linkedSignal<readonly User[]>(() =>
-    nestedList(User, this.addressees()?.users),
+    nestedList(User, this.initialViewers()?.users),
   );
   protected readonly canChooseViewers = computed(
     () => this.here.condo().canCreatePrivateOccurrence() || this.here.user().isManager(),
@@ -48,14 +48,14 @@ export class PrivateOccurrencePage {
     occurrence: this.occurrence,
     created: 'Ocorrência criada com sucesso',
     more: () => {
-      const residence = this.fields().demandUnit();
+      const residence = this.fields().requireUnit();
       const viewers = {
         residences: this.checkedResidences().map(idOf),
         users: this.checkedUsers().map(idOf),
       };
       return residence ? { residence, viewers, params: { commentsModeration: 'NONE' } } : undefined;
     },
-    // The management may have closed the comments since.
+    // The management may have blocked the comments since the list was loaded: keep that.
     asItStands: ({ params }) => ({ params: { commentsModeration: 'NONE', ...params } }),
   });
 

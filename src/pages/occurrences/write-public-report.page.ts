@@ -32,7 +32,7 @@ export class PublicOccurrencePage {
     occurrence: this.occurrence,
     ignoreServiceMessage: true,
     more: () => {
-      const residence = this.fields().demandUnit();
+      const residence = this.fields().requireUnit();
       return residence ? { residence } : undefined;
     },
   });
