@@ -61,7 +61,7 @@ export class AccountChoice {
     return this.service.getCondoCheckingAccounts(this.here.condoId);
   }
 
-  /** For a page that has not loaded the accounts before the user asks for them. */
+  /** For when the user wants to select an account before they have been loaded. */
   private async loadWithOverlay() {
     const fetched = await this.actions.run({
       ...this.options,

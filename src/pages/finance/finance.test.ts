@@ -9,10 +9,10 @@ import { forecast, groupsOf, shareOf, sum } from './sums';
 import { FinanceTransaction } from './transaction';
 import { FinanceTransactionService } from './transaction.service';
 
-const made = (...sent: object[]) => sent.map(one => new FinanceTransaction(one));
+const transactionsOf = (...replies: object[]) => replies.map(reply => new FinanceTransaction(reply));
 
 describe('the body of a transaction', () => {
-  const always = {
+  const required = {
     description: 'Poda',
     checkingAccount: 'a',
     direction: 'OUT',
@@ -21,7 +21,7 @@ describe('the body of a transaction', () => {
     value: 0,
     category: '',
   };
-  const filled = {
+  const optional = {
     obs: 'o',
     competenceDate: 'c',
     condoContact: 'p',
@@ -29,25 +29,27 @@ describe('the body of a transaction', () => {
     paymentType: 'CASH',
     files: ['f', 'g'],
   };
-  const [bare, full] = made(always, { ...always, ...filled, checkingAccount: { _id: 'a', name: 'Caixa' } });
-
-  it('leaves out what is empty', () => {
-    expect(bare.createBackObject()).toStrictEqual(always);
-    expect(bare.createBackObject(bare)).toStrictEqual(always);
-    expect(full.createBackObject(bare)).toStrictEqual({ ...always, ...filled });
+  const [bare, full] = transactionsOf(required, {
+    ...required,
+    ...optional,
+    checkingAccount: { _id: 'a', name: 'Caixa' },
   });
 
-  it('empties what was held', () => {
+  it('leaves out what is empty', () => {
+    expect(bare.createBackObject()).toStrictEqual(required);
+    expect(bare.createBackObject(bare)).toStrictEqual(required);
+    expect(full.createBackObject(bare)).toStrictEqual({ ...required, ...optional });
+  });
+
+  it('clears what was stored', () => {
     expect(bare.createBackObject(full)).toStrictEqual({
-      ...always,
-      ...{
-        obs: '',
-        competenceDate: null,
-        condoContact: null,
-        documentNumber: '',
-        paymentType: '',
-        files: [],
-      },
+      ...required,
+      obs: '',
+      competenceDate: null,
+      condoContact: null,
+      documentNumber: '',
+      paymentType: '',
+      files: [],
     });
   });
 });
@@ -58,23 +60,23 @@ describe('sums', () => {
     expect(sum(Array.from({ length: 3000 }, () => 1.15))).toBe(3450);
   });
 
-  it('tell what was paid from what is expected', () => {
-    const month = made({ value: 0.1, paid: true }, { value: 0.3 });
+  it('give the expected amount, and how much of it is paid', () => {
+    const month = transactionsOf({ value: 0.1, paid: true }, { value: 0.3 });
     expect(forecast(month, 'OUT')).toEqual({ expected: 0.4, current: 0.1, progress: 25 });
     expect(forecast(month, 'IN')).toEqual({ expected: 0, current: 0, progress: 0 });
   });
 
   const ana = (_id: string) => ({ _id, firstName: 'Ana', lastName: 'Dias' });
-  const paid = made(
+  const month = transactionsOf(
     { value: 1, category: 'Água', condoContact: 'deleted' },
     { value: 2, condoContact: ana('1') },
     { value: 4, category: 'Água', condoContact: ana('2') },
     { value: 8, category: 'constructor', condoContact: null },
   );
   it.each([
-    ['CATEGORY', paid, 'Água 5,  2, constructor 8'],
-    ['CONDO_CONTACT', paid, 'Ana Dias 6, Não definidos 9'],
-    ['CONDO_CONTACT', paid.slice(1, 2), 'Ana Dias 2, Não definidos 0'],
+    ['CATEGORY', month, 'Água 5,  2, constructor 8'],
+    ['CONDO_CONTACT', month, 'Ana Dias 6, Não definidos 9'],
+    ['CONDO_CONTACT', month.slice(1, 2), 'Ana Dias 2, Não definidos 0'],
   ] as const)('are grouped by %s', (type, transactions, groups) => {
     expect(
       groupsOf(transactions, type)
@@ -84,12 +86,12 @@ describe('sums', () => {
   });
 
   it('have eighteen colours, then grey', () => {
-    const many = made(...Array.from({ length: 20 }, (_, category) => ({ category })));
+    const many = transactionsOf(...Array.from({ length: 20 }, (_, category) => ({ category })));
     const colors = groupsOf(many, 'CATEGORY').map(({ color }) => color);
     expect([new Set(colors).size, colors[18]]).toEqual([19, colors[19]]);
   });
 
-  it('are no share of nothing', () => {
+  it('are no share of a total of zero', () => {
     expect([shareOf(1, 4), shareOf(0.04, 1000), shareOf(0, 0)]).toEqual(['25.00%', '0.00%', undefined]);
   });
 });
@@ -114,10 +116,9 @@ describe('the conditions of a query', () => {
       reportQuery({ ...filter, status: 'NOT_PAID', accounts }),
       '[0][date][$gte] [1][date][$lte] [2][paid] [3][direction] [4][$or][0][checkingAccount] [4][$or][1][checkingAccount]',
     ],
-  ])('have their places: %#', ({ $and }, places) => {
-    expect([...new URLSearchParams(encodeQuery({ $and })).keys()].join(' ').replaceAll('$and', '')).toBe(
-      places,
-    );
+  ])('stand at the indexes that the service expects: %#', ({ $and }, keys) => {
+    const sentKeys = [...new URLSearchParams(encodeQuery({ $and })).keys()];
+    expect(sentKeys.join(' ').replaceAll('$and', '')).toBe(keys);
   });
 });
 
@@ -126,12 +127,13 @@ describe('the services', () => {
   const getWithFullResponse = vi.fn(async () => ({ body: [], headers: new Headers() }));
   const services = Injector.create({
     providers: [
-      ...[CustomParamService, FinanceTransactionService],
+      CustomParamService,
+      FinanceTransactionService,
       { provide: HttpService, useValue: { put, getWithFullResponse } },
     ],
   });
 
-  it('say that a transaction is paid, and nothing else of it', async () => {
+  it('send only `paid` to mark a transaction as paid or unpaid', async () => {
     const transactions = services.get(FinanceTransactionService);
     await transactions.payTransaction('c', 't');
     await transactions.unpayTransaction('c', 't');

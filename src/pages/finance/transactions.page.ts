@@ -47,7 +47,7 @@ export class FinanceTransactionsPage {
   private readonly selectedAccounts = signal<readonly CheckingAccount[]>([]);
   protected readonly month = signal(thisMonth());
   protected readonly list = new SearchedList({
-    // The service adds up a whole month, however long that takes.
+    // The service sends a whole month in one reply, which may take it long.
     timeoutMs: Infinity,
     load: () =>
       this.transactions.getCondoFinanceTransactions(

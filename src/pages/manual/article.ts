@@ -11,7 +11,7 @@ export interface Article {
   /** Also names its walk in `scripts/manual/walks`, and its pictures. */
   readonly id: string;
   readonly title: string;
-  /** Whom it is for. */
+  /** For whom the answer is meant. */
   readonly role?: string;
   readonly content: readonly (string | Picture)[];
 }
