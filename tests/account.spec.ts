@@ -2,32 +2,32 @@ import type { Page } from '@playwright/test';
 import { expect, test } from './app';
 import { field, hold, personOf, readAlert, sent, tap } from './steps';
 
-/** The e-mail and password that the device would log in with. */
-const keptOn = (page: Page) =>
+/** The e-mail and password that the app has stored for the next start, decrypted. */
+const storedCredentials = (page: Page) =>
   page.evaluate(async () => {
-    const answer = <T>(request: IDBRequest<T>) =>
+    const resultOf = <T>(request: IDBRequest<T>) =>
       new Promise<T>(resolve => (request.onsuccess = () => resolve(request.result)));
-    const store = (await answer(indexedDB.open('lotmira-secrets')))
+    const store = (await resultOf(indexedDB.open('lotmira-secrets')))
       .transaction('secrets')
       .objectStore('secrets');
     const [key, { iv, data }] = await Promise.all([
-      answer<CryptoKey>(store.get('key')),
-      answer<{ iv: BufferSource; data: BufferSource }>(store.get('authorizationHeader')),
+      resultOf<CryptoKey>(store.get('key')),
+      resultOf<{ iv: BufferSource; data: BufferSource }>(store.get('authorizationHeader')),
     ]);
     return atob(new TextDecoder().decode(await crypto.subtle.decrypt({ name: 'AES-GCM', iv }, key, data)));
   });
 
-/** Its safe place takes its time. */
-const slowDown = (page: Page) =>
+/** Makes the encrypted storage of the credentials slow. */
+const slowDownStorage = (page: Page) =>
   page.evaluate(() => {
     const { encrypt } = SubtleCrypto.prototype;
-    SubtleCrypto.prototype.encrypt = async function (...given) {
+    SubtleCrypto.prototype.encrypt = async function (...args) {
       await new Promise(resolve => setTimeout(resolve, 500));
-      return encrypt.apply(this, given);
+      return encrypt.apply(this, args);
     };
   });
 
-test('a resident changes photo, data and password and stays logged in', async ({ app, server }) => {
+test('a resident changes picture, data and password and stays logged in', async ({ app, server }) => {
   test.slow();
   const julia = personOf(server, 'julia');
   julia.ids = [
@@ -44,7 +44,7 @@ test('a resident changes photo, data and password and stays logged in', async ({
   const chooser = page.waitForEvent('filechooser');
   await tap(page, 'Alterar imagem');
   await tap(page, 'Do arquivo');
-  // The save waits for the picture.
+  // The save has to wait for this upload.
   server.fail({ path: 'files/upload', how: 'late', after: 1000 });
   await (await chooser).setFiles('src/assets/img/empty-user-picture.png');
   await field(page, 'Nome').fill('Ju');
@@ -104,17 +104,17 @@ test('a resident changes photo, data and password and stays logged in', async ({
   await tap(form, 'Alterar');
   expect(await readAlert(page, 'OK')).toContain('A senha atual fornecida está incorreta.');
   await field(form, 'Senha atual').fill('lotmira');
-  await slowDown(page);
+  await slowDownStorage(page);
   await tap(form, 'Alterar');
   await expect(page.getByText('Senha alterada com sucesso!')).toBeVisible();
-  expect(await keptOn(page)).toBe('julia@lotmira.test:nova2');
+  expect(await storedCredentials(page)).toBe('julia@lotmira.test:nova2');
   await expect(form).toBeHidden();
 
   await page.reload();
   await expect(page.getByText('Juliana Ferraz')).toBeVisible();
 });
 
-test('what was typed before the stored data arrived stays, and so does a refused form', async ({
+test('the profile keeps what was typed while it was loading, and after a save that failed', async ({
   app,
   server,
 }) => {
@@ -141,7 +141,7 @@ test('what was typed before the stored data arrived stays, and so does a refused
   await expect(field(page, 'Sobrenome')).toBeHidden();
 });
 
-test('a janitor chooses what the phone tells, and a failed save loses nothing', async ({ app, server }) => {
+test('a janitor switches a notification off, and a failed save keeps the choice', async ({ app, server }) => {
   const page = await app.open({ as: 'adilson@lotmira.test', at: 'settings' });
   await page.getByText('Celular').click();
   await expect(page.getByRole('switch')).toHaveCount(8);
@@ -163,7 +163,7 @@ test('a janitor chooses what the phone tells, and a failed save loses nothing', 
   await expect(notices).not.toBeChecked();
 });
 
-test('an account is deleted only by whoever really means it, and a failure is told', async ({
+test('an account is deleted only after the phrase is typed exactly, and a failure is reported', async ({
   app,
   server,
 }) => {
@@ -195,7 +195,7 @@ test('an account is deleted only by whoever really means it, and a failure is to
   expect(server.requests.slice(before).map(({ path }) => path)).not.toContain('users/me');
 });
 
-test('a profile is not saved with too long a phone, and outlives a choice of nothing', async ({
+test('a profile is not saved with too long a phone, and can be saved without a marital status', async ({
   app,
   server,
 }) => {

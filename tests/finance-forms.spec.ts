@@ -27,7 +27,7 @@ import {
 } from './steps';
 
 test.describe('a transaction', () => {
-  test('is refused until it is whole, unfolding its quotas; one digit is so many reais', async ({
+  test('is saved only once its required fields are filled, and shows those that are hidden', async ({
     app,
     page,
     server,
@@ -42,6 +42,7 @@ test.describe('a transaction', () => {
     await expect(page.getByText(/^\* (Valor|Categoria|Conta|Descrição) é obrigatóri.$/)).toHaveCount(4);
 
     await select(page, 'Conta:', 'Caixa');
+    // A single digit counts as reais, not as cents.
     await fillTransaction(page, '5', 'Água', 'Galão');
     await tap(page, 'Mais detalhes');
     await select(page, 'Se repete?', 'Mensal');
@@ -61,7 +62,7 @@ test.describe('a transaction', () => {
     expect(sent(server, 'POST', /recurrent/)).toEqual([]);
   });
 
-  test('keeps its day and its deleted account when corrected, and loses what was emptied', async ({
+  test('keeps its day and its deleted account when it is edited, and loses what was cleared', async ({
     app,
     page,
     server,
@@ -70,7 +71,7 @@ test.describe('a transaction', () => {
     server.data.checkingAccounts[0]!['deleted'] = true;
     const condoContact = server.data.contacts[0]!._id;
     const files = [server.data.files[0]!._id];
-    // Eleven at night on the ninth.
+    // 11 p.m. on the 9th in São Paulo.
     book('Água', 1234.5, {
       date: march(10, 2),
       obs: 'Rever',
@@ -96,14 +97,23 @@ test.describe('a transaction', () => {
     await save(page);
     expect(sent(server, 'PUT', /finance/)).toEqual([
       {
-        ...{ description: 'Conta', checkingAccount: ids[0], direction: 'OUT', paid: true, date: march(9) },
-        ...{ value: 1234.5, category: 'Água', subCategory: 'Poço', documentNumber: '7' },
-        ...{ obs: '', condoContact: null, files: [] },
+        description: 'Conta',
+        checkingAccount: ids[0],
+        direction: 'OUT',
+        paid: true,
+        date: march(9),
+        value: 1234.5,
+        category: 'Água',
+        subCategory: 'Poço',
+        documentNumber: '7',
+        obs: '',
+        condoContact: null,
+        files: [],
       },
     ]);
   });
 
-  test('takes its category from the list of its direction, which keeps what others add meanwhile', async ({
+  test('has a category from the list of its direction, and changes of the list keep what others have added', async ({
     app,
     page,
     server,
@@ -164,7 +174,7 @@ test.describe('suppliers', () => {
 
   test.beforeEach(({ server }) => void (server.data.contacts.length = 0));
 
-  test('are sorted, found and removed', async ({ app, page, server }) => {
+  test('can be searched and removed, and are sorted by name', async ({ app, page, server }) => {
     for (let made = 0; made < 72; made++) supplier(server, `Zeca ${made}`);
     for (const name of ['bruno', 'Álvaro', 'Ana']) supplier(server, name, { company: 'Obras Ltda' });
     await app.open({ as: ADMIN, at: 'suppliers' });
@@ -188,7 +198,7 @@ test.describe('suppliers', () => {
     await expect(page.getByText('Nenhum fornecedor encontrado')).toBeVisible();
   });
 
-  test('keep what is masked, lose what was emptied, and wait for their picture', async ({
+  test('keep what is masked, lose what was cleared, and are saved only once their picture is uploaded', async ({
     app,
     page,
     server,
@@ -228,11 +238,7 @@ test.describe('suppliers', () => {
     ]);
   });
 
-  test('keep their further phones and e-mails, also when the first could not be revealed', async ({
-    app,
-    page,
-    server,
-  }) => {
+  test('keep their other phones and e-mails when the first one is changed', async ({ app, page, server }) => {
     const ana = supplier(server, 'Ana', {
       phones: ['11987654321', '1932140000'],
       emails: ['ana@obras.test', 'reis@obras.test'],
@@ -254,7 +260,7 @@ test.describe('suppliers', () => {
     expect(ana).toMatchObject({ phones: ['11911112222', '1932140000'], emails: ['reis@obras.test'] });
   });
 
-  test('keep their phone when the answer to revealing it is empty', async ({ app, page, server }) => {
+  test('keep their phone if the service answers without the real one', async ({ app, page, server }) => {
     const ana = supplier(server, 'Ana', { phones: ['11987654321'] });
     await app.open({ as: ADMIN, at: 'suppliers' });
     await edit(page);
@@ -265,7 +271,7 @@ test.describe('suppliers', () => {
     expect(ana).toMatchObject({ phones: ['11987654321'] });
   });
 
-  test('keep what was typed while the real value was on its way', async ({ app, page, server }) => {
+  test('keep what was typed while the real value was loading', async ({ app, page, server }) => {
     supplier(server, 'Ana', { emails: ['ana@obras.test'] });
     await app.open({ as: ADMIN, at: 'suppliers' });
     await edit(page);

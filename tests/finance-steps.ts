@@ -8,10 +8,13 @@ export const PICTURE = 'src/assets/img/pdf-icon.png';
 export const ACCOUNTS = 'condos/:condo/checking-accounts';
 export const TRANSACTIONS = 'condos/:condo/finance-transactions';
 
-/** An hour, in UTC, of a day of March 2024; its midnight in São Paulo unless told. */
+/** A time in March 2024 as the service stores it. Without an hour (UTC) it is midnight in São Paulo. */
 export const march = (day: number, hour = 3) => new Date(Date.UTC(2024, 2, day, hour)).toISOString();
 
-/** Books without a transaction, on 15 March 2024 unless told, with accounts of these names and initial balances. */
+/**
+ * Replaces the demo accounts and transactions by accounts with these names and initial balances, and sets the clock to a day
+ * in March 2024. `ids` are the accounts' identifiers; `book` adds a transaction to the first account.
+ */
 export async function books(page: Page, server: MockServer, accounts: Record<string, number>, day = 15) {
   await page.clock.setSystemTime(march(day, 15));
   server.data.checkingAccounts.length = server.data.financeTransactions.length = 0;
@@ -20,7 +23,7 @@ export async function books(page: Page, server: MockServer, accounts: Record<str
     ([name, initialBalance]) =>
       server.add('checkingAccounts', { ...own, name, initialBalance, type: 'CHECKING' })._id,
   );
-  const usual = {
+  const defaults = {
     checkingAccount: ids[0],
     direction: 'OUT',
     paid: true,
@@ -28,11 +31,11 @@ export async function books(page: Page, server: MockServer, accounts: Record<str
     description: 'Conta',
   };
   const book = (category: string, value: number, more: object = {}) =>
-    server.add('financeTransactions', { ...own, ...usual, category, value, ...more });
+    server.add('financeTransactions', { ...own, ...defaults, category, value, ...more });
   return { ids, book };
 }
 
-/** Ticks or unticks these in the dialog that is open, and confirms. */
+/** Selects or deselects these options in the open dialog, and confirms it. */
 export async function tick(page: Page, ...names: string[]) {
   const dialog = page.getByRole('alertdialog');
   for (const name of names) await dialog.getByText(name, { exact: true }).click();
@@ -40,7 +43,7 @@ export async function tick(page: Page, ...names: string[]) {
   await expect(dialog).toBeHidden();
 }
 
-/** Taps a row, and then one of the things it offers. */
+/** Taps a row, and then one of the actions that it offers. */
 export async function act(page: Page, text: string, action: string) {
   await row(page, text).getByRole('button').first().click();
   await tap(page, action);
@@ -54,7 +57,7 @@ export async function fillTransaction(page: Page, digits: string, category: stri
   await field(page, 'Valor*').pressSequentially(digits);
 }
 
-/** Taps the button of a form, and waits until that is gone. */
+/** Taps a button of the open form, and waits until the form has closed. */
 export async function save(page: Page, button = 'Salvar') {
   await tap(page, button);
   await expect(page.locator('ion-modal')).toHaveCount(0);

@@ -30,9 +30,10 @@ import {
   turnWheel,
 } from './steps';
 
-type Scrolling = HTMLElement & { scrollByPoint(x: number, y: number, duration: number): Promise<void> };
+type IonContent = HTMLElement & { scrollByPoint(x: number, y: number, duration: number): Promise<void> };
 
-const way = (page: Page, name: string) => page.getByRole('group', { name });
+/** The month's forecast of "Recebimentos" or "Despesas" on the summary. */
+const forecast = (page: Page, name: string) => page.getByRole('group', { name });
 
 async function monthPdf(page: Page) {
   await tap(page, 'Mais opções');
@@ -40,12 +41,13 @@ async function monthPdf(page: Page) {
   return openPdf(page);
 }
 
-async function enter(page: Page, entry: string) {
+/** Goes back to the menu of the finance pages, and opens one of them. */
+async function openFromMenu(page: Page, entry: string) {
   await tap(page, 'Voltar');
   await tap(page.locator('page-financial'), entry);
 }
 
-test('an administrator keeps the books, and summary, chart and both reports agree to the cent', async ({
+test('what an administrator records is added up correctly in the summary, the chart and both PDF reports', async ({
   app,
   page,
   server,
@@ -63,7 +65,7 @@ test('an administrator keeps the books, and summary, chart and both reports agre
   await save(page, 'Criar');
   await expect(row(page, 'Obras')).toContainText(/Tipo: Caixa\s*Saldo: R\$ 500,00/);
 
-  await enter(page, 'Fornecedores');
+  await openFromMenu(page, 'Fornecedores');
   await tap(page, 'Criar fornecedor');
   await field(page, 'Nome: *').fill('Abel');
   await field(page, 'Sobrenome: *').fill('Tintas');
@@ -71,7 +73,7 @@ test('an administrator keeps the books, and summary, chart and both reports agre
   await save(page, 'Criar');
   await expect(title(page)).toHaveText('Fornecedores (4)');
 
-  await enter(page, 'Transações');
+  await openFromMenu(page, 'Transações');
   await tap(page, 'Criar transação');
   await fillTransaction(page, '123456', 'Manutenção', 'Pintura');
   await field(page, 'Pago a:').click();
@@ -104,7 +106,11 @@ test('an administrator keeps the books, and summary, chart and both reports agre
     { name: 'Obras', initialBalance: 500, type: 'CHECKOUT' },
     { firstName: 'Abel', lastName: 'Tintas', phones: ['11987654321'], type: 'SUPPLIER' },
     {
-      ...{ ...expense, description: 'Pintura', paid: true, value: 1234.56, category: 'Manutenção' },
+      ...expense,
+      description: 'Pintura',
+      paid: true,
+      value: 1234.56,
+      category: 'Manutenção',
       condoContact: contacts.at(-1)!._id,
       files: [files.at(-1)!._id],
     },
@@ -125,15 +131,15 @@ test('an administrator keeps the books, and summary, chart and both reports agre
       'Despesa 15/03/2024 Faxina - R$ 33,10 Limpeza Em atraso Despesa 15/03/2024 Pintura Abel Tintas R$ 1.234,56 Manutenção Pago',
   );
 
-  await enter(page, 'Resumo financeiro');
+  await openFromMenu(page, 'Resumo financeiro');
   await expect(row(page, 'Saldo atual')).toContainText('R$ -767,66');
-  await expect(way(page, 'Despesas')).toContainText(/Atual: R\$ 1\.267,66\s*Previsto: R\$ 1\.333,86/);
+  await expect(forecast(page, 'Despesas')).toContainText(/Atual: R\$ 1\.267,66\s*Previsto: R\$ 1\.333,86/);
   await expect(row(page, '15/03/2024 - sexta-feira')).toContainText('R$ 33,10');
   await expect(
     page.getByText('Parabéns, seu(sua) condomínio não possui nenhuma transação em atraso!!!'),
   ).toBeVisible();
 
-  await enter(page, 'Relatórios');
+  await openFromMenu(page, 'Relatórios');
   await tap(page, 'Gerar relatório');
   await expect(row(page, 'Manutenção')).toContainText('R$ 1.234,56 - 92.56%');
   await expect(page.locator('value-row')).toHaveText('Total: R$ 1.333,86');
@@ -150,7 +156,7 @@ test('an administrator keeps the books, and summary, chart and both reports agre
   expect(await readFile(chart.path, 'latin1')).toContain('/Subtype /Image');
 });
 
-test('a resident looks, and can change nothing', async ({ app, page, server }) => {
+test('a resident sees the finances, but can change nothing', async ({ app, page, server }) => {
   const { book } = await books(page, server, { Banco: 10 });
   const bill = book('Jardinagem', 80, { paid: false, obs: 'Com nota', files: [server.data.files[0]!._id] });
   await app.open({ as: RESIDENT });
@@ -161,14 +167,20 @@ test('a resident looks, and can change nothing', async ({ app, page, server }) =
   await expect(row(page, 'Banco')).toContainText('R$ 10,00');
   await expect(page.getByRole('button')).toHaveCount(1);
 
-  await enter(page, 'Transações');
+  await openFromMenu(page, 'Transações');
   await expect(row(page, 'Jardinagem')).toBeVisible();
   await expect(page.getByRole('button', { name: /Criar|opções/ })).toHaveCount(0);
   server.fail({ path: `${TRANSACTIONS}/:id`, how: 'refuse' });
   await tap(page, 'Jardinagem');
   await expect(page.locator('value-row:visible')).toHaveText([
-    ...['Tipo: Despesa', 'Situação: A pagar', 'Categoria: Jardinagem', 'Descrição: Conta', 'Valor: R$ 80,00'],
-    ...['Data: 10/03/2024', 'Conta: Banco', 'Observação: Com nota'],
+    'Tipo: Despesa',
+    'Situação: A pagar',
+    'Categoria: Jardinagem',
+    'Descrição: Conta',
+    'Valor: R$ 80,00',
+    'Data: 10/03/2024',
+    'Conta: Banco',
+    'Observação: Com nota',
   ]);
   await expect(page.getByText('Não foi possível obter os anexos...')).toBeVisible();
   await tap(page, 'Tentar novamente');
@@ -178,35 +190,41 @@ test('a resident looks, and can change nothing', async ({ app, page, server }) =
   await expect(title(page)).toHaveText('Todas as contas');
 
   Object.assign(bill, { description: '', checkingAccount: 'gone' });
-  await enter(page, 'Resumo financeiro');
+  await openFromMenu(page, 'Resumo financeiro');
   await tap(page, 'Jardinagem');
   await expect(page.locator('value-row:visible')).toContainText([
-    ...['Tipo: Despesa', 'Situação: A pagar', 'Categoria: Jardinagem', 'Descrição: -', 'Valor: R$ 80,00'],
-    ...['Data: 10/03/2024', 'Conta: -', 'Observação: Com nota'],
+    'Tipo: Despesa',
+    'Situação: A pagar',
+    'Categoria: Jardinagem',
+    'Descrição: -',
+    'Valor: R$ 80,00',
+    'Data: 10/03/2024',
+    'Conta: -',
+    'Observação: Com nota',
   ]);
   expect(changes(server)).toEqual([]);
 });
 
 test.describe('accounts', () => {
-  test('one failed balance voids all; a null one is nothing, and one for a stranger is not available', async ({
+  test('show no balance if one of them fails, zero for a null one, and "Não disponível" for one without a reply', async ({
     app,
     page,
     server,
   }) => {
     const { ids } = await books(page, server, { A: -1234.5, B: 1, C: 2 });
-    const balanceOf = (place: number) => `${ACCOUNTS}/${ids[place]}/balance`;
-    server.fail({ path: balanceOf(1), how: 'refuse' });
+    const balancePath = (index: number) => `${ACCOUNTS}/${ids[index]}/balance`;
+    server.fail({ path: balancePath(1), how: 'refuse' });
     await app.open({ as: ADMIN, at: 'checking.accounts' });
     await expect(row(page, 'Não disponível')).toHaveCount(3);
     await expect(page.getByText('Não foi possível calcular o saldo das contas')).toBeVisible();
 
     server.fail({
-      path: balanceOf(1),
+      path: balancePath(1),
       how: 'malformed',
       body: JSON.stringify({ _id: ids[1], balance: null }),
     });
     server.fail({
-      path: balanceOf(2),
+      path: balancePath(2),
       how: 'malformed',
       body: JSON.stringify({ _id: 'other', balance: 9 }),
     });
@@ -214,7 +232,7 @@ test.describe('accounts', () => {
     await expect(page.locator('item-row')).toContainText(['R$ -1.234,50', 'R$ 0,00', 'Não disponível']);
   });
 
-  test('an account is corrected and removed, and each refusal is told', async ({ app, page, server }) => {
+  test('can be edited and deleted, and each failure is reported', async ({ app, page, server }) => {
     await books(page, server, { Banco: -50 });
     await app.open({ as: ADMIN, at: 'checking.accounts' });
     await tap(page, 'Criar conta');
@@ -244,8 +262,8 @@ test.describe('accounts', () => {
   });
 });
 
-test.describe('a month', () => {
-  test('is stepped from the 31st, and offers its report only once it has loaded', async ({
+test.describe('the transactions of a month', () => {
+  test('can be changed from the 31st to shorter months, and offer a report only once they have loaded', async ({
     app,
     page,
     server,
@@ -268,13 +286,13 @@ test.describe('a month', () => {
     await tap(page, 'Tentar novamente');
     await expect(page.locator('item-row')).toContainText(['29/fevereiro - Recebimentos']);
 
-    const asked = () => server.requests.filter(({ path }) => path.endsWith('finance-transactions'));
-    const before = asked().length;
+    const requests = () => server.requests.filter(({ path }) => path.endsWith('finance-transactions'));
+    const before = requests().length;
     await page
       .getByRole('button', { name: 'Próximo mês' })
       .evaluate((next: HTMLElement) => [1, 2, 3].map(() => next.click()));
     await expect(page.getByText('Não há registros de transações para este mês.')).toBeVisible();
-    expect(asked()).toHaveLength(before + 1);
+    expect(requests()).toHaveLength(before + 1);
 
     await tap(page, 'Selecionar conta');
     await tick(page, 'Caixa');
@@ -282,7 +300,7 @@ test.describe('a month', () => {
     await expect(
       page.getByText('Não há registros de transações na conta Caixa para este mês.'),
     ).toBeVisible();
-    expect(asked().at(-1)!.query['$and']).toEqual([
+    expect(requests().at(-1)!.query['$and']).toEqual([
       { date: { $gte: '2024-05-01T03:00:00.000Z', $lte: '2024-06-01T02:59:59.999Z' } },
       { checkingAccount: ids[1] },
     ]);
@@ -291,7 +309,7 @@ test.describe('a month', () => {
     await expect(title(page)).toHaveText('Todas as contas');
   });
 
-  test('opens however long the service needs for it', async ({ app, page }) => {
+  test('load however long the service takes', async ({ app, page }) => {
     await page.clock.install();
     const release = await hold(page, /finance-transactions\?/);
     const asked = page.waitForRequest(/finance-transactions\?/);
@@ -302,7 +320,7 @@ test.describe('a month', () => {
     await expect(page.getByText('Conta:').first()).toBeVisible();
   });
 
-  test('keeps a row whose change is refused', async ({ app, page, server }) => {
+  test('keep a row if its change or removal fails', async ({ app, page, server }) => {
     (await books(page, server, { Banco: 0 })).book('Água', 1);
     await app.open({ as: ADMIN, at: 'finance-transactions' });
     server.fail({ path: `${TRANSACTIONS}/:id`, how: 'refuse', times: 2 });
@@ -318,7 +336,7 @@ test.describe('a month', () => {
     await expect(row(page, 'Água')).toHaveCount(0);
   });
 
-  test('of thousands draws few rows and reports all, also those whose people and account are gone', async ({
+  test('can be thousands: few rows are drawn and all are reported, also those whose contact and account were deleted', async ({
     app,
     page,
     server,
@@ -341,7 +359,7 @@ test.describe('a month', () => {
     await page.locator('item-row').nth(29).scrollIntoViewIfNeeded();
     await expect(page.locator('item-row').nth(30)).toBeAttached();
     await page.locator('item-row').nth(29).click();
-    await page.locator('ion-content').evaluate((content: Scrolling) => content.scrollByPoint(0, 300, 300));
+    await page.locator('ion-content').evaluate((content: IonContent) => content.scrollByPoint(0, 300, 300));
     await expect(page.locator('add-button')).toBeHidden();
     await tap(page, 'Ver detalhes');
     await tap(page.locator('finance-transaction-detail-page'), 'Voltar');
@@ -353,13 +371,13 @@ test.describe('a month', () => {
 
     await app.open({ as: ADMIN, at: 'finance.summary' });
     await page.reload();
-    await expect(way(page, 'Despesas')).toContainText('Previsto: R$ 3.448,85');
+    await expect(forecast(page, 'Despesas')).toContainText('Previsto: R$ 3.448,85');
     await expect(row(page, 'Órfã')).toHaveText(/^Órfã\s*R\$ 7,00\s*14\/03\/2024 - quinta-feira$/);
   });
 });
 
 test.describe('the summary', () => {
-  test('counts the accounts that are chosen now, also when their figures come later', async ({
+  test('adds up the selected accounts, also if they are selected before the amounts have loaded', async ({
     app,
     page,
     server,
@@ -376,9 +394,12 @@ test.describe('the summary', () => {
     await expect(row(page, 'Saldo atual')).toContainText('Calculando saldo...');
     for (const release of held) release();
     await expect(row(page, 'Saldo atual')).toContainText(/R\$ 24,00\s*Caixa, Muda/);
-    await expect(way(page, 'Recebimentos')).toContainText(/Atual: R\$ 4,00\s*Previsto: R\$ 16,00/);
-    await expect(way(page, 'Recebimentos').getByRole('progressbar')).toHaveAttribute('aria-valuenow', '25');
-    await expect(way(page, 'Despesas')).toContainText('Previsto: R$ 0,00');
+    await expect(forecast(page, 'Recebimentos')).toContainText(/Atual: R\$ 4,00\s*Previsto: R\$ 16,00/);
+    await expect(forecast(page, 'Recebimentos').getByRole('progressbar')).toHaveAttribute(
+      'aria-valuenow',
+      '25',
+    );
+    await expect(forecast(page, 'Despesas')).toContainText('Previsto: R$ 0,00');
     await expect(row(page, 'Multa')).toHaveCount(0);
 
     await tap(page, 'Saldo atual');
@@ -386,7 +407,11 @@ test.describe('the summary', () => {
     await expect(row(page, 'Saldo atual')).toContainText(/R\$ 0,00\s*Nenhuma conta selecionada/);
   });
 
-  test('recovers from a failure, and follows a bill that is paid', async ({ app, page, server }) => {
+  test('can be loaded again after a failure, and shows a bill that was paid', async ({
+    app,
+    page,
+    server,
+  }) => {
     (await books(page, server, { Banco: 100 })).book('Água', 10, { paid: false });
     server.fail({ path: ACCOUNTS, how: 'refuse' });
     server.fail({ path: TRANSACTIONS, how: 'refuse' });
@@ -401,12 +426,12 @@ test.describe('the summary', () => {
     await page.getByRole('radio', { name: 'Paga', exact: true }).click();
     await save(page);
     await expect(row(page, 'Saldo atual')).toContainText('R$ 90,00');
-    await expect(way(page, 'Despesas')).toContainText('Atual: R$ 10,00');
+    await expect(forecast(page, 'Despesas')).toContainText('Atual: R$ 10,00');
     await expect(page.getByText('Parabéns')).toBeVisible();
   });
 });
 
-test('a report is made of what was chosen, and says when there is nothing', async ({ app, page, server }) => {
+test('a report covers what was selected, and says when there is no data', async ({ app, page, server }) => {
   const { book, ids } = await books(page, server, { Banco: 0, Caixa: 0 });
   const payer = server.data.contacts[0]!;
   book('Taxa', 30, {
@@ -448,7 +473,7 @@ test('a report is made of what was chosen, and says when there is nothing', asyn
   await expect(page.getByText('Data inicial não pode ser maior que a data final')).toBeVisible();
 });
 
-test('without an account, each page says where to make one', async ({ app, page, server }) => {
+test('without an account, each page says where to create one', async ({ app, page, server }) => {
   await books(page, server, {});
   const advice = 'não ainda possui nenhuma conta financeira, crie a primeira em contas do(a) condomínio';
   await app.open({ as: ADMIN, at: 'financial' });
@@ -456,7 +481,7 @@ test('without an account, each page says where to make one', async ({ app, page,
   await expect(row(page, 'Saldo atual')).toContainText(/R\$ 0,00\s*Nenhuma conta/);
   await tap(page, 'Saldo atual');
   expect(await readAlert(page)).toContain(`${advice}.`);
-  await enter(page, 'Transações');
+  await openFromMenu(page, 'Transações');
   await tap(page, 'Criar transação');
   expect(await readAlert(page)).toContain(`${advice}, para depois criar transações`);
   await expect(title(page)).toHaveText('Todas as contas');

@@ -1,9 +1,9 @@
 import { expect, test } from './app';
 
-/** Everything that plain storage holds, readable by any script of the page. */
-const plainStorage = () => JSON.stringify({ ...localStorage });
+/** All of the local storage, which any script of the page can read. */
+const localStorageText = () => JSON.stringify({ ...localStorage });
 
-test('a person logs in, is remembered, signs out and is forgotten', async ({ app, server }) => {
+test('a user stays logged in after a reload, until the log-out', async ({ app, server }) => {
   const page = await app.open({ animated: true });
   await page.getByRole('textbox', { name: 'E-mail' }).fill('julia@lotmira.test');
   await page.getByRole('textbox', { name: 'Insira sua senha' }).fill('lotmira');
@@ -12,7 +12,7 @@ test('a person logs in, is remembered, signs out and is forgotten', async ({ app
 
   await page.reload();
   await expect(page.getByText('Júlia Ferraz')).toBeVisible();
-  expect(await page.evaluate(plainStorage)).not.toContain(btoa('julia@lotmira.test:lotmira'));
+  expect(await page.evaluate(localStorageText)).not.toContain(btoa('julia@lotmira.test:lotmira'));
 
   await page.getByRole('button', { name: 'Sair' }).click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Sim' }).click();
@@ -23,10 +23,13 @@ test('a person logs in, is remembered, signs out and is forgotten', async ({ app
   expect(server.requests.slice(before).map(({ path }) => path)).not.toContain('users/me');
 });
 
-test('a credential of an earlier version is moved to the safe place', async ({ app, server }) => {
+test('credentials that an earlier version left in the local storage are moved to the secure one', async ({
+  app,
+  server,
+}) => {
   const page = await app.open({ as: 'julia@lotmira.test' });
   await expect(page).toHaveURL(/#\/dashboard$/);
-  expect(await page.evaluate(plainStorage)).not.toContain('authorizationHeader');
+  expect(await page.evaluate(localStorageText)).not.toContain('authorizationHeader');
   await page.reload();
   await expect(page.getByText('Júlia Ferraz')).toBeVisible();
   await expect.poll(() => server.requests.filter(({ path }) => path === 'users/me')).toHaveLength(2);

@@ -7,18 +7,15 @@ import { expectAccessible, personOf, tap } from './steps';
 
 const as = 'julia@lotmira.test';
 const categories = (page: Page) => page.locator('faq-page [aria-expanded]');
-const opened = (page: Page) => page.getByRole('button', { expanded: true });
+const openCategory = (page: Page) => page.getByRole('button', { expanded: true });
 const rows = (page: Page) => page.locator('faq-page item-row');
 
-test('a resident finds an article by its category, and only its pictures are loaded', async ({
-  app,
-  page,
-}) => {
-  const asked: string[] = [];
-  const arrival = Promise.withResolvers<void>();
+test('an article is found by its category, and only its own pictures are loaded', async ({ app, page }) => {
+  const requestedPictures: string[] = [];
+  const release = Promise.withResolvers<void>();
   await page.route('**/assets/manual/*', async route => {
-    asked.push(route.request().url().split('/').at(-1)!);
-    await arrival.promise;
+    requestedPictures.push(route.request().url().split('/').at(-1)!);
+    await release.promise;
     await route.continue();
   });
   await app.open({ as, at: 'about' });
@@ -27,22 +24,22 @@ test('a resident finds an article by its category, and only its pictures are loa
     'Geral Unidades Ocorrências Reservas Documentos Classificados Financeiro'.split(' '),
   );
   await tap(page, 'Geral');
-  await expect(opened(page)).toHaveCount(0);
+  await expect(openCategory(page)).toHaveCount(0);
   await tap(page, 'Unidades');
   await tap(page, 'Ocorrências');
-  await expect(opened(page)).toHaveText(['Ocorrências']);
+  await expect(openCategory(page)).toHaveText(['Ocorrências']);
   await expectAccessible(page);
 
   await tap(page, 'Como votar em uma enquete?');
   const article = page.getByRole('article');
   await expect(article).toContainText(/Para: Proprietários\s*Na tela inicial/);
   await expect(article.getByRole('progressbar')).toBeVisible();
-  const below = article.getByText('Nas enquetes contadas por unidade');
-  const place = await below.boundingBox();
-  arrival.resolve();
+  const textBelow = article.getByText('Nas enquetes contadas por unidade');
+  const position = await textBelow.boundingBox();
+  release.resolve();
   await expect(article.getByRole('progressbar')).toBeHidden();
-  expect(await below.boundingBox()).toEqual(place);
-  expect(asked).toEqual(['vote.webp']);
+  expect(await textBelow.boundingBox()).toEqual(position);
+  expect(requestedPictures).toEqual(['vote.webp']);
   await expectAccessible(page);
 
   await tap(page, 'Voltar');
@@ -51,33 +48,33 @@ test('a resident finds an article by its category, and only its pictures are loa
   await expect(article).not.toContainText('Para:');
 });
 
-// No article has a video or a small picture yet, so the catalogue is made to hand its pictures out as such.
-for (const [kind, drawn, share] of [
+// No article has a video or an animated picture yet, so the pictures are given these types in the app's code.
+for (const [type, element, widthShare] of [
   ['TYPE_VIDEO', 'iframe[allowfullscreen]', 1],
   ['TYPE_GIF', 'img', 0.5],
 ] as const) {
-  test(`an item of ${kind} takes its share of an article's width`, async ({ app, page }) => {
+  test(`an item of ${type} has ${widthShare * 100} % of the article's width`, async ({ app, page }) => {
     await page.route('**/chunk-*.js', async route => {
       const response = await route.fetch();
-      const body = (await response.text()).replace(/(type:[\w$]+\.)TYPE_IMAGE/, `$1${kind}`);
+      const body = (await response.text()).replace(/(type:[\w$]+\.)TYPE_IMAGE/, `$1${type}`);
       await route.fulfill({ response, body });
     });
     await app.open({ as, at: 'faq' });
     await tap(page, 'Ocorrências');
     await tap(page, 'Como votar em uma enquete?');
     const article = page.getByRole('article');
-    const item = article.locator(drawn);
+    const item = article.locator(element);
     await expect(item).toHaveAttribute('src', 'assets/manual/vote.webp');
     await expect(article.getByRole('progressbar')).toBeHidden();
-    const [own, whole] = await Promise.all(
-      [item, article.getByRole('heading')].map(each => each.boundingBox()),
+    const [itemBox, headingBox] = await Promise.all(
+      [item, article.getByRole('heading')].map(locator => locator.boundingBox()),
     );
-    expect(own!.width / whole!.width).toBeCloseTo(share, 1);
+    expect(itemBox!.width / headingBox!.width).toBeCloseTo(widthShare, 1);
     await page.unrouteAll({ behavior: 'ignoreErrors' });
   });
 }
 
-test('the search waits for a pause, lights words up at once, and drops what waits when cancelled', async ({
+test('the search waits for a pause in the typing, marks words at once, and can be cancelled', async ({
   app,
   page,
 }) => {
@@ -104,17 +101,20 @@ test('the search waits for a pause, lights words up at once, and drops what wait
   expect(await rows(page).count()).toBeLessThan(10);
   await tap(page, 'Cancelar');
   await page.clock.runFor(1000);
-  await expect(opened(page)).toHaveText(['Reservas']);
+  await expect(openCategory(page)).toHaveText(['Reservas']);
   await page.clock.resume();
 
   await tap(page, 'Buscar');
   await expect(box).toHaveValue('');
   await box.fill('helicóptero');
   await box.press('Enter');
-  await expect(opened(page)).toHaveText(['Reservas']);
+  await expect(openCategory(page)).toHaveText(['Reservas']);
 });
 
-test("the manual speaks a condominium's own words, and shows its staff the gate", async ({ app, server }) => {
+test("the manual uses the condominium's own words, and shows its staff the articles about the gate", async ({
+  app,
+  server,
+}) => {
   personOf(server, 'rogerio').defaultCondo = server.data.condos[1]!._id;
   const page = await app.open({ as: 'rogerio@lotmira.test', at: 'faq' });
   await expect(categories(page)).toContainText(['Geral', 'Casas', 'Portaria']);
@@ -122,8 +122,8 @@ test("the manual speaks a condominium's own words, and shows its staff the gate"
   await expect(page.getByRole('article')).toContainText(/junto com o presidente.*toque em VILAS,/);
 });
 
-test('the app brings each picture of the manual, no other, and all in 2.5 MB', () => {
-  const named = articles.flatMap(article => picturesOf(article).map((_, place) => pictureAt(article, place)));
+test('the app contains the pictures of the manual, no others, and they take less than 2.5 MB', () => {
+  const named = articles.flatMap(article => picturesOf(article).map((_, index) => pictureAt(article, index)));
   const stored = readdirSync('src/assets/manual').map(name => `assets/manual/${name}`);
   expect(stored.sort()).toEqual(named.sort());
   expect(stored.reduce((bytes, path) => bytes + statSync(`src/${path}`).size, 0)).toBeLessThan(2_500_000);

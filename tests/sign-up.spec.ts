@@ -17,9 +17,9 @@ async function signUp(page: Page, email: string) {
   await tap(page, 'Avançar');
 }
 
-/** Waits for the alert that says so, and closes it. */
-async function closeAlert(page: Page, words: string, button = 'Ok') {
-  const alert = page.getByRole('alertdialog').filter({ hasText: words });
+/** Waits for the alert with this text, and closes it by its button. */
+async function closeAlert(page: Page, text: string, button = 'Ok') {
+  const alert = page.getByRole('alertdialog').filter({ hasText: text });
   await alert.getByRole('button', { name: button }).click();
   await expect(alert).toBeHidden();
 }
@@ -36,15 +36,16 @@ const sent = (server: MockServer, method: string, path: string | RegExp) =>
       (typeof path === 'string' ? request.path === path : path.test(request.path)),
   );
 
-/** The push that comes once an administrator has said yes. */
-async function tellOfApproval(page: Page, server: MockServer, name: string) {
+/** Hands the app the push notification that the service sends after an approval. */
+async function pushApproval(page: Page, server: MockServer, name: string) {
   const { _id } = personOf(server, name);
-  const find = () => server.data.notifications.find(one => one.user === _id && one.type === 'USER-APPROVED');
+  const find = () =>
+    server.data.notifications.find(({ user, type }) => user === _id && type === 'USER-APPROVED');
   await expect.poll(find).toBeDefined();
   await receivePush(page, find()!);
 }
 
-test('a newcomer signs up on a fresh phone, asks to join, waits and is let in', async ({
+test('a new user signs up, asks to join a condominium and a unit, waits and is approved', async ({
   app,
   browser,
   server,
@@ -57,7 +58,7 @@ test('a newcomer signs up on a fresh phone, asks to join, waits and is let in', 
   await tap(page, 'Pular');
   await tap(page, 'Sou novo usuário e desejo me cadastrar');
 
-  // Nothing is sent before the form is right, nor by the keyboard's own key.
+  // The Enter key doesn't send an invalid form either.
   await field(page, 'Confirmar senha').press('Enter');
   for (const problem of [
     '* Email inválido.',
@@ -136,35 +137,35 @@ test('a newcomer signs up on a fresh phone, asks to join, waits and is let in', 
   expect(joana.residenceRequester).toMatchObject({ role: 'RESIDENT_ONLY' });
 
   const context = await browser.newContext();
-  const on = await context.newPage();
-  await app.open({ as: 'rogerio@lotmira.test', at: 'residents', on });
-  await on
+  const administration = await context.newPage();
+  await app.open({ as: 'rogerio@lotmira.test', at: 'residents', on: administration });
+  await administration
     .locator('item-row', { hasText: 'Joana da Costa' })
     .getByRole('button', { name: 'Analisar solicitação' })
     .click();
-  await tap(on, 'Aceitar');
-  await closeAlert(on, 'Deseja realmente aceitar Joana da Costa', 'Sim');
-  await tellOfApproval(page, server, 'joana');
+  await tap(administration, 'Aceitar');
+  await closeAlert(administration, 'Deseja realmente aceitar Joana da Costa', 'Sim');
+  await pushApproval(page, server, 'joana');
   await expect(page).toHaveURL(/#\/dashboard$/);
   await page.reload();
   await expect(page.getByText('Joana Costa')).toBeVisible();
   expect(joana.residencesUser).toEqual([unitNamed(server, '302A')._id]);
 });
 
-test('a refusal on the way in keeps what was typed', async ({ app, server }) => {
+test('every form of the sign-up keeps what was typed when its request fails', async ({ app, server }) => {
   const page = await app.open();
   await signUp(page, 'julia@lotmira.test');
   await closeAlert(page, 'Este e-mail já está cadastrado');
   await expect(field(page, 'Confirmar senha')).toHaveValue('segredo');
 
-  // Back to the log-in, where the confirmation is forgotten and the rest is not.
+  // Back in the log-in, the e-mail is kept and the password's confirmation is cleared.
   await tap(page, 'Voltar');
   await expect(field(page, 'E-mail')).toHaveValue('julia@lotmira.test');
   await tap(page, 'Cadastrar');
   await expect(field(page, 'Confirmar senha')).toHaveValue('');
   await tap(page, 'Voltar');
 
-  // Somebody whose data lacks only a phone.
+  // Only the phone is missing in his data.
   const bruno = personOf(server, 'bruno');
   const licence = { type: 'DRIVER_LICENCE', number: '123456X', pictures: [] };
   const picture = server.data.files[0]!._id;
@@ -204,7 +205,7 @@ test('a refusal on the way in keeps what was typed', async ({ app, server }) => 
   expect(bruno.ids).toMatchObject([{ type: 'DRIVER_LICENCE', number: '123456X' }, { type: 'CPF' }]);
 });
 
-test('a member whose data lacked something comes in with the unread notifications', async ({
+test('a member who had to complete the personal data gets the unread notifications', async ({
   app,
   server,
 }) => {
@@ -215,10 +216,7 @@ test('a member whose data lacked something comes in with the unread notification
   await expect(page.locator('notifications-list')).toContainText(/\d/);
 });
 
-test('whoever is refused by the only condominium asked for is led to choose another', async ({
-  app,
-  server,
-}) => {
+test('a user whose only request was refused has to choose another condominium', async ({ app, server }) => {
   const camila = personOf(server, 'camila');
   camila.phones = [];
   const page = await app.open({ as: 'camila@lotmira.test' });
@@ -226,18 +224,18 @@ test('whoever is refused by the only condominium asked for is led to choose anot
   await tap(page, 'Avançar');
   await expect(page.getByText('Solicitante de acesso')).toBeVisible();
   camila.condosRequester = [];
-  // Which fetches the person anew.
+  // This page fetches the user again.
   await page.getByRole('button', { name: 'Meus dados' }).last().click();
   await expect(page).toHaveURL(/#\/signup\.steptwo$/);
   await expect(page.locator('ion-modal')).toHaveCount(0);
 });
 
-test('an account whose terms could not be accepted is there, and its owner goes on by logging in', async ({
+test('if the account is created but the terms could not be accepted, the user continues by logging in', async ({
   app,
   server,
 }) => {
   const page = await app.open();
-  // The first try and its three repetitions.
+  // The first attempt and three retries.
   server.fail({ path: 'accepted-terms/agree/:terms', how: 'refuse', times: 4 });
   await signUp(page, 'joana@lotmira.test');
   await closeAlert(page, 'Não foi possível criar seu usuário, tente novamente');
@@ -248,7 +246,7 @@ test('an account whose terms could not be accepted is there, and its owner goes 
   await expect(page.getByText('Dados pessoais')).toBeVisible();
 });
 
-test('a search sends one request for what was typed last, and shows no late answer', async ({
+test('a search sends one request for what was typed last, and ignores late replies', async ({
   app,
   server,
 }) => {
@@ -270,7 +268,7 @@ test('a search sends one request for what was typed last, and shows no late answ
   await expect.poll(() => sent(server, 'GET', 'condos')).toHaveLength(2);
 });
 
-test('a condominium that lets everybody in is entered at once', async ({ app, server }) => {
+test('a condominium that needs no approval can be used at once', async ({ app, server }) => {
   const [, open] = server.data.condos;
   open!.params!.newUsers = 'NO_NEED_REQUEST';
   const page = await app.open();
@@ -299,13 +297,13 @@ test('an approval that comes while the user looks for another condominium opens 
   await tap(page, 'Adicionar condomínio');
   await expect(page.getByText('Quase lá')).toBeVisible();
   await approve(server, 'camila');
-  await tellOfApproval(page, server, 'camila');
+  await pushApproval(page, server, 'camila');
   await expect(page.getByText('Quase lá')).toBeVisible();
   await tap(page, 'Voltar');
   await expect(page).toHaveURL(/#\/dashboard$/);
 });
 
-test('an approval that cannot be followed leads back to the log-in, however its alert is closed', async ({
+test('if the user cannot be fetched after an approval, the log-in page opens, however the alert is closed', async ({
   app,
   server,
 }) => {
@@ -313,22 +311,22 @@ test('an approval that cannot be followed leads back to the log-in, however its 
   await expect(page.getByText('Cadastro realizado com sucesso!')).toBeVisible();
   await approve(server, 'camila');
   server.fail({ path: 'users/me', how: 'refuse' });
-  await tellOfApproval(page, server, 'camila');
+  await pushApproval(page, server, 'camila');
   await expect(page.getByText('Você acabou de ser aprovado(a)')).toBeVisible();
   await page.goBack();
   await logIn(page, 'camila@lotmira.test');
   await expect(page).toHaveURL(/#\/dashboard$/);
 });
 
-test('whoever signs out while an approval is being followed stays out', async ({ app, server }) => {
+test('a user who logs out while an approval is processed stays logged out', async ({ app, server }) => {
   const camila = personOf(server, 'camila');
   server.add('notifications', { type: 'USER-APPROVED', user: camila._id, condo: camila.condosRequester[0] });
   const page = await app.open({ as: 'camila@lotmira.test' });
   await expect(page.getByText('Cadastro realizado com sucesso!')).toBeVisible();
   const release = await hold(page, /users\/me\?/);
   const answered = page.waitForResponse(/users\/me/);
-  await tellOfApproval(page, server, 'camila');
-  // The back button uncovers the page, so that the person can leave while the service is still at it.
+  await pushApproval(page, server, 'camila');
+  // The back button closes the loading overlay, so the user can log out before the service has answered.
   await expect(page.getByText('Entrando...')).toBeVisible();
   await page.goBack();
   await expect(page.getByText('Entrando...')).toBeHidden();
@@ -342,19 +340,19 @@ test('whoever signs out while an approval is being followed stays out', async ({
   await expect(page.getByRole('button', { name: 'Entrar' })).toBeVisible();
 });
 
-test.describe('a log-in that fails says why and is forgotten', () => {
-  for (const [why, fault, words] of [
+test.describe('a failed log-in says why, and its credentials are not kept', () => {
+  for (const [why, fault, message] of [
     ['a wrong password', undefined, 'Email e/ou senha inválidos'],
-    // The browser itself asks again when a connection is cut.
+    // Several times, because the browser itself repeats a request whose connection was cut.
     ['no network', 'lost', 'Conexão não encontrada'],
     ['a silent service', 'silent', 'Tempo máximo de requisição excedido'],
-    ['a refusal that nobody knows', 'refuse', 'Problema ao logar'],
+    ['an unknown error', 'refuse', 'Problema ao logar'],
   ] as const) {
     test(why, async ({ app, server }) => {
       const page = await app.open();
       if (fault) server.fail({ path: 'users/me', how: fault, times: fault === 'lost' ? 9 : 1 });
       await logIn(page, 'julia@lotmira.test', fault ? 'lotmira' : 'errada');
-      await expect(page.getByRole('alertdialog')).toContainText(words, { timeout: 12_000 });
+      await expect(page.getByRole('alertdialog')).toContainText(message, { timeout: 12_000 });
       await tap(page, 'Ok');
       await expect(field(page, 'E-mail')).toHaveValue('julia@lotmira.test');
       const tries = sent(server, 'GET', 'users/me').length;
@@ -365,7 +363,7 @@ test.describe('a log-in that fails says why and is forgotten', () => {
   }
 });
 
-test('an account that is not active gets its e-mail again, and a forgotten password a new one', async ({
+test('the e-mails for the activation of an account and for a forgotten password can be requested', async ({
   app,
   server,
 }) => {
@@ -393,7 +391,10 @@ test('an account that is not active gets its e-mail again, and a forgotten passw
   await closeAlert(page, 'Email não encontrado', 'Fechar');
 });
 
-test('the terms of use are read, accepted or refused, but not passed by', async ({ app, server }) => {
+test('the terms of use have to be accepted or refused after the log-in, and can be read before the sign-up', async ({
+  app,
+  server,
+}) => {
   const terms = server.data.terms[0]!;
   terms.acceptedBy = [];
   terms.privacyPolicyText = '<p>Guardamos <b>pouco</b>.<img src="x" onerror="document.title = 1"></p>';
@@ -416,9 +417,9 @@ test('the terms of use are read, accepted or refused, but not passed by', async 
   await tap(page, 'Fechar');
   await closeAlert(page, 'Você term certeza?', 'Sim');
 
-  // Before signing up they are only read.
+  // Before the sign-up they can only be read.
   await tap(page, 'Cadastrar');
-  // So narrow that one link stands under the other.
+  // So narrow that one link is below the other.
   await page.setViewportSize({ width: 360, height: 720 });
   await tap(page, 'termos de uso');
   await expect(page.getByText('O aplicativo aproxima moradores')).toBeVisible();
@@ -432,33 +433,33 @@ test('the terms of use are read, accepted or refused, but not passed by', async 
   await expect(field(page, 'Confirmar senha')).toBeVisible();
 });
 
-test('while the terms cannot be loaded, the sign-up leads to the public ones', async ({ app, server }) => {
+test('if the terms cannot be loaded, the sign-up links to the public ones', async ({ app, server }) => {
   server.fail({ path: 'use-terms/active', how: 'refuse', times: 4 });
   const page = await app.open();
   await tap(page, 'Cadastrar');
-  for (const [link, words] of [
+  for (const [link, text] of [
     ['termos de uso', 'Sua conta'],
     ['política de privacidade', 'Quem vê:'],
   ]) {
     const opened = page.waitForEvent('popup');
     await page.getByRole('link', { name: link }).click();
-    await expect((await opened).getByText(words)).toBeVisible();
+    await expect((await opened).getByText(text)).toBeVisible();
   }
 });
 
 test.describe("in the product's own brand", () => {
   test.use({ client: 'lotmira' });
 
-  /** Answers what the provider's own screen would: an e-mail, a failure's code, or nothing at all. */
+  /** In a browser, a dialog stands in for the provider's screen. It takes an e-mail or an error code, and can be cancelled. */
   async function signIn(page: Page, button: string, answer?: string) {
-    const asked = page.waitForEvent('dialog');
+    const dialogOpened = page.waitForEvent('dialog');
     const tapped = tap(page, button);
-    const dialog = await asked;
+    const dialog = await dialogOpened;
     await (answer ? dialog.accept(answer) : dialog.dismiss());
     await tapped;
   }
 
-  test('people log in with Google', async ({ app, server }) => {
+  test('users can log in with Google', async ({ app, server }) => {
     const page = await app.open();
     await expect(page.getByRole('button', { name: 'Apple' })).toHaveCount(0);
     await signIn(page, 'Google');
@@ -474,7 +475,7 @@ test.describe("in the product's own brand", () => {
     await expect(page.getByRole('button', { name: 'Sair' })).toBeVisible();
   });
 
-  test('on an iPhone also with Apple', async ({ app, page }) => {
+  test('users can log in with Apple on an iPhone', async ({ app, page }) => {
     await page.addInitScript(() => Object.defineProperty(navigator, 'platform', { value: 'iPhone' }));
     await app.open();
     await signIn(page, 'Iniciar sessão com a Apple');
