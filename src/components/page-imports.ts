@@ -3,7 +3,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { FilePickerComponent } from './files/file-picker';
 import { FileStrip } from './files/file-strip';
 import { PicturePicker } from './files/picture-picker';
-import { AreaField } from './forms/area-field';
+import { TextareaField } from './forms/textarea-field';
 import { CheckField } from './forms/check-field';
 import { ClearButton } from './forms/clear-button';
 import { DateField } from './forms/date-field';
@@ -20,7 +20,7 @@ import { SegmentField } from './forms/segment-field';
 import { SelectField } from './forms/select-field';
 import { SwitchField } from './forms/switch-field';
 import { TextField } from './forms/text-field';
-import { TicksField } from './forms/ticks-field';
+import { CheckboxesField } from './forms/checkboxes-field';
 import { UnlockButton } from './forms/unlock-button';
 import { ListFrame } from './frames/list-frame';
 import { PageFrame } from './frames/page-frame';
@@ -76,7 +76,7 @@ export const uiComponents = [
 ] as const;
 
 export const formFields = [
-  AreaField,
+  TextareaField,
   CheckField,
   ClearButton,
   DateField,
@@ -93,7 +93,7 @@ export const formFields = [
   SelectField,
   SwitchField,
   TextField,
-  TicksField,
+  CheckboxesField,
   UnlockButton,
 ] as const;
 

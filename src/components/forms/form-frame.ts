@@ -31,7 +31,7 @@ const REFUSING = '.ion-invalid, [aria-invalid=true], form [role=alert]:not(:empt
  * otherwise the first field that refuses is brought into sight.
  *
  *     <form-frame heading="Editar comentário" action="Atualizar" [form]="texts" (send)="save()">
- *       <area-field label="Comentário" [field]="texts.description" />
+ *       <textarea-field label="Comentário" [field]="texts.description" />
  *       <file-picker-component [(files)]="attachments" />
  *     </form-frame>
  */
@@ -57,7 +57,7 @@ export class FormFrame {
   readonly disabled = input(false);
   /** A button at the foot of the page adds a file to the form's file picker. */
   readonly attach = input(false, { transform: booleanAttribute });
-  readonly attachWords = input('Adicione um arquivo');
+  readonly attachLabel = input('Adicione um arquivo');
   /** What must have come before the form can be shown and sent. The frame starts its load. */
   readonly of = input<Loaded<unknown>>();
   readonly loading = input(LOADING);

@@ -13,10 +13,10 @@ export function must<T>(
 }
 
 /** A field that can't be left empty. */
-export function mustHold<T>(path: SchemaPath<T>, missing: string): void;
+export function mustBeFilled<T>(path: SchemaPath<T>, missing: string): void;
 /** A text that can't be left empty, nor be shorter than `least`. */
-export function mustHold(path: SchemaPath<string>, missing: string, least: number, short?: string): void;
-export function mustHold(path: SchemaPath<string>, missing: string, least = 0, short = missing) {
+export function mustBeFilled(path: SchemaPath<string>, missing: string, least: number, short?: string): void;
+export function mustBeFilled(path: SchemaPath<string>, missing: string, least = 0, short = missing) {
   must(path, Boolean, missing);
   if (least) must(path, text => text.length >= least, short);
 }

@@ -5,7 +5,7 @@ import { CepAddress } from '../../models/cep-address';
 import { HttpService } from '../../services/http/http.service';
 import { withTimeout } from '../../services/http/timeout';
 import { onlyDigits } from '../../util/digits';
-import { latest } from '../lists/latest';
+import { LatestLoad } from '../lists/latest-load';
 import { TextField } from './text-field';
 
 type Part = 'logradouro' | 'streetAndDistrict' | 'localidade' | 'uf';
@@ -45,7 +45,7 @@ export class PostalCodeField {
   readonly found = output();
 
   private readonly http = inject(HttpService);
-  private readonly lookups = latest({ timeoutMs: Infinity });
+  private readonly lookups = new LatestLoad({ timeoutMs: Infinity });
   /** The code that was answered last, and what it has filled in. */
   private answered = '';
   private filled: Partial<Record<Part, string>> = {};

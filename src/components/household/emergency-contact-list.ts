@@ -3,7 +3,7 @@ import { callOutline } from 'ionicons/icons';
 import type { EmergencyContact, Residence } from '../../models/residence';
 import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
-import { latest } from '../lists/latest';
+import { LatestLoad } from '../lists/latest-load';
 import { uiComponents } from '../page-imports';
 import { UnitSection } from '../units/unit-section';
 import { EmergencyContacts } from './emergency-contacts';
@@ -48,7 +48,7 @@ export class ResidenceEmergencyContactListComponent {
   private readonly pages = inject(PageNavigator);
   private readonly options = new RecordOptions();
   private readonly contacts = new EmergencyContacts();
-  private readonly reads = latest();
+  private readonly reads = new LatestLoad();
 
   protected readonly hasWriteAccess = computed(() => this.residence().isWritableBy(this.here.user()));
   protected readonly callOutline = callOutline;

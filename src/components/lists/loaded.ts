@@ -1,7 +1,7 @@
 import { signal } from '@angular/core';
 import { ApiError } from '../../models/api-error';
 import { knownErrors } from '../../services/http/known-errors';
-import { latest } from './latest';
+import { LatestLoad } from './latest-load';
 import { LoadStatus } from './load-status';
 
 interface Settings<T> {
@@ -26,7 +26,7 @@ export class Loaded<T> {
 
   constructor(private readonly settings: Settings<T>) {
     // Nothing loads again by itself here: it may have filled a form, where somebody is typing.
-    this.loads = latest(settings);
+    this.loads = new LatestLoad(settings);
   }
 
   /** Loads unless that has been done or is under way, or the content is known. Its frame calls this. */
@@ -82,7 +82,7 @@ export class Loaded<T> {
   }
 
   private show(value: T) {
-    this.loads.renew();
+    this.loads.markAsUpToDate();
     this.content.set(value);
     this.status.setAsSuccess();
   }

@@ -65,8 +65,8 @@ describe('a paged list', () => {
       listOf(records(1, 5)),
       async ({ list }) => {
         await list.load();
-        await list.more();
-        await list.more();
+        await list.loadMore();
+        await list.loadMore();
       },
       [1, 2, 3, 4, 5],
       [0, 1],
@@ -76,8 +76,8 @@ describe('a paged list', () => {
       listOf(records(1, 6), { counted: true }),
       async ({ list }) => {
         await list.load();
-        await list.more();
-        await list.more();
+        await list.loadMore();
+        await list.loadMore();
       },
       [1, 2, 3, 4, 5, 6],
       [0, 1],
@@ -88,7 +88,7 @@ describe('a paged list', () => {
       async ({ list, service }) => {
         await list.load();
         service.stored = records(1, 8);
-        await list.more();
+        await list.loadMore();
       },
       [2, 3, 4, 5, 6],
       [0, 1],
@@ -98,9 +98,9 @@ describe('a paged list', () => {
       listOf(records(1, 8)),
       async ({ list, service }) => {
         await list.load();
-        list.drop({ _id: '2' });
+        list.remove({ _id: '2' });
         service.stored = service.stored.filter(({ _id }) => _id !== '2');
-        await list.more();
+        await list.loadMore();
       },
       [1, 3, 4],
       [0, 0],
@@ -112,7 +112,7 @@ describe('a paged list', () => {
         await list.load();
         for (const record of service.stored.slice(0, 2)) list.change(record, {});
         service.stored = service.stored.slice(2);
-        await list.more();
+        await list.loadMore();
       },
       [1, 2, 3, 4, 5],
       [0, 0],
@@ -123,7 +123,7 @@ describe('a paged list', () => {
       async ({ list, service }) => {
         await list.load();
         service.fails = true;
-        await list.more();
+        await list.loadMore();
         expect(list.status.isError()).toBe(true);
         service.fails = false;
         await list.retry();
@@ -166,7 +166,7 @@ describe('a paged list', () => {
         await list.load();
         const answer = hold();
         const loading = list.load();
-        list.drop({ _id: '2' });
+        list.remove({ _id: '2' });
         answer();
         await loading;
       },
@@ -179,7 +179,7 @@ describe('a paged list', () => {
       async ({ list }) => {
         await list.load();
         list.add({ _id: '9' });
-        await list.more();
+        await list.loadMore();
       },
       [5, 4, 3, 2, 1, 9],
       [0, 1],
@@ -203,7 +203,7 @@ describe('a paged list', () => {
       'keeps its rows where the page has told it what was written',
       async ({ list, write }) => {
         await write();
-        list.drop({ _id: '1' });
+        list.remove({ _id: '1' });
       },
       ['2', '2', '7'],
     ],
@@ -266,7 +266,7 @@ describe('a paged list', () => {
     let store!: () => void;
     void writes.watch(new Promise<void>(resolve => (store = resolve)));
     await list.load();
-    await list.more();
+    await list.loadMore();
     store();
     // The cover fades first.
     await vi.advanceTimersByTimeAsync(500);
@@ -303,7 +303,7 @@ describe('a paged list', () => {
     typed.text = 'obra';
     await list.load();
     typed.text = 'obra na gar';
-    await list.more();
+    await list.loadMore();
     await list.load();
     expect(service.asked.map(({ text }) => text)).toEqual(['obra', 'obra', 'obra na gar']);
   });
@@ -312,7 +312,7 @@ describe('a paged list', () => {
 it('a list that is emptied while more wait loads them', async () => {
   const { list, service, shown } = listOf(records(1, 5));
   await list.load();
-  for (const record of service.stored.splice(0, 3)) list.drop(record);
+  for (const record of service.stored.splice(0, 3)) list.remove(record);
   expect(list.isEmpty()).toBe(false);
   await expect.poll(shown).toEqual([4, 5]);
 });

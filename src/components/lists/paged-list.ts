@@ -2,7 +2,7 @@ import { computed, signal } from '@angular/core';
 import { ApiError } from '../../models/api-error';
 import { changed, idOf } from '../../models/read';
 import { knownErrors } from '../../services/http/known-errors';
-import { latest } from './latest';
+import { LatestLoad } from './latest-load';
 import { LoadStatus } from './load-status';
 
 export interface PageQuery {
@@ -78,7 +78,7 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
 
   constructor(private readonly settings: Settings<T, Filter>) {
     // Somebody is reading: the rows stay meanwhile, and so does the filter that they answer.
-    this.loads = latest({ ...settings, reload: () => this.fetchAnew(this.filter() as Filter) });
+    this.loads = new LatestLoad({ ...settings, reload: () => this.fetchAnew(this.filter() as Filter) });
   }
 
   get upwards() {
@@ -98,7 +98,7 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   }
 
   /** The next page; nothing while another one is on its way. */
-  async more(): Promise<void> {
+  async loadMore(): Promise<void> {
     if (!this.hasMore() || this.isLoading()) return;
     this.missing = 'next';
     this.status.setAsInfiniting();
@@ -109,7 +109,7 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
 
   /** After a failure: the first page or the next one, whichever is missing. */
   retry(): Promise<void> {
-    return this.missing === 'next' ? this.more() : this.load();
+    return this.missing === 'next' ? this.loadMore() : this.load();
   }
 
   /** Loads unless that has been done or is under way. */
@@ -173,7 +173,7 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
     if (now) this.replace(changed(now, typeof changes === 'function' ? changes(now) : changes));
   }
 
-  drop(item: { readonly _id: string }) {
+  remove(item: { readonly _id: string }) {
     this.touch(item._id);
     const left = this.listed().filter(({ _id }) => _id !== item._id);
     if (left.length === this.listed().length) return;
@@ -187,7 +187,7 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   /** The page tells the state after a write; the reply of a load that is under way may be older. */
   private touch(id: string, now?: T) {
     this.touched.set(id, now);
-    this.loads.renew();
+    this.loads.markAsUpToDate();
   }
 
   private isLoading() {
@@ -231,7 +231,7 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
       this.listed.set(this.upwards ? [...fresh, ...kept] : [...kept, ...fresh]);
       this.total.set(count);
       this.ended.set(!full);
-      if (old) this.loads.renew();
+      if (old) this.loads.markAsUpToDate();
       this.status.setAsSuccess();
     } catch (caught) {
       const error = this.known(caught);

@@ -15,7 +15,7 @@ export interface FramedList<T> {
   readonly missing: 'first' | 'next';
   start(): void;
   load(): Promise<void>;
-  more(): Promise<void>;
+  loadMore(): Promise<void>;
   retry(): Promise<void>;
 }
 

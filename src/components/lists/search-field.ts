@@ -70,7 +70,7 @@ export class SearchField {
   readonly placeholder = input('Buscar');
   readonly text = model('');
   /** Milliseconds. */
-  readonly pause = input(400);
+  readonly debounceMs = input(400);
   /** Said in the field during the pause. */
   readonly waiting = input('');
   readonly inputmode = input<'numeric' | 'text'>();
@@ -123,7 +123,7 @@ export class SearchField {
   protected type(text: string) {
     this.typed.set(text);
     clearTimeout(this.pausing);
-    if (text) this.pausing = setTimeout(() => this.take(), this.pause());
+    if (text) this.pausing = setTimeout(() => this.take(), this.debounceMs());
     else this.take();
   }
 

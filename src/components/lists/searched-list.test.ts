@@ -9,7 +9,7 @@ function numbers() {
     () =>
       new SearchedList({
         load: async () => ({ items }),
-        holding: text => record => record._id.includes(text),
+        matches: text => record => record._id.includes(text),
         firstRows: 90,
       }),
   );
@@ -21,10 +21,10 @@ test('rows are drawn as the person scrolls, and from the start again after a sea
   const { list, search, shown } = numbers();
   await list.load();
   expect(shown()).toHaveLength(90);
-  await list.more();
+  await list.loadMore();
   expect([shown().length, list.hasMore()]).toEqual([100, false]);
   search('');
-  await list.more();
+  await list.loadMore();
   expect([shown().length, list.hasMore()]).toEqual([50, true]);
 });
 

@@ -11,7 +11,7 @@ interface Settings<T> {
   readonly load: () => Promise<{ readonly items: readonly T[] }>;
   readonly timeoutMs?: number;
   /** The test by which a typed text finds its records. */
-  readonly holding?: (text: string) => (record: T) => boolean;
+  readonly matches?: (text: string) => (record: T) => boolean;
   /** Which records are rows while nothing is searched; all unless told. */
   readonly shows?: (record: T) => boolean;
   /** How many rows are drawn at once before any search; the others follow as the person scrolls. */
@@ -29,8 +29,8 @@ export class SearchedList<T extends { readonly _id: string }> implements FramedL
   /** What has been saved here stays on show until the next search, whether it answers the text or not. */
   private readonly saved = signal<readonly string[]>([]);
   private readonly found = computed(() => {
-    const { holding, shows } = this.settings;
-    const holds = this.searchTerm() ? holding?.(this.searchTerm()) : shows;
+    const { matches, shows } = this.settings;
+    const holds = this.searchTerm() ? matches?.(this.searchTerm()) : shows;
     if (!holds) return this.all();
     return this.all().filter(record => holds(record) || this.saved().includes(record._id));
   });
@@ -66,10 +66,10 @@ export class SearchedList<T extends { readonly _id: string }> implements FramedL
   readonly enter = () => this.whole.enter();
   readonly load = () => this.whole.load();
   readonly retry = this.load;
-  readonly more = async () => this.rows.update(rows => rows + MORE_ROWS);
+  readonly loadMore = async () => this.rows.update(rows => rows + MORE_ROWS);
   readonly replace = (record: T) => this.whole.replace(record);
   readonly change = (record: T, changes: Changes<T>) => this.whole.change(record, changes);
-  readonly drop = (record: T) => this.whole.drop(record);
+  readonly remove = (record: T) => this.whole.remove(record);
 
   restart(pause?: number) {
     this.rows.set(FIRST_ROWS);

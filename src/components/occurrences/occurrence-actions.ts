@@ -90,7 +90,7 @@ export class OccurrenceActions {
       send: () => this.occurrences.deleteOccurrence(this.here.condoId, occurrence._id),
       failure: { title: 'Erro', message: `Não foi possível apagar ${article} ${noun}, tente novamente` },
     });
-    if (removed) this.feed.list.drop(occurrence);
+    if (removed) this.feed.list.remove(occurrence);
   }
 
   /** Opens the comments to everybody, or closes them to all but the management. */

@@ -29,7 +29,7 @@ export class OccurrenceCard {
   /** Who may read it, as a drawing from ionicons/icons. */
   readonly icon = input<string>();
   /** Marks an unread one, as in "NOVO". */
-  readonly news = input<string | false>();
+  readonly badge = input<string | false>();
   /** A tap on the author's name leads to the person. */
   readonly canOpenAuthor = input(false);
   /** Colours its edge. */

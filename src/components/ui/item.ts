@@ -32,7 +32,7 @@ export class Item {
   /** Colours the icon, and a card's edge. */
   readonly tone = input<Tone>();
   /** Marks what is unread: a word or number, or true for a dot. */
-  readonly news = input<string | number | boolean | null>();
+  readonly badge = input<string | number | boolean | null>();
   readonly tappable = input(false, { transform: booleanAttribute });
   /** A tap opens this address outside the app. */
   readonly href = input<string>();
@@ -62,7 +62,7 @@ export const item = {
     'picture',
     'person',
     'tone',
-    'news',
+    'badge',
     'tappable',
     'href',
     'hasOptions',

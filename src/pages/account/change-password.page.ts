@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { must, mustHold } from '../../components/forms/must';
+import { must, mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
 import { Actions } from '../../navigation/actions';
 import { thisPage } from '../../navigation/this-page';
@@ -23,10 +23,10 @@ export class ChangePasswordPage {
   protected readonly form = form(
     signal({ currentPassword: '', newPassword: '', newPasswordConfirmation: '' }),
     path => {
-      mustHold(path.currentPassword, '* Senha atual é obrigatória');
-      mustHold(path.newPassword, '* Nova senha é obrigatória', 4, '* Tamanho mínimo 4 caracteres');
+      mustBeFilled(path.currentPassword, '* Senha atual é obrigatória');
+      mustBeFilled(path.newPassword, '* Nova senha é obrigatória', 4, '* Tamanho mínimo 4 caracteres');
       must(path.newPassword, fitsCredential, '* Senha inválida.');
-      mustHold(path.newPasswordConfirmation, '* Confirmação de senha é obrigatória');
+      mustBeFilled(path.newPasswordConfirmation, '* Confirmação de senha é obrigatória');
       must(
         path.newPasswordConfirmation,
         (value, { valueOf }) => value === valueOf(path.newPassword),

@@ -3,10 +3,10 @@ import { form, hidden, submit } from '@angular/forms/signals';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { CheckField } from '../../components/forms/check-field';
-import { must, mustHold } from '../../components/forms/must';
+import { must, mustBeFilled } from '../../components/forms/must';
 import { TextField } from '../../components/forms/text-field';
 import { backIcon, PageBar } from '../../components/frames/page-bar';
-import { latest } from '../../components/lists/latest';
+import { LatestLoad } from '../../components/lists/latest-load';
 import { IconButton } from '../../components/ui/icon-button';
 import { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
@@ -64,7 +64,7 @@ export class LoginPage {
       // These two fields belong to the sign-up. While they are hidden, they are not validated.
       hidden(path.password2, { when: () => !this.signingUp() });
       hidden(path.agreed, { when: () => !this.signingUp() });
-      mustHold(path.password2, '* Confirmação é obrigatória');
+      mustBeFilled(path.password2, '* Confirmação é obrigatória');
       must(
         path.password2,
         (value, { valueOf }) => value === valueOf(path.password),
@@ -76,7 +76,7 @@ export class LoginPage {
 
   constructor() {
     // If the terms can't be loaded, the sign-up links to the public web pages instead.
-    latest({ retries: 3 })
+    new LatestLoad({ retries: 3 })
       .run(() => this.terms.getActive())
       .then(reply => this.useTerms.set(reply?.value.enabled ? reply.value : undefined))
       .catch(() => undefined);

@@ -2,7 +2,7 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { form, submit } from '@angular/forms/signals';
 import { add, exitOutline, homeOutline, personOutline } from 'ionicons/icons';
-import { mustHold } from '../../components/forms/must';
+import { mustBeFilled } from '../../components/forms/must';
 import { SelectField } from '../../components/forms/select-field';
 import { plainPage } from '../../components/page-imports';
 import { UnitPicker } from '../../components/units/unit-picker';
@@ -46,7 +46,7 @@ export class PendingCondoApprovalPage {
     sameId(this.session.user()?.residenceRequester?.condo, this.condo()),
   );
   protected readonly residenceRequest = signal<Residence | undefined>(undefined);
-  protected readonly roleRequest = form(signal(''), role => mustHold(role, '* Função é obrigatória'));
+  protected readonly roleRequest = form(signal(''), role => mustBeFilled(role, '* Função é obrigatória'));
   protected readonly RESIDENCE_ROLES = computed(() => {
     const resident = this.condo().label('resident');
     return [

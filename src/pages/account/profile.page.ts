@@ -1,8 +1,8 @@
 import { Component, inject, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { close } from 'ionicons/icons';
-import { must, mustHold } from '../../components/forms/must';
-import { latest } from '../../components/lists/latest';
+import { must, mustBeFilled } from '../../components/forms/must';
+import { LatestLoad } from '../../components/lists/latest-load';
 import { formPage } from '../../components/page-imports';
 import { MaritalStatus, MaritalStatusLabel } from '../../models/marital-status';
 import { User } from '../../models/user';
@@ -39,7 +39,7 @@ export class UserPage {
   private readonly profile = signal(profileOf(this.stored()));
   protected readonly userPicture = signal(this.stored().picture);
   protected readonly shouldShowInfoCard = signal(false);
-  private readonly loads = latest();
+  private readonly loads = new LatestLoad();
 
   protected readonly userForm = form(this.profile, path => {
     must(path.firstName, isName, '* Nome inválido');
@@ -52,7 +52,7 @@ export class UserPage {
     );
     for (const phone of [path.phone, path.phone2, path.phone3])
       must(phone, isPhoneOrEmpty, '* Telefone inválido');
-    mustHold(path.birthDate, '* Data inválida');
+    mustBeFilled(path.birthDate, '* Data inválida');
   });
   protected readonly maritalStatuses = Object.entries(MaritalStatusLabel)
     .sort()

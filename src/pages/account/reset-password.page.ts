@@ -4,7 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { arrowBack, arrowForward } from 'ionicons/icons';
-import { must, mustHold } from '../../components/forms/must';
+import { must, mustBeFilled } from '../../components/forms/must';
 import { TextField } from '../../components/forms/text-field';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
@@ -46,9 +46,9 @@ export class ResetPasswordPage {
 
   protected readonly icons = { arrowBack, arrowForward };
   protected readonly recoverPasswordForm = form(signal({ newPassword: '', confirmNewPassword: '' }), path => {
-    mustHold(path.newPassword, '* Senha é obrigatória');
+    mustBeFilled(path.newPassword, '* Senha é obrigatória');
     must(path.newPassword, fitsCredential, '* Senha inválida.');
-    mustHold(path.confirmNewPassword, '* Confirmação é obrigatória');
+    mustBeFilled(path.confirmNewPassword, '* Confirmação é obrigatória');
     for (const [field, other] of [
       [path.newPassword, path.confirmNewPassword],
       [path.confirmNewPassword, path.newPassword],

@@ -1,6 +1,6 @@
 import { Component, ElementRef, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { must, mustHold } from '../../components/forms/must';
+import { must, mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
 import { IdDocument } from '../../models/id-document';
 import { changed, idOf, pick } from '../../models/read';
@@ -43,17 +43,17 @@ export class SignUpStepOnePage {
   protected readonly signUpForm = form(
     linkedSignal(() => formOf(this.user())),
     path => {
-      mustHold(path.image, '* Imagem é obrigatória');
+      mustBeFilled(path.image, '* Imagem é obrigatória');
       must(path.name, hasFirstAndLastName, '* Nome e sobrenome são obrigatórios');
-      mustHold(path.cpf, '* CPF obrigatório');
+      mustBeFilled(path.cpf, '* CPF obrigatório');
       must(path.cpf, isValidCPF, '* CPF inválido');
-      mustHold(path.birthDate, '* Data de nascimento é obrigatória');
+      mustBeFilled(path.birthDate, '* Data de nascimento é obrigatória');
       must(
         path.birthDate,
         day => dayjs().diff(day, 'year') >= MINIMUM_AGE,
         '* Idade mínima para uso do sistema é 18 anos',
       );
-      mustHold(path.phone, '* Número de telefone é obrigatório', 14, '* Preencha o número completo');
+      mustBeFilled(path.phone, '* Número de telefone é obrigatório', 14, '* Preencha o número completo');
     },
   );
   protected readonly maxDate = addToDay(dayOf(), -MINIMUM_AGE, 'year');

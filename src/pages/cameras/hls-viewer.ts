@@ -1,6 +1,6 @@
 import { Component, DestroyRef, ElementRef, inject, input, OnInit, output, viewChild } from '@angular/core';
 import { watchdog } from '../../components/cameras/watching';
-import { latest } from '../../components/lists/latest';
+import { LatestLoad } from '../../components/lists/latest-load';
 import { Camera } from '../../models/camera';
 import { Here } from '../../navigation/here';
 import { CameraService } from '../../services/camera.service';
@@ -30,7 +30,7 @@ export class HlsViewer implements OnInit {
   private readonly cameras = inject(CameraService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly video = viewChild.required<ElementRef<HTMLVideoElement>>('video');
-  private readonly loads = latest({ timeoutMs: 15_000 });
+  private readonly loads = new LatestLoad({ timeoutMs: 15_000 });
 
   ngOnInit() {
     this.loads

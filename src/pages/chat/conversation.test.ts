@@ -48,14 +48,14 @@ it.each([
 ])('pages through %i messages', async (size, first, then) => {
   const { talk, shown } = await open(size);
   expect(shown()).toBe(first);
-  await talk.more();
+  await talk.loadMore();
   expect(shown()).toBe(then);
 });
 
 it('keeps the conversation when an older page fails', async () => {
   const { talk, service, shown } = await open(4);
   service.fails = true;
-  await talk.more();
+  await talk.loadMore();
   expect([shown(), talk.status.isError()]).toEqual(['… 2 3 4', true]);
 });
 
@@ -67,7 +67,7 @@ describe('after the socket was away', () => {
     [9, '… 11 12 13 14'],
   ])('leaves no hole for %i missed messages, and keeps what comes meanwhile', async (missed, expected) => {
     const { talk, service, say, shown } = await open(4);
-    await talk.more();
+    await talk.loadMore();
     service.size += missed;
     const loading = talk.load();
     say();
@@ -100,14 +100,14 @@ describe('after the socket was away', () => {
     Object.assign(service, { size: 8, fails: true });
     await talk.load();
     service.fails = false;
-    await talk.more();
+    await talk.loadMore();
     await talk.load();
     expect(shown()).toBe('… 2 3 4 5 6 7 8');
   });
 
   it('waits for an older page that somebody has asked for', async () => {
     const { talk, service, shown } = await open(7);
-    const paging = talk.more();
+    const paging = talk.loadMore();
     service.size = 8;
     await Promise.all([paging, talk.load()]);
     expect(shown()).toBe('… 2 3 4 5 6 7 8');

@@ -1,5 +1,5 @@
 import { computed, signal } from '@angular/core';
-import { latest } from '../../components/lists/latest';
+import { LatestLoad } from '../../components/lists/latest-load';
 import { LoadStatus } from '../../components/lists/load-status';
 import { FramedList } from '../../components/lists/row.directive';
 import { idOf, reply, sameId } from '../../models/read';
@@ -36,7 +36,7 @@ export class Conversation implements FramedList<ChatMessage> {
   readonly upwards = true;
   missing: 'first' | 'next' = 'first';
 
-  private readonly loads = latest();
+  private readonly loads = new LatestLoad();
   private readonly known = knownErrors();
   private awaitsNewest = false;
   private olderPage = Promise.resolve();
@@ -60,7 +60,7 @@ export class Conversation implements FramedList<ChatMessage> {
   }
 
   /** The page before the oldest message that is listed. */
-  more(): Promise<void> {
+  loadMore(): Promise<void> {
     this.missing = 'next';
     this.status.setAsInfiniting();
     this.olderPage = this.fetch(this.items()[0]?.createdAt, (page, hasOlder) => {
@@ -71,7 +71,7 @@ export class Conversation implements FramedList<ChatMessage> {
   }
 
   retry(): Promise<void> {
-    return this.missing === 'next' ? this.more() : this.load();
+    return this.missing === 'next' ? this.loadMore() : this.load();
   }
 
   /** An event of the socket. One of another room, or one that lacks what it is about, changes nothing. */

@@ -95,7 +95,7 @@ export class ClassificadosPage implements OnInit {
       successToast: { message: 'Anúncio removido com sucesso', duration: 3000 },
       failure: { message: 'Não foi possível remover o anúncio, tente novamente...', button: 'OK' },
     });
-    if (removed) this.ads.drop(ad);
+    if (removed) this.ads.remove(ad);
   }
 
   /** The ads of before go at once: what a tap offers depends on the list they stand in. */

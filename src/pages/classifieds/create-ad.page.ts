@@ -1,6 +1,6 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { must, mustHold } from '../../components/forms/must';
+import { must, mustBeFilled } from '../../components/forms/must';
 import { optionsOf } from '../../components/forms/option';
 import { formPage } from '../../components/page-imports';
 import { Actions } from '../../navigation/actions';
@@ -44,12 +44,12 @@ export class CreateClassificadoPage {
       };
     }),
     path => {
-      mustHold(path.title, '* Título é obrigatório', 3, '* Título muito curto');
-      mustHold(path.description, '* Descrição é obrigatória', 3, '* Descrição muito curta');
+      mustBeFilled(path.title, '* Título é obrigatório', 3, '* Título muito curto');
+      mustBeFilled(path.description, '* Descrição é obrigatória', 3, '* Descrição muito curta');
       must(path.description, text => text.length <= 400, '* Descrição muito longa');
-      mustHold(path.state, '* Condição é obrigatória');
-      mustHold(path.category, '* Categoria é obrigatória');
-      mustHold(path.phone, '* Número de telefone é obrigatório', 14, '* Preencha o número completo');
+      mustBeFilled(path.state, '* Condição é obrigatória');
+      mustBeFilled(path.category, '* Categoria é obrigatória');
+      mustBeFilled(path.phone, '* Número de telefone é obrigatório', 14, '* Preencha o número completo');
     },
   );
 

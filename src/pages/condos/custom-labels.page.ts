@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { mustHold } from '../../components/forms/must';
+import { mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
 import { CustomLabels, LabelKey, readLabels } from '../../models/condo-settings';
 import { DefaultCondoService } from '../../navigation/default-condo.service';
@@ -43,7 +43,7 @@ export class CondoCustomLabelsPage {
 
   protected readonly labels = form(signal(readLabels(this.here.condo().customLabels)), path => {
     for (const word of KEYS.flatMap(key => [path[key].singular, path[key].plural])) {
-      mustHold(word, '* Obrigatório');
+      mustBeFilled(word, '* Obrigatório');
     }
   });
   protected readonly HEADINGS = HEADINGS;

@@ -2,7 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 import { disabled, form } from '@angular/forms/signals';
 import { peopleOutline, pricetagsOutline, settingsOutline } from 'ionicons/icons';
 import { CONDO_TYPE_OPTIONS, STATE_OPTIONS } from '../../components/forms/condo-options';
-import { must, mustHold } from '../../components/forms/must';
+import { must, mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
@@ -30,13 +30,13 @@ export class CondoAdminPage {
   private readonly actions = inject(Actions);
 
   protected readonly condoForm = form(signal(generalDataOf(this.here.condo())), path => {
-    mustHold(path.name, '* Nome é obrigatório', 3, '* Nome muito curto');
+    mustBeFilled(path.name, '* Nome é obrigatório', 3, '* Nome muito curto');
     must(path.phone, ({ length }) => length >= 13 && length <= 15, '* Telefone inválido');
     must(path.cnpj, cnpj => cnpj.length === 18, '* CNPJ inválido');
     must(path.zipCode, zipCode => zipCode.length === 9, '* CEP inválido');
-    mustHold(path.address, '* Endereço é obrigatório', 5, '* Endereço muito curto');
-    mustHold(path.number, '* Número é obrigatório');
-    mustHold(path.city, '* Cidade é obrigatória', 3, '* Cidade inválida');
+    mustBeFilled(path.address, '* Endereço é obrigatório', 5, '* Endereço muito curto');
+    mustBeFilled(path.number, '* Número é obrigatório');
+    mustBeFilled(path.city, '* Cidade é obrigatória', 3, '* Cidade inválida');
     must(path.state, state => state.length >= 2, '* Estado é obrigatório');
     disabled(path.type);
   });

@@ -2,7 +2,7 @@ import { Component, computed, effect, inject, input, linkedSignal, signal, untra
 import { form } from '@angular/forms/signals';
 import { homeOutline } from 'ionicons/icons';
 import { LoadedSelect } from '../../components/forms/loaded-select';
-import { must, mustHold } from '../../components/forms/must';
+import { must, mustBeFilled } from '../../components/forms/must';
 import { Option } from '../../components/forms/option';
 import { Loaded } from '../../components/lists/loaded';
 import { formPage } from '../../components/page-imports';
@@ -52,13 +52,13 @@ export class NewRequestDevicesPage {
     };
   });
   protected readonly draft = form(this.values, path => {
-    mustHold(path.residence, '');
+    mustBeFilled(path.residence, '');
     must(
       path.user,
       id => isOffered(id, this.residents),
       () => `* ${this.here.label('resident', { capital: true })} é obrigatório`,
     );
-    mustHold(path.type, '* Tipo é obrigatório');
+    mustBeFilled(path.type, '* Tipo é obrigatório');
     must(path.quantity, quantity => (quantity ?? 0) >= 1, '* É necessário informar pelo menos 1 dispositivo');
   });
   private readonly unitId = computed(() => idOf(this.values().residence));

@@ -1,7 +1,7 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { folder } from 'ionicons/icons';
-import { mustHold } from '../../components/forms/must';
+import { mustBeFilled } from '../../components/forms/must';
 import { optionsOf } from '../../components/forms/option';
 import { formPage } from '../../components/page-imports';
 import { idOf } from '../../models/read';
@@ -53,7 +53,7 @@ export class CreateFolderPage {
       const { name, access, color } = this.folder() ?? new Folder({ canAccess: ['USER'] });
       return { name, access, color };
     }),
-    path => mustHold(path.name, '* Nome é obrigatório'),
+    path => mustBeFilled(path.name, '* Nome é obrigatório'),
   );
   protected readonly audiences = optionsOf(ACCESS_LABELS);
   protected readonly colors = FOLDER_COLORS;

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { downloadOutline, eyeOutline, playOutline } from 'ionicons/icons';
 import { FileOpener } from '../../components/files/file-opener';
-import { latest } from '../../components/lists/latest';
+import { LatestLoad } from '../../components/lists/latest-load';
 import type { File } from '../../models/file';
 import { changed } from '../../models/read';
 import { Actions } from '../../navigation/actions';
@@ -34,7 +34,7 @@ export class DocumentActions {
   private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
-  private readonly reads = latest({ timeoutMs: Infinity });
+  private readonly reads = new LatestLoad({ timeoutMs: Infinity });
 
   /** The first of a file's options. */
   opening(file: File): MenuAction {

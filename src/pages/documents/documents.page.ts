@@ -164,7 +164,7 @@ export class DocumentsPage {
 
   /** It has left the folder: its row goes at once, also where the new listing is late or fails. */
   private async takeOut(element: FileExplorerElement) {
-    this.list.drop(element);
+    this.list.remove(element);
     await this.list.load();
   }
 }

@@ -1,5 +1,5 @@
 import { computed, inject, signal } from '@angular/core';
-import { latest } from '../../components/lists/latest';
+import { LatestLoad } from '../../components/lists/latest-load';
 import { PagedList } from '../../components/lists/paged-list';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
@@ -22,7 +22,7 @@ export class FileExplorer {
   readonly breadcrumb = this.opened.asReadonly();
   readonly currentFolder = computed(() => this.opened().at(-1));
   readonly isGoingUp = signal(false);
-  private readonly climbs = latest({ timeoutMs: Infinity });
+  private readonly climbs = new LatestLoad({ timeoutMs: Infinity });
 
   /** The last search, with its folder: it holds again on coming back there. */
   private readonly currentSearch = signal<{ node?: string; text: string }>({ text: '' });

@@ -1,6 +1,6 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { must, mustHold } from '../../components/forms/must';
+import { must, mustBeFilled } from '../../components/forms/must';
 import { optionsOf } from '../../components/forms/option';
 import { formPage } from '../../components/page-imports';
 import { Actions } from '../../navigation/actions';
@@ -42,8 +42,8 @@ export class CreateCheckingAccountPage {
       return { name, type, initialBalance };
     }),
     path => {
-      mustHold(path.name, '* Nome é obrigatório');
-      mustHold(path.type, '* Tipo é obrigatório');
+      mustBeFilled(path.name, '* Nome é obrigatório');
+      mustBeFilled(path.type, '* Tipo é obrigatório');
       must(path.initialBalance, amount => amount !== null, '* Saldo inicial é obrigatório');
     },
   );

@@ -35,7 +35,7 @@ export class SuppliersPage {
       const { items } = await this.contacts.getContacts(this.here.condoId, SUPPLIERS);
       return { items: items.sort((one, other) => compareTexts(one.firstName, other.firstName)) };
     },
-    holding:
+    matches:
       text =>
       ({ firstName, lastName, company }) =>
         [firstName, lastName, company].some(textsHolding(text)),
@@ -70,7 +70,7 @@ export class SuppliersPage {
       failure: { title: 'Ops...', message: 'Não foi possível excluir o fornecedor, tente novamente.' },
     });
     if (!removed) return;
-    this.list.drop(supplier);
+    this.list.remove(supplier);
     await this.list.load();
   }
 }

@@ -1,6 +1,6 @@
 import type { WritableSignal } from '@angular/core';
 import { form, hidden } from '@angular/forms/signals';
-import { must, mustHold } from '../../components/forms/must';
+import { must, mustBeFilled } from '../../components/forms/must';
 import type { File } from '../../models/file';
 import { idOf } from '../../models/read';
 import { dayOf, midnightOf } from '../../util/days';
@@ -34,10 +34,10 @@ type TransactionDraft = ReturnType<typeof draftOf>;
 export function transactionForm(draft: WritableSignal<TransactionDraft>) {
   return form(draft, path => {
     must(path.value, value => value !== null, '* Valor é obrigatório');
-    mustHold(path.category, '* Categoria é obrigatória');
-    mustHold(path.checkingAccount, '* Conta é obrigatória');
-    mustHold(path.date, '* Data de pagamento é obrigatória');
-    mustHold(path.description, '* Descrição é obrigatória');
+    mustBeFilled(path.category, '* Categoria é obrigatória');
+    mustBeFilled(path.checkingAccount, '* Conta é obrigatória');
+    mustBeFilled(path.date, '* Data de pagamento é obrigatória');
+    mustBeFilled(path.description, '* Descrição é obrigatória');
     // A hidden field is not validated.
     hidden(path.numberOfQuotas, { when: ({ valueOf }) => !valueOf(path.repeat) });
     must(

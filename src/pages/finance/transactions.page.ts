@@ -142,7 +142,7 @@ export class FinanceTransactionsPage {
       failure: { title: 'Ops...', message: 'Não foi possível exluir esta transação, tente novamente' },
     });
     if (!removed) return;
-    this.list.drop(transaction);
+    this.list.remove(transaction);
     await this.list.load();
   }
 

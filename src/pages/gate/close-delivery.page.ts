@@ -15,7 +15,7 @@ import { FileOpener } from '../../components/files/file-opener';
 import { FileSources } from '../../components/files/file-sources';
 import { Signatures } from '../../components/files/signatures';
 import { Uploads } from '../../components/files/uploads';
-import { must, mustHold } from '../../components/forms/must';
+import { must, mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
 import { GateOccurrence } from '../../models/occurrence';
 import { idOf } from '../../models/read';
@@ -67,7 +67,7 @@ export class CloseDeliveryPage {
       closingDetails: 'A encomenda foi retirada.',
     })),
     path => {
-      mustHold(path.receivedBy, '* Retirado por é obrigatório');
+      mustBeFilled(path.receivedBy, '* Retirado por é obrigatório');
       must(path.receivedBy, name => name.length > 2, '* Nome muito curto');
       // One that is on its way counts: the frame waits for it, and asks again.
       must(

@@ -15,13 +15,13 @@ import { Closing } from './closing';
     <form-frame
       [heading]="isOpen ? 'Fechamento de ocorrência' : 'Detalhes da ocorrência'"
       [action]="isOpen ? 'Confirmar' : ''"
-      attachWords="Anexos"
+      attachLabel="Anexos"
       [attach]="isOpen"
       [form]="details"
       (send)="closing.send(details().value())"
     >
       @if (isOpen) {
-        <area-field
+        <textarea-field
           label="Detalhes"
           placeholder="Insira os detalhes do fechamento de ocorrência"
           [rows]="5"

@@ -23,7 +23,7 @@ import { ParcelMarks } from './parcel-marks';
       [occurrence]="shown"
       [authorName]="forStaff ? shown.createdBy?.shortFullName : undefined"
       [tone]="TONES[shown.status]"
-      [news]="badge?.isNew && 'NOVA'"
+      [badge]="badge?.isNew && 'NOVA'"
       [protocol]="forStaff ? shown.protocol : undefined"
       [canOpenAuthor]="canOpenAuthor()"
       [hasMenu]="hasMenu()"

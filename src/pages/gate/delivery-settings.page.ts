@@ -18,14 +18,14 @@ import { defaultMessage } from './default-message';
       [disabled]="message().invalid()"
       (send)="save()"
     >
-      <area-field
+      <textarea-field
         label="Descrição padrão para retirada*"
         placeholder="Insira um texto padrão para retirada de encomendas"
         [rows]="5"
         [field]="message"
       >
         <clear-button name="descrição" [field]="message" />
-      </area-field>
+      </textarea-field>
       @if (!message().value()) {
         <note-box>
           Obs: Caso nenhuma descrição seja informada, o sistema usará a seguinte descrição como padrão:

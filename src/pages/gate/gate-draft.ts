@@ -1,6 +1,6 @@
 import { computed, inject, linkedSignal, Signal } from '@angular/core';
 import { form, hidden, readonly } from '@angular/forms/signals';
-import { must, mustHold } from '../../components/forms/must';
+import { must, mustBeFilled } from '../../components/forms/must';
 import { GateOccurrence, GateSubType } from '../../models/occurrence';
 import { Body, idOf } from '../../models/read';
 import { Unit } from '../../models/residence';
@@ -58,9 +58,9 @@ export class GateDraft {
       ...(!occurrence() && preset),
     }));
     this.form = form(fields, path => {
-      mustHold(path.subType, '* Tipo é obrigatório');
-      mustHold(path.title, '* Título é obrigatório');
-      mustHold(path.description, '* Descrição é obrigatório');
+      mustBeFilled(path.subType, '* Tipo é obrigatório');
+      mustBeFilled(path.title, '* Título é obrigatório');
+      mustBeFilled(path.description, '* Descrição é obrigatório');
       must(path.units, units => units.length > 0, noUnit);
       if (codeLength) {
         must(

@@ -34,7 +34,12 @@ import { GateFeed } from './gate-feed';
         (applied)="shown.list.load()"
         (cleared)="shown.reset()"
       >
-        <ticks-field label="Filtro" columnWidth="7rem" [options]="states" [field]="shown.filter.statuses" />
+        <checkboxes-field
+          label="Filtro"
+          columnWidth="7rem"
+          [options]="states"
+          [field]="shown.filter.statuses"
+        />
         @if (shown.forStaff) {
           <picked-unit label="Residência:" placeholder="Todas" [field]="shown.filter.unit" />
         }

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { latest } from '../../components/lists/latest';
+import { LatestLoad } from '../../components/lists/latest-load';
 import { Dialogs } from '../../navigation/dialogs';
 import { PageNavigator } from '../../navigation/page-navigator';
 import { SessionFlow } from '../../navigation/session-flow';
@@ -13,7 +13,7 @@ export class UseTermsCheck {
   private readonly dialogs = inject(Dialogs);
   private readonly pages = inject(PageNavigator);
   private readonly sessionFlow = inject(SessionFlow);
-  private readonly loads = latest({ retries: 3 });
+  private readonly loads = new LatestLoad({ retries: 3 });
 
   /** Without an answer from the service nobody is held up. */
   async run(): Promise<void> {

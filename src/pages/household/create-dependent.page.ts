@@ -1,6 +1,6 @@
 import { Component, effect, inject, input, linkedSignal } from '@angular/core';
 import { form, readonly } from '@angular/forms/signals';
-import { must, mustHold } from '../../components/forms/must';
+import { must, mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
 import { UnitField } from '../../components/units/unit-field';
 import { Dependent, PersonalField } from '../../models/dependent';
@@ -40,11 +40,11 @@ export class CreateDependentPage {
   protected readonly draft = form(
     linkedSignal(() => dependentDraft(this.dependent(), this.dependentResidence())),
     path => {
-      mustHold(path.name, '* Nome é obrigatório');
+      mustBeFilled(path.name, '* Nome é obrigatório');
       must(path.phone, phone => !phone || [14, 15].includes(phone.length), '* Telefone inválido');
       must(path.rg, rg => rg.length <= 30, '* Máximo de 30 caracteres');
       must(path.cpf, cpf => !cpf || isValidCPF(cpf), '* CPF inválido');
-      mustHold(path.residence, '* Residência é obrigatória');
+      mustBeFilled(path.residence, '* Residência é obrigatória');
       for (const field of PERSONAL) readonly(path[field], { when: () => this.locked[field]() });
     },
   );

@@ -1,6 +1,6 @@
 import { Component, computed, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { must, mustHold } from '../../components/forms/must';
+import { must, mustBeFilled } from '../../components/forms/must';
 import { EmergencyContacts } from '../../components/household/emergency-contacts';
 import { formPage } from '../../components/page-imports';
 import type { EmergencyContact, Residence } from '../../models/residence';
@@ -55,7 +55,7 @@ export class ModalCreateEmergencyContact {
       return { name, phone: maskPhone(phone), parentage };
     }),
     path => {
-      mustHold(path.name, '* Nome é obrigatório');
+      mustBeFilled(path.name, '* Nome é obrigatório');
       must(path.phone, phone => [14, 15].includes(phone.length), '* Telefone inválido');
     },
   );

@@ -1,6 +1,6 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { mustHold } from '../../components/forms/must';
+import { mustBeFilled } from '../../components/forms/must';
 import { optionsOf } from '../../components/forms/option';
 import { formPage } from '../../components/page-imports';
 import { UnitField } from '../../components/units/unit-field';
@@ -33,8 +33,8 @@ export class CreatePetPage {
   protected readonly draft = form(
     linkedSignal(() => petDraft(this.pet(), this.petResidence())),
     path => {
-      mustHold(path.specie, '* Espécie é obrigatória');
-      mustHold(path.residence, '* Residência é obrigatória');
+      mustBeFilled(path.specie, '* Espécie é obrigatória');
+      mustBeFilled(path.residence, '* Residência é obrigatória');
     },
   );
   protected readonly species = optionsOf(PetSpeciesLabel);

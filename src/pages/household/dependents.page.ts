@@ -55,7 +55,7 @@ export class CondoDependentsPage {
   protected readonly dependents = new SearchedList({
     load: () => this.service.get(this.here.condoId, WITH_UNITS),
     timeoutMs: 20_000,
-    holding: dependentsHolding,
+    matches: dependentsHolding,
     firstRows: 200,
   });
   protected readonly noun = computed(() => this.here.label('dependent'));
@@ -84,6 +84,6 @@ export class CondoDependentsPage {
 
   private async delete(dependent: Dependent) {
     const send = () => this.service.delete(this.here.condoId, dependent._id);
-    if (await this.options.removeFromCondo(this.noun(), send)) this.dependents.drop(dependent);
+    if (await this.options.removeFromCondo(this.noun(), send)) this.dependents.remove(dependent);
   }
 }

@@ -34,7 +34,7 @@ export const WITH_UNITS = {
           bar
           waiting="Filtrando..."
           [placeholder]="placeholder()"
-          [pause]="pause()"
+          [debounceMs]="debounceMs()"
           [text]="list().searchTerm()"
           (searched)="list().search($event)"
         />
@@ -56,7 +56,7 @@ export class HouseholdList<T extends { readonly _id: string }> {
   readonly empty = input.required<string>();
   readonly icon = input.required<string>();
   readonly placeholder = input.required<string>();
-  readonly pause = input(600);
+  readonly debounceMs = input(600);
   /** False where the search field waits for something to search in. */
   readonly searchesAtOnce = input(true);
   readonly writable = input.required<boolean>();

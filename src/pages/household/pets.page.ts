@@ -57,7 +57,7 @@ export class CondoPetsPage {
   protected readonly pets = new SearchedList({
     load: () => this.service.get(this.here.condoId, WITH_UNITS),
     timeoutMs: 20_000,
-    holding: petsHolding,
+    matches: petsHolding,
     firstRows: 200,
   });
   protected readonly isAdmin = computed(() => this.here.user().isManager());
@@ -78,6 +78,6 @@ export class CondoPetsPage {
 
   private async delete(pet: Pet) {
     const send = () => this.service.delete(this.here.condoId, pet._id);
-    if (await this.options.removeFromCondo(pet.noun, send, 'Pet')) this.pets.drop(pet);
+    if (await this.options.removeFromCondo(pet.noun, send, 'Pet')) this.pets.remove(pet);
   }
 }

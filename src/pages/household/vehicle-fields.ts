@@ -1,6 +1,6 @@
 import { signal } from '@angular/core';
 import { SchemaPath, SchemaPathTree } from '@angular/forms/signals';
-import { must, mustHold } from '../../components/forms/must';
+import { must, mustBeFilled } from '../../components/forms/must';
 import { optionsOf } from '../../components/forms/option';
 import type { VehicleType } from '../../models/vehicle';
 import { BICYCLE_BRANDS, MOTORCYCLE_BRANDS, VEHICLE_BRANDS } from '../../models/vehicle-words';
@@ -51,7 +51,7 @@ export function vehicleRules(path: SchemaPathTree<ReturnType<typeof vehicleDraft
     (chassis, { valueOf }) => (chassis ? isBetween(chassis, 7, 17) : !!valueOf(path.plate)),
     '* Chassi é obrigatório',
   );
-  mustHold(path.model, '* Modelo é obrigatório');
+  mustBeFilled(path.model, '* Modelo é obrigatório');
   must(path.color, color => color !== OTHER.color.option, '');
   atMost(path.brand, 30);
   atMost(path.model, 40);

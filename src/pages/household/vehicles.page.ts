@@ -36,7 +36,7 @@ const OF_UNITS = {
       placeholder="Veículo"
       [icon]="carOutline"
       [list]="vehicles"
-      [pause]="1700"
+      [debounceMs]="1700"
       [searchesAtOnce]="false"
       [writable]="isAdmin()"
       (add)="edit()"
@@ -65,7 +65,7 @@ export class CondoVehiclesPage {
 
   protected readonly vehicles = new SearchedList({
     load: () => this.service.getVehiclesFromCondo(this.here.condoId, OF_UNITS),
-    holding: vehiclesHolding,
+    matches: vehiclesHolding,
   });
   protected readonly isAdmin = computed(() => this.here.user().isManager());
   protected readonly carOutline = carOutline;
@@ -90,6 +90,6 @@ export class CondoVehiclesPage {
 
   private async delete(vehicle: CondoVehicle) {
     const send = () => this.service.deleteVehicleFromCondo(this.here.condoId, vehicle._id);
-    if (await this.options.removeFromCondo('veículo', send)) this.vehicles.drop(vehicle);
+    if (await this.options.removeFromCondo('veículo', send)) this.vehicles.remove(vehicle);
   }
 }

@@ -1,6 +1,6 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { mustHold } from '../../components/forms/must';
+import { mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
 import { UnitPicker } from '../../components/units/unit-picker';
 import { changed } from '../../models/read';
@@ -34,7 +34,7 @@ import { observation, OBSERVATION_HINT } from './observation';
         [empty]="null"
       />
       <text-field label="Pessoa *" placeholder="Nome da pessoa..." [field]="draft.person" />
-      <area-field label="Observação" [placeholder]="hint" [rows]="4" [field]="draft.obs" />
+      <textarea-field label="Observação" [placeholder]="hint" [rows]="4" [field]="draft.obs" />
     </form-frame>
   `,
 })
@@ -51,7 +51,7 @@ export class BorrowKeyPage {
   protected readonly draft = form(
     signal({ residence: null as Residence | null, person: '', obs: '' }),
     path => {
-      mustHold(path.person, '* Pessoa é obrigatória');
+      mustBeFilled(path.person, '* Pessoa é obrigatória');
       observation(path.obs);
     },
   );

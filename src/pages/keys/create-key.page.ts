@@ -1,6 +1,6 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { mustHold } from '../../components/forms/must';
+import { mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
 import { idOf } from '../../models/read';
 import { Actions } from '../../navigation/actions';
@@ -44,7 +44,7 @@ export class CreateKeyPage {
       const { name = '', gate = true, code = '' } = this.key() ?? {};
       return { name, gate, code };
     }),
-    path => mustHold(path.name, 'Nome é obrigatório'),
+    path => mustBeFilled(path.name, 'Nome é obrigatório'),
   );
 
   protected async save() {

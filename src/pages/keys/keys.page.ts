@@ -36,7 +36,7 @@ export class CondoKeysPage {
         $populate: [unitAt()],
         $sort: 'code name',
       }),
-    holding: keysHolding,
+    matches: keysHolding,
   });
   protected readonly isManager = computed(() => this.here.user().isManager());
   protected readonly emptyWords = computed(() =>
@@ -96,6 +96,6 @@ export class CondoKeysPage {
         button: 'OK',
       },
     });
-    if (removed) this.keys.drop(key);
+    if (removed) this.keys.remove(key);
   }
 }

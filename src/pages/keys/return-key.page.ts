@@ -18,7 +18,7 @@ const AT_THE_GATE = { status: 'AVAILABLE', person: '', residence: null, borrowDa
   template: `
     <form-frame heading="Devolver chave" [form]="draft" (send)="save()">
       <h2 class="typed">Chave: {{ key().title }}</h2>
-      <area-field label="Observação" [placeholder]="hint" [rows]="4" [field]="draft.obs" />
+      <textarea-field label="Observação" [placeholder]="hint" [rows]="4" [field]="draft.obs" />
     </form-frame>
   `,
 })

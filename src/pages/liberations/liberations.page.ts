@@ -167,7 +167,7 @@ export class AccessLiberationPage {
         message: 'Não foi possível apagar a liberação de visitante, tente novamente',
       },
     });
-    if (deleted) this.feed.list.drop(liberation);
+    if (deleted) this.feed.list.remove(liberation);
   }
 
   private query(): Query {

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { mustHold } from '../../components/forms/must';
+import { mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
 import { SeparatorComponent } from '../../components/ui/separator';
 import { idOf } from '../../models/read';
@@ -36,9 +36,9 @@ export class CreateLostAndFound {
       return { title, local, day: dayOf(foundAt) };
     }),
     path => {
-      mustHold(path.title, '* Título é obrigatório');
-      mustHold(path.day, '* Data de identificação é obrigatório');
-      mustHold(path.local, '* Local de identificação é obrigatório');
+      mustBeFilled(path.title, '* Título é obrigatório');
+      mustBeFilled(path.day, '* Data de identificação é obrigatório');
+      mustBeFilled(path.local, '* Local de identificação é obrigatório');
     },
   );
 

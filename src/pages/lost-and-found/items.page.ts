@@ -96,7 +96,7 @@ export class LostAndFoundsPage {
       failure: { title: 'Erro', message: 'Não foi possível retirar o objeto, tente novamente', button: 'OK' },
     });
     if (!closed) return;
-    if (this.list.filter()?.searchStatus === 'PENDING') this.list.drop(item);
+    if (this.list.filter()?.searchStatus === 'PENDING') this.list.remove(item);
     else this.list.replace({ ...item, ...closed.result });
   }
 
@@ -108,6 +108,6 @@ export class LostAndFoundsPage {
       successToast: 'Objeto perdido removido com sucesso!',
       failure: { title: 'Ops...', message, button: 'OK' },
     });
-    if (removed) this.list.drop(item);
+    if (removed) this.list.remove(item);
   }
 }

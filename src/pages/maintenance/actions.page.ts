@@ -52,7 +52,7 @@ export class MaintenanceActionPage {
       name: action.name,
       edit: () => this.edit(action),
       remove: () => this.maintenance.deleteMaintenanceAction(this.here.condoId, action._id),
-      removed: () => this.actions.drop(action),
+      removed: () => this.actions.remove(action),
     });
   }
 }

@@ -1,6 +1,6 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { must, mustHold } from '../../components/forms/must';
+import { must, mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
 import { MaintenanceAction, MaintenancePlan } from '../../models/maintenance';
 import { FREQ_INTEGER_VALUES } from '../../models/recurrence';
@@ -44,8 +44,8 @@ export class CreateMaintenanceActionPage {
   protected readonly draft = form(
     linkedSignal(() => draftOf(this.maintenanceAction())),
     path => {
-      mustHold(path.name, 'Nome é obrigatório');
-      mustHold(path.description, 'Descrição é obrigatória');
+      mustBeFilled(path.name, 'Nome é obrigatório');
+      mustBeFilled(path.description, 'Descrição é obrigatória');
       must(path.freq, freq => freq !== null, 'Frequência é obrigatório');
       must(path.interval, interval => (interval ?? 1) >= 1, 'O intervalo deve ser no mínimo 1 (um)');
     },

@@ -1,6 +1,6 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { mustHold } from '../../components/forms/must';
+import { mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
 import { MaintenancePlan } from '../../models/maintenance';
 import { Actions } from '../../navigation/actions';
@@ -20,7 +20,7 @@ import { saving } from './saving';
       (send)="save()"
     >
       <text-field label="Nome*" placeholder="Escreva o nome" [field]="draft.name" />
-      <area-field
+      <textarea-field
         label="Descrição*"
         placeholder="Descreva o plano de manutenção..."
         [rows]="7"
@@ -43,8 +43,8 @@ export class CreateMaintenancePlanPage {
       return { _id, name, description };
     }),
     path => {
-      mustHold(path.name, 'Nome é obrigatório');
-      mustHold(path.description, 'Descrição é obrigatória');
+      mustBeFilled(path.name, 'Nome é obrigatório');
+      mustBeFilled(path.description, 'Descrição é obrigatória');
     },
   );
 

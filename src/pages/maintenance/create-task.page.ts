@@ -1,7 +1,7 @@
 import { Component, inject, input, linkedSignal, OnInit, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { LoadedSelect } from '../../components/forms/loaded-select';
-import { mustHold } from '../../components/forms/must';
+import { mustBeFilled } from '../../components/forms/must';
 import { Loaded } from '../../components/lists/loaded';
 import { formPage } from '../../components/page-imports';
 import { File } from '../../models/file';
@@ -46,7 +46,7 @@ export class CreateMaintenanceTaskPage implements OnInit {
       items: this.maintenanceAction().checklistItems.map(unticked),
       comment: '',
     })),
-    path => mustHold(path.day, 'Data de execução é obrigatória'),
+    path => mustBeFilled(path.day, 'Data de execução é obrigatória'),
   );
   protected readonly files = signal<File[]>([]);
   protected readonly reference = form(signal(''));

@@ -1,6 +1,6 @@
 import { Component, inject, input, linkedSignal, untracked } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { mustHold } from '../../components/forms/must';
+import { mustBeFilled } from '../../components/forms/must';
 import { optionsOf } from '../../components/forms/option';
 import { formPage } from '../../components/page-imports';
 import { UnitField } from '../../components/units/unit-field';
@@ -38,9 +38,9 @@ export class CreateMaintenanceTicketPage {
       return { type, title, description, residence };
     }),
     path => {
-      mustHold(path.type, 'Tipo é obrigatório');
-      mustHold(path.title, 'Título é obrigatório');
-      mustHold(path.description, 'Descrição é obrigatória');
+      mustBeFilled(path.type, 'Tipo é obrigatório');
+      mustBeFilled(path.title, 'Título é obrigatório');
+      mustBeFilled(path.description, 'Descrição é obrigatória');
     },
   );
 

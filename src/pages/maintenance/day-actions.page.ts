@@ -32,7 +32,7 @@ export class MaintenanceActionSummaryPage {
   protected readonly lastDay = lastPlannedDay();
   /** All come at once; the chosen day is what they are searched by. */
   protected readonly actions = new SearchedList<MaintenanceAction>({
-    holding: day => action => isDueOn(action, day),
+    matches: day => action => isDueOn(action, day),
     load: async () => {
       const { items } = await this.maintenance.getMaintenanceActions(this.here.condoId);
       return { items: items.toSorted(earliestFirst) };

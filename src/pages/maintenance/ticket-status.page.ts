@@ -1,6 +1,6 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { must, mustHold } from '../../components/forms/must';
+import { must, mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
 import { File } from '../../models/file';
 import { Actions } from '../../navigation/actions';
@@ -28,7 +28,7 @@ export class MaintenanceTicketStatusPage {
   protected readonly LONGEST = 600;
   protected readonly pictures = signal<File[]>([]);
   protected readonly draft = form(signal({ type: '', comments: '' }), path => {
-    mustHold(path.type, 'Novo status é obrigatório');
+    mustBeFilled(path.type, 'Novo status é obrigatório');
     must(path.comments, text => !!text && text.length <= this.LONGEST, 'Comentários é obrigatório');
   });
 

@@ -13,7 +13,7 @@ import { OccurrenceService } from '../../services/occurrence.service';
   imports: [formPage],
   template: `
     <form-frame heading="Fechar ocorrência" action="Salvar" [form]="closingDetails" (send)="onSubmit()">
-      <area-field
+      <textarea-field
         label="Insira os detalhes do fechamento"
         placeholder="Detalhes do fechamento"
         [rows]="5"

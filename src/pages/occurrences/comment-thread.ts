@@ -1,5 +1,5 @@
 import { computed, effect, inject, linkedSignal, Signal, signal, untracked } from '@angular/core';
-import { latest } from '../../components/lists/latest';
+import { LatestLoad } from '../../components/lists/latest-load';
 import { PagedList, PageQuery } from '../../components/lists/paged-list';
 import { Comment } from '../../models/comment';
 import { Occurrence } from '../../models/occurrence';
@@ -40,7 +40,7 @@ export class CommentThread {
   readonly sending = computed(() => !!this.outgoing());
   /** The identifiers of the comments that are being deleted. */
   private readonly removing = signal<readonly string[]>([]);
-  private readonly newestPage = latest();
+  private readonly newestPage = new LatestLoad();
   private hasLoaded = false;
 
   readonly list = new PagedList<Comment>({
@@ -122,7 +122,7 @@ export class CommentThread {
     });
     this.removing.update(ids => ids.filter(id => id !== comment._id));
     if (!removed) return;
-    this.list.drop(comment);
+    this.list.remove(comment);
     this.changeTotal(-1);
   }
 
@@ -159,7 +159,7 @@ export class CommentThread {
     this.list.add(comment);
     this.outgoing.set(comment);
     const storedComment = await stored;
-    this.list.drop(comment);
+    this.list.remove(comment);
     this.outgoing.set(undefined);
     if (!storedComment) return false;
     this.list.add(storedComment);

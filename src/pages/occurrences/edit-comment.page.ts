@@ -22,7 +22,7 @@ import { CommentService } from './comment.service';
       [form]="description"
       (send)="onSubmit()"
     >
-      <area-field [label]="label()" [rows]="4" [field]="description" />
+      <textarea-field [label]="label()" [rows]="4" [field]="description" />
       @if (occurrence().isPrivateType()) {
         <file-picker-component [(files)]="files" />
       }

@@ -1,6 +1,6 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { AreaField } from '../../components/forms/area-field';
+import { TextareaField } from '../../components/forms/textarea-field';
 import { SelectField } from '../../components/forms/select-field';
 import { TextField } from '../../components/forms/text-field';
 import { OccurrenceDraft } from '../../components/occurrences/occurrence-draft';
@@ -12,7 +12,7 @@ import { Here } from '../../navigation/here';
 /** The first fields of every report: the unit that it comes from, if the user has several, the title and the description. */
 @Component({
   selector: 'report-fields',
-  imports: [AreaField, SelectField, TextField],
+  imports: [TextareaField, SelectField, TextField],
   template: `
     @if (units.length > 1) {
       <select-field label="Residência" [options]="units" [field]="residence" />
@@ -22,7 +22,7 @@ import { Here } from '../../navigation/here';
       placeholder="Escreva um título para sua ocorrência"
       [field]="draft().form.title"
     />
-    <area-field
+    <textarea-field
       label="Descrição"
       placeholder="O que você gostaria de reportar?"
       [rows]="4"

@@ -1,6 +1,6 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { must, mustHold } from '../../components/forms/must';
+import { must, mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
 import { idOf } from '../../models/read';
 import { Actions } from '../../navigation/actions';
@@ -20,7 +20,7 @@ import { CondoFaq, FaqService } from './faq.service';
       (send)="onSubmit()"
     >
       <text-field label="Pergunta" placeholder="Digite a pergunta..." [field]="draft.question" />
-      <area-field
+      <textarea-field
         label="Resposta"
         placeholder="Digite aqui a resposta da pergunta..."
         [rows]="4"
@@ -41,8 +41,8 @@ export class CreateCondoFaqPage {
   protected readonly draft = form(
     linkedSignal(() => ({ question: this.faq()?.question ?? '', answer: this.faq()?.answer ?? '' })),
     path => {
-      mustHold(path.question, '* Pergunta é obrigatória', 3, '* Pergunta muito curta');
-      mustHold(path.answer, '* Resposta é obrigatória', 3, '* Resposta muito curta');
+      mustBeFilled(path.question, '* Pergunta é obrigatória', 3, '* Pergunta muito curta');
+      mustBeFilled(path.answer, '* Resposta é obrigatória', 3, '* Resposta muito curta');
       must(path.answer, text => text.length <= 3000, '* Resposta muito longa');
     },
   );

@@ -25,7 +25,7 @@ export class CondoFaqPage {
   protected readonly icons = { helpCircleOutline, searchOutline };
   protected readonly faqs = new SearchedList<CondoFaq>({
     load: () => this.service.getFaqs(this.here.condoId),
-    holding: text => faq => faq.question.toUpperCase().includes(text.toUpperCase()),
+    matches: text => faq => faq.question.toUpperCase().includes(text.toUpperCase()),
   });
 
   protected async editFaq(faq?: CondoFaq) {
@@ -48,6 +48,6 @@ export class CondoFaqPage {
       successToast: 'Pergunta excluída com sucesso!',
       failure: { title: 'Ops...', message, button: 'OK' },
     });
-    if (removed) this.faqs.drop(faq);
+    if (removed) this.faqs.remove(faq);
   }
 }

@@ -1,6 +1,6 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { mustHold } from '../../components/forms/must';
+import { mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
 import { idOf } from '../../models/read';
 import { Actions } from '../../navigation/actions';
@@ -31,8 +31,8 @@ export class ModalCreateCondoRatingLocal {
       return { title, description, items };
     }),
     path => {
-      mustHold(path.title, '* Nome é obrigatório.');
-      mustHold(path.description, '* Descrição é obrigatória.');
+      mustBeFilled(path.title, '* Nome é obrigatório.');
+      mustBeFilled(path.description, '* Descrição é obrigatória.');
     },
   );
 

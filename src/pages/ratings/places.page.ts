@@ -67,6 +67,6 @@ export class CondoRatingLocalPage {
         button: 'OK',
       },
     });
-    if (removed) this.places.drop(place);
+    if (removed) this.places.remove(place);
   }
 }

@@ -61,7 +61,7 @@ export class LocalsListPage {
         $sort: 'name',
       }),
     }),
-    holding: text => area =>
+    matches: text => area =>
       text.split(' ').every(word => removeAccents(area.name).includes(removeAccents(word))),
   });
   protected readonly empty = computed(() =>
@@ -126,7 +126,7 @@ export class LocalsListPage {
       },
     });
     if (!removed) return;
-    this.areas.drop(area);
+    this.areas.remove(area);
     await this.reload();
   }
 

@@ -1,7 +1,7 @@
 import { Component, inject, input, linkedSignal, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { CONDO_TYPE_OPTIONS, STATE_OPTIONS } from '../../components/forms/condo-options';
-import { must, mustHold } from '../../components/forms/must';
+import { must, mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
 import { CondoType } from '../../models/condo';
 import type { File } from '../../models/file';
@@ -39,15 +39,15 @@ export class AddNewCondoPage {
       tipo: '' as CondoType | '',
     })),
     path => {
-      mustHold(path.nome, '* Nome é obrigatório', 3, '* Nome muito curto');
+      mustBeFilled(path.nome, '* Nome é obrigatório', 3, '* Nome muito curto');
       must(path.phone, phone => phone.length >= 14, '* Telefone inválido');
       must(path.cnpj, cnpj => !cnpj || cnpj.length === 18, '* CNPJ inválido');
       must(path.zipCode, code => code.length === 9, '* CEP inválido');
-      mustHold(path.endereco, '* Endereço é obrigatório');
-      mustHold(path.numero, '* Número é obrigatório');
-      mustHold(path.cidade, '* Cidade é obrigatória');
-      mustHold(path.estado, '* Estado é obrigatório');
-      mustHold(path.tipo, '* Selecione o tipo do condomínio');
+      mustBeFilled(path.endereco, '* Endereço é obrigatório');
+      mustBeFilled(path.numero, '* Número é obrigatório');
+      mustBeFilled(path.cidade, '* Cidade é obrigatória');
+      mustBeFilled(path.estado, '* Estado é obrigatório');
+      mustBeFilled(path.tipo, '* Selecione o tipo do condomínio');
     },
   );
   protected readonly condoPicture = signal<File | null>(null);

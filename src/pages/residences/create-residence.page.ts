@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { must, mustHold } from '../../components/forms/must';
+import { must, mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
 import { idOf } from '../../models/read';
 import { Residence, toResidence } from '../../models/residence';
@@ -29,8 +29,8 @@ export class CreateResidenceModal {
     const isHouse = () => this.type() === 'HOUSE';
     must(path.zipCode, code => !isHouse() || code.length >= 9, '* CEP é obrigatório');
     must(path.address, address => !isHouse() || !!address, '* Rua é obrigatório');
-    mustHold(path.number, '* Número é obrigatório');
-    mustHold(path.identification, '* Identificação é obrigatória');
+    mustBeFilled(path.number, '* Número é obrigatório');
+    mustBeFilled(path.identification, '* Identificação é obrigatória');
     for (const email of [path.email1, path.email2]) {
       must(email, typed => !typed || validEmail(typed.trim()), '* Email inválido');
     }

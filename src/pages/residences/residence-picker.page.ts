@@ -41,7 +41,7 @@ export class ResidencePickerModal {
   // All units come in one reply: a large condominium on a slow line needs its time.
   protected readonly residences = new SearchedList({
     load: () => this.getResidences(),
-    holding: unitsNamed,
+    matches: unitsNamed,
     timeoutMs: 120_000,
   });
   private readonly checkedResidences = signal<readonly Residence[]>([]);

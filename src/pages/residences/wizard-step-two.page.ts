@@ -1,6 +1,6 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { applyEach, form } from '@angular/forms/signals';
-import { must, mustHold } from '../../components/forms/must';
+import { must, mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
 import { PageNavigator } from '../../navigation/page-navigator';
 import type { Building } from './building';
@@ -35,7 +35,7 @@ export class ResidenceWizardStepTwoPage {
     linkedSignal(() => Array.from({ length: +this.building().numberOfBlocks }, () => '')),
     all =>
       applyEach(all, path => {
-        mustHold(path, '* O nome do bloco é obrigatório');
+        mustBeFilled(path, '* O nome do bloco é obrigatório');
         must(
           path,
           (name, { valueOf }) => valueOf(all).indexOf(name) === valueOf(all).lastIndexOf(name),

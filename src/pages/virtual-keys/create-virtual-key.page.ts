@@ -3,7 +3,7 @@ import { form, hidden } from '@angular/forms/signals';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { locationOutline } from 'ionicons/icons';
 import { LoadedSelect } from '../../components/forms/loaded-select';
-import { must, mustHold } from '../../components/forms/must';
+import { must, mustBeFilled } from '../../components/forms/must';
 import { Loaded } from '../../components/lists/loaded';
 import { formPage } from '../../components/page-imports';
 import { changed, idOf, sameId } from '../../models/read';
@@ -77,8 +77,8 @@ export class CreateVirtualKeyPage implements OnInit {
   });
   protected readonly draft = form(this.values, path => {
     must(path.name, name => !!name.trim(), 'Nome é obrigatório');
-    mustHold(path.actuator, 'Acionamento é obrigatório');
-    mustHold(path.icon, '');
+    mustBeFilled(path.actuator, 'Acionamento é obrigatório');
+    mustBeFilled(path.icon, '');
     must(path.maxDistance, metres => metres !== null && metres >= 0, 'Distância maxíma é obrigatória');
     must(path.latitude, within(90), 'Latitude é obrigatória');
     must(path.longitude, within(180), 'Longitude é obrigatória');

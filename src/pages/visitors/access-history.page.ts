@@ -34,7 +34,11 @@ export class AccessHistoryModal {
   protected readonly icons = { swapHorizontalOutline };
   protected readonly failed = ACCESSES_FAILED;
   protected readonly period = new AccessPeriod({ start: 1, earliest: 6 });
-  protected readonly list = new SearchedList<Access>({ load: () => this.getData(), holding, firstRows: 20 });
+  protected readonly list = new SearchedList<Access>({
+    load: () => this.getData(),
+    matches: holding,
+    firstRows: 20,
+  });
 
   private async getData() {
     const items = await this.accesses.getCondoAccesses(this.here.condoId, {

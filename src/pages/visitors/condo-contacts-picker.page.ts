@@ -65,7 +65,7 @@ export class CondoContactsPickerPage {
       failure: { message: 'Não foi possível excluir o visitante selecionado.', button: 'OK' },
     });
     if (!deleted) return;
-    this.list.drop(contact);
+    this.list.remove(contact);
     this.selectedContact.set(undefined);
   }
 }

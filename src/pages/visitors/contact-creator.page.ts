@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, linkedSignal, WritableSignal } from '@angular/core';
 import { form, hidden, readonly, type SchemaPathTree } from '@angular/forms/signals';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { must, mustHold } from '../../components/forms/must';
+import { must, mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
 import { CondoContact } from '../../models/contact';
 import { liberationSettings, type VisitorField } from '../../models/liberation-settings';
@@ -131,7 +131,7 @@ export class UserContactCreatorPage {
     must(path.name, name => !!name.trim(), '* Nome é obrigatório');
     must(path.name, name => name.trim().length >= 3, '* Nome muito curto');
     must(path.name, name => name.trim().length <= 50, '* Nome muito longo');
-    mustHold(path.type, '* Tipo é obrigatório');
+    mustBeFilled(path.type, '* Tipo é obrigatório');
     must(path.picture, picture => !!picture || !this.isRequired('picture'), '* Foto é obrigatória');
     for (const field of PERSONAL_FIELDS) {
       const { isValid, message } = RULES[field];

@@ -14,7 +14,7 @@ import {
 import { form } from '@angular/forms/signals';
 import { add, carOutline, enterOutline, exitOutline, personAddOutline, qrCodeOutline } from 'ionicons/icons';
 import { FormFrame } from '../../components/forms/form-frame';
-import { mustHold } from '../../components/forms/must';
+import { mustBeFilled } from '../../components/forms/must';
 import type { Option } from '../../components/forms/option';
 import { formPage } from '../../components/page-imports';
 import { QrCodeComponent } from '../../components/ui/qr-code';
@@ -74,9 +74,9 @@ export class GateNewAccessPage {
   protected readonly accessForm = form(
     linkedSignal(() => this.initialVisit()),
     path => {
-      mustHold(path.visitor, '* Selecione um visitante');
-      mustHold(path.visitType, '* Tipo é obrigatório');
-      mustHold(path.approvedBy, '* Liberado por é obrigatório');
+      mustBeFilled(path.visitor, '* Selecione um visitante');
+      mustBeFilled(path.visitType, '* Tipo é obrigatório');
+      mustBeFilled(path.approvedBy, '* Liberado por é obrigatório');
     },
   );
   protected readonly visit = computed(() => this.accessForm().value());

@@ -1,5 +1,5 @@
 import { DestroyRef, inject, signal } from '@angular/core';
-import { latest } from '../../components/lists/latest';
+import { LatestLoad } from '../../components/lists/latest-load';
 import { CondoContact } from '../../models/contact';
 import { without } from '../../models/read';
 import { Dialogs } from '../../navigation/dialogs';
@@ -36,7 +36,7 @@ export class DocumentLookup {
 
   /** The valid numbers that were typed and for which the service has not answered yet. */
   private readonly unchecked = new Map<DocumentType, string>();
-  private readonly searches = latest({ timeoutMs: 30_000 });
+  private readonly searches = new LatestLoad({ timeoutMs: 30_000 });
   private typingPause?: ReturnType<typeof setTimeout>;
   private runningCheck?: Promise<boolean>;
   private loadingOverlay?: ReturnType<Dialogs['showLoading']>;

@@ -11,7 +11,7 @@ import {
 } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { add, close, pencil } from 'ionicons/icons';
-import { must, mustHold } from '../../components/forms/must';
+import { must, mustBeFilled } from '../../components/forms/must';
 import { optionsOf } from '../../components/forms/option';
 import { VehicleListComponent } from '../../components/household/vehicle-list';
 import { formPage } from '../../components/page-imports';
@@ -70,7 +70,7 @@ export class NewCondoContactPage {
         '* Nome é obrigatório e deve ter mais de 2 caracteres',
       );
       must(path.phone, phone => this.isPhoneValid(phone), '* Preencha o número completo');
-      mustHold(path.type, '* Tipo é obrigatório');
+      mustBeFilled(path.type, '* Tipo é obrigatório');
     },
   );
 

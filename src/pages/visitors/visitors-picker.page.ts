@@ -99,7 +99,7 @@ export class ContactsPickerPage {
   /** Puts the visitor on top of the list and selects it. It may have been listed and selected already. */
   private add(contact: CondoContact | undefined) {
     if (!contact) return;
-    this.list.drop(contact);
+    this.list.remove(contact);
     this.list.add(contact);
     this.hasAdded.set(true);
     this.selectedContacts.update(all => [...without(all, contact), contact]);

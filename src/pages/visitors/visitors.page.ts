@@ -63,7 +63,7 @@ export class GateVisitorListPage {
       failure: { title: 'Ops...', subtitle: 'Não foi possível excluir o visitante, tente novamente' },
     });
     if (!removed) return;
-    this.list.drop(visitor);
+    this.list.remove(visitor);
     await this.list.load();
   }
 }

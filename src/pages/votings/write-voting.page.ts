@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { disabled, form, readonly } from '@angular/forms/signals';
-import { mustHold } from '../../components/forms/must';
+import { mustBeFilled } from '../../components/forms/must';
 import { OccurrenceDraft } from '../../components/occurrences/occurrence-draft';
 import { formPage } from '../../components/page-imports';
 import { SeparatorComponent } from '../../components/ui/separator';
@@ -40,7 +40,7 @@ export class VotingOccurrencePage {
     }),
     path => {
       const when = () => !!this.occurrence();
-      mustHold(path.voteType, '* Tipo da votação é obrigatório');
+      mustBeFilled(path.voteType, '* Tipo da votação é obrigatório');
       disabled(path.voteType, { when });
       disabled(path.defaulterCanVote, { when });
       readonly(path.choices, { when });

@@ -3,7 +3,7 @@ import { ApiResponseError } from '../../models/api-error';
 
 /**
  * Counts the writes, so that no page goes on showing outdated records. A list remembers `ended` when it loads, and
- * reloads if `haveChangedSince` says so; `latest` does this for all lists.
+ * reloads if `haveChangedSince` says so; `LatestLoad` does this for all lists.
  */
 @Injectable({ providedIn: 'root' })
 export class Writes {

@@ -5,7 +5,7 @@ import { FieldBox } from './field-box';
 
 /** A text of several lines; the box grows and shrinks with it, and scrolls once it has its greatest height. */
 @Component({
-  selector: 'area-field',
+  selector: 'textarea-field',
   imports: [FieldBox, IonTextarea],
   template: `
     <ion-textarea
@@ -45,7 +45,7 @@ import { FieldBox } from './field-box';
     }
   `,
 })
-export class AreaField {
+export class TextareaField {
   readonly field = input.required<FieldTree<string>>();
   /** Without one, the placeholder names the field. */
   readonly label = input<string>();

@@ -6,7 +6,7 @@ import { Option, sameValue } from './option';
 
 /** Any number of choices that are all on show. The field holds them in the order of the options. */
 @Component({
-  selector: 'ticks-field',
+  selector: 'checkboxes-field',
   imports: [FieldGroup, IonCheckbox],
   template: `
     <field-group [field]="field()" [label]="label()">
@@ -36,7 +36,7 @@ import { Option, sameValue } from './option';
     }
   `,
 })
-export class TicksField<Value> {
+export class CheckboxesField<Value> {
   readonly field = input.required<FieldTree<Value[]>>();
   readonly options = input.required<readonly Option<NoInfer<Value>>[]>();
   readonly label = input<string>();
