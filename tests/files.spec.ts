@@ -1,24 +1,27 @@
-import { expect, test } from './app';
-import { attach, expectAccessible, field, hold, readAlert, sent, tap } from './steps';
+import { type App, expect, test } from './app';
+import { attach, expectAccessible, field, hold, readAlert, section, sent, tap, title } from './steps';
 
 const UPLOAD = 'condos/:condo/files/upload';
 const photo = 'src/assets/img/no-image.png';
 
-test.beforeEach(async ({ app }) => {
+/** Opens a form with attachments, and fills in all its other fields. */
+async function openForm(app: App) {
   const page = await app.open({ as: 'julia@lotmira.test', at: 'private.occurrence' });
   await field(page, 'Título').fill('Lâmpada queimada');
   await field(page, 'Descrição').fill('No corredor do terceiro andar.');
-});
+  return page;
+}
 
 for (const how of ['refuse', 'lost'] as const) {
-  test(`an upload that ends badly (${how}) holds the form back and leaves it as it was`, async ({
-    page,
+  test(`a form is not sent when one of its uploads fails (${how}), and keeps the other files`, async ({
+    app,
     server,
   }) => {
+    const page = await openForm(app);
     await attach(page, photo);
     await expect(page.getByRole('button', { name: 'Remover no-image.png' })).toBeVisible();
 
-    // A browser tries a lost request again by itself.
+    // The browser repeats a lost request by itself.
     const repair = server.fail({ method: 'POST', path: UPLOAD, how, times: 20 });
     const release = await hold(page, /files\/upload/);
     await attach(page, photo);
@@ -36,7 +39,8 @@ for (const how of ['refuse', 'lost'] as const) {
   });
 }
 
-test('cancelling the only upload lets the waiting form go', async ({ page, server }) => {
+test('a form that waits for its only upload is sent when that is cancelled', async ({ app, server }) => {
+  const page = await openForm(app);
   server.fail({ method: 'POST', path: UPLOAD, how: 'silent' });
   await attach(page, photo);
   await tap(page, 'Criar');
@@ -46,10 +50,11 @@ test('cancelling the only upload lets the waiting form go', async ({ page, serve
   await expect.poll(() => sent(server, 'POST', /occurrences/)).toMatchObject([{ pictures: [] }]);
 });
 
-test('only pictures from the gallery are sent small, and each file opens in its own way', async ({
-  page,
+test('only pictures from the gallery are made smaller, and each kind of file opens in its own way', async ({
+  app,
   server,
 }) => {
+  const page = await openForm(app);
   const large = await page.evaluate(async () => {
     const canvas = new OffscreenCanvas(3000, 4000);
     canvas.getContext('2d')!.fillRect(0, 0, 3000, 2000);
@@ -85,7 +90,7 @@ test('only pictures from the gallery are sent small, and each file opens in its 
   await expect(video.locator('img')).toHaveCount(0);
   await video.click();
   await expect(page.locator('video')).toHaveAttribute('src', /\.mp4$/);
-  // There is nothing in it to play.
+  // The file is empty.
   await expect(page.getByText('Arquivo de mídia não encontrado e/ou suportado.')).toBeVisible();
   await expectAccessible(page);
   await tap(page.locator('page-media-player'), 'Voltar');
@@ -99,4 +104,27 @@ test('only pictures from the gallery are sent small, and each file opens in its 
   await tap(page, 'Remover Ata.pdf');
   await tap(page, 'Criar');
   await expect.poll(() => sent(server, 'POST', /occurrences/)).toMatchObject([{ pictures: [{}, {}, {}] }]);
+});
+
+test('a document is listed only in the unit that it was added to', async ({ app }) => {
+  const page = await app.open({ as: 'helena@lotmira.test', at: 'residences' });
+  await tap(page, '101B');
+  const documents = section(page, 'Documentos:');
+  const release = await hold(page, /files\/upload/);
+  await tap(documents, 'Adicionar');
+  const chooser = page.waitForEvent('filechooser');
+  await tap(page, 'Do arquivo');
+  await (await chooser).setFiles(photo);
+  await field(page, 'Digite aqui').fill('Contrato');
+  await readAlert(page, 'Confirmar');
+  await expect(documents).toContainText('Contrato');
+
+  await tap(page, 'Voltar');
+  await tap(page, '101A');
+  await expect(title(page)).toHaveText('101A');
+  await expect(documents).toHaveText(/não possui documentos$/);
+  const added = page.waitForResponse(/residences\/\w+\/documents/);
+  release();
+  await added;
+  await expect(documents).toHaveText(/não possui documentos$/);
 });

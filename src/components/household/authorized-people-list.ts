@@ -36,7 +36,7 @@ interface Authorization {
   readonly condoContact: Contact;
 }
 
-/** The visitors whom a unit has let in ahead, one row for each. It loads them itself. */
+/** The visitors who are authorised to enter a unit, one row for each. It loads them itself. */
 @Component({
   selector: 'app-authorized-people-list',
   templateUrl: './authorized-people-list.html',
@@ -51,27 +51,27 @@ export class AuthorizedPeopleListComponent {
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
 
-  private readonly unit = computed(() => this.residence()._id);
+  private readonly unitId = computed(() => this.residence()._id);
   protected readonly loaded = new Loaded({
     timeoutMs: 15_000,
-    load: () => this.getData(this.unit()),
+    load: () => this.getData(this.unitId()),
     failed: () => void this.dialogs.alert({ title: 'Erro!', message: FAILED }),
   });
-  /** Nothing while those of this unit are unknown. */
+  /** Undefined until those of this unit are loaded: after a change of unit, `loaded` still has the last one's. */
   protected readonly authorizations = computed(() => {
     const loaded = this.loaded.value();
-    return loaded?.unit === this.unit() ? loaded.rows : undefined;
+    return loaded?.unitId === this.unitId() ? loaded.rows : undefined;
   });
   protected readonly hasWriteAccess = computed(() => this.residence().isWritableBy(this.here.user()));
   protected readonly icons = { shieldCheckmarkOutline };
   protected readonly FAILED = FAILED;
   protected readonly dashed = dashed;
-  protected readonly nameOf = (day: string) => labelOf(WEEK_DAY_SHORT_NAMES, day) || day;
+  protected readonly dayName = (day: string) => labelOf(WEEK_DAY_SHORT_NAMES, day) || day;
   protected readonly fullName = fullName;
 
   constructor() {
     effect(() => {
-      this.unit();
+      this.unitId();
       untracked(() => void this.loaded.load());
     });
   }
@@ -99,7 +99,7 @@ export class AuthorizedPeopleListComponent {
     ]);
   }
 
-  /** The whole liberation ends, with all its visitors. */
+  /** Cancels the whole liberation, for all its visitors. */
   private async cancelAuthorization({ liberation, condoContact }: Authorization) {
     const cancelled = await this.actions.run({
       confirm: {
@@ -119,14 +119,14 @@ export class AuthorizedPeopleListComponent {
     if (cancelled) await this.loaded.load();
   }
 
-  private async getData(unit: string) {
+  private async getData(unitId: string) {
     const { items } = await this.occurrences.getOccurrences(this.here.condoId, {
       ...NEWEST_OPEN,
-      residence: unit,
+      residence: unitId,
     });
     const rows = items
       .filter(item => item instanceof GateOccurrence)
       .flatMap(liberation => liberation.condoContacts.map(condoContact => ({ liberation, condoContact })));
-    return { unit, rows };
+    return { unitId, rows };
   }
 }

@@ -11,7 +11,7 @@ import { wheelchair } from '../ui/more-icons';
 import { UnitSection } from '../units/unit-section';
 import { RecordOptions } from './record-options';
 
-/** The dependents of a unit. The page keeps the list, and applies what is told to it. */
+/** The dependents of a unit. The parent keeps the array, and changes it on the outputs. */
 @Component({
   selector: 'app-dependent-list',
   imports: [PictureButton, uiComponents, UnitSection],
@@ -53,7 +53,7 @@ export class DependentListComponent {
   readonly dependentCreated = output<Dependent>();
   readonly dependentUpdated = output<Dependent>();
   readonly dependentDeleted = output<Dependent>();
-  /** Others may be stored by now than those on show. */
+  /** The list must be loaded again: a save that got no answer in time may have been stored. */
   readonly outdated = output();
 
   private readonly here = inject(Here);

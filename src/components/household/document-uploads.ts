@@ -10,60 +10,66 @@ import { ResidenceService } from '../../services/residence.service';
 import { UPLOAD_FAILED } from '../files/uploads';
 
 interface Upload {
-  readonly unit: string;
+  readonly unitId: string;
   readonly name: string;
 }
 
-type Added = (unit: string, file: File) => void;
+type AddedListener = (unitId: string, file: File) => void;
 
-/** What is on its way, whichever page has started it, and the pages that show units. */
+/** Shared by all pages: the uploads under way, and whom to tell when a document has been added to a unit. */
 @Injectable({ providedIn: 'root' })
-class UnitUploads {
-  readonly running = signal<readonly Upload[]>([]);
-  readonly pages = new Set<Added>();
+class SharedUploads {
+  readonly underWay = signal<readonly Upload[]>([]);
+  readonly listeners = new Set<AddedListener>();
 }
 
 /**
- * Documents on their way into units. They outlive the list that started them: the page may show another unit meanwhile,
- * or have been closed and opened again. Create it as a field of the page.
+ * Uploads documents into units. An upload goes on when the page shows another unit or closes; a page that is opened
+ * meanwhile shows it too. Create it as a field of the page.
  */
 export class DocumentUploads {
   private readonly here = inject(Here);
   private readonly files = inject(FileService);
   private readonly residences = inject(ResidenceService);
   private readonly actions = inject(Actions);
+  private readonly shared = inject(SharedUploads);
 
-  private readonly uploads = inject(UnitUploads);
-
-  constructor(added: Added) {
-    this.uploads.pages.add(added);
-    inject(DestroyRef).onDestroy(() => this.uploads.pages.delete(added));
+  /** `onAdded` is called for every unit, also for those that the page doesn't show. */
+  constructor(onAdded: AddedListener) {
+    this.shared.listeners.add(onAdded);
+    inject(DestroyRef).onDestroy(() => this.shared.listeners.delete(onAdded));
   }
 
-  into(unit: string) {
-    return this.uploads.running().filter(upload => upload.unit === unit);
+  /** The uploads under way into one unit. */
+  into(unitId: string) {
+    return this.shared.underWay().filter(upload => upload.unitId === unitId);
   }
 
-  /** Stores the file, gives it its name and attaches it. */
-  async send(unit: string, chosen: ChosenFile, name: string) {
-    const upload = { unit, name };
-    const condo = this.here.condoId;
-    this.uploads.running.update(all => [...all, upload]);
+  /** Stores the file, names it and adds it to the unit. */
+  async send(unitId: string, chosen: ChosenFile, name: string) {
+    const upload = { unitId, name };
+    this.shared.underWay.update(uploads => [...uploads, upload]);
     await this.actions.run({
       alongside: true,
       timeoutMs: Infinity,
       ignoreServiceMessage: true,
-      send: async () => {
-        const file =
-          chosen instanceof CameraPhoto
-            ? await this.files.uploadFile(chosen)
-            : (await this.files.uploadFiles([chosen], condo))[0];
-        await withTimeout(() => this.files.setFileTags(file._id, [name]), { timeoutMs: 30_000 });
-        await withTimeout(() => this.residences.addDocument(condo, unit, file._id), { timeoutMs: 30_000 });
-        for (const added of this.uploads.pages) added(unit, changed(file, { tags: [name] }));
-      },
+      send: () => this.addToUnit(upload, chosen),
       failure: UPLOAD_FAILED,
     });
-    this.uploads.running.update(all => all.filter(other => other !== upload));
+    this.shared.underWay.update(uploads => uploads.filter(other => other !== upload));
+  }
+
+  private async addToUnit({ unitId, name }: Upload, chosen: ChosenFile) {
+    const { condoId } = this.here;
+    const file = await this.store(chosen, condoId);
+    await withTimeout(() => this.files.setFileTags(file._id, [name]), { timeoutMs: 30_000 });
+    await withTimeout(() => this.residences.addDocument(condoId, unitId, file._id), { timeoutMs: 30_000 });
+    for (const onAdded of this.shared.listeners) onAdded(unitId, changed(file, { tags: [name] }));
+  }
+
+  private async store(chosen: ChosenFile, condoId: string): Promise<File> {
+    if (chosen instanceof CameraPhoto) return this.files.uploadFile(chosen);
+    const [file] = await this.files.uploadFiles([chosen], condoId);
+    return file;
   }
 }

@@ -15,7 +15,7 @@ import { UnitSection } from '../units/unit-section';
 import type { DocumentUploads } from './document-uploads';
 import { RecordOptions } from './record-options';
 
-/** The files that are attached to a unit, each under the name that it was given. */
+/** The documents of a unit. The row of each shows the name that was typed when it was added. */
 @Component({
   selector: 'app-residence-documents-list',
   imports: [IonSpinner, uiComponents, UnitSection, UploadButtonComponent],
@@ -66,7 +66,7 @@ import { RecordOptions } from './record-options';
 export class ResidenceDocumentsListComponent {
   readonly residence = input.required<Residence>();
   readonly documents = input.required<readonly File[]>();
-  /** Takes each new one, and tells the page once it is attached. */
+  /** Uploads each new document, and tells the page when it has been added. */
   readonly uploads = input.required<DocumentUploads>();
   readonly removed = output<File>();
 
@@ -88,19 +88,14 @@ export class ResidenceDocumentsListComponent {
   }
 
   protected readonly add = async ([chosen]: readonly ChosenFile[]) => {
-    const unit = this.residence()._id;
+    const unitId = this.residence()._id;
     const name = await this.askFileTag();
-    if (name) await this.uploads().send(unit, chosen, name);
+    if (name) await this.uploads().send(unitId, chosen, name);
   };
 
   protected showOptions(file: File) {
-    const opening = file.is('image')
-      ? { text: 'Visualizar', icon: eyeOutline }
-      : file.is('video')
-        ? { text: 'Assistir', icon: playOutline }
-        : { text: 'Baixar', icon: downloadOutline };
     return this.options.offer('documento', {
-      first: { ...opening, callback: () => this.opener.open(file) },
+      first: { ...openOptionOf(file), callback: () => this.opener.open(file) },
       remove: () => this.remove(file),
     });
   }
@@ -121,4 +116,10 @@ export class ResidenceDocumentsListComponent {
     const title = `Remover documento ${this.nameOf(file)}`;
     if (await this.options.remove('documento', send, { title, subtitle: undefined })) this.removed.emit(file);
   }
+}
+
+function openOptionOf(file: File) {
+  if (file.is('image')) return { text: 'Visualizar', icon: eyeOutline };
+  if (file.is('video')) return { text: 'Assistir', icon: playOutline };
+  return { text: 'Baixar', icon: downloadOutline };
 }

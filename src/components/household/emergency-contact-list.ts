@@ -11,7 +11,7 @@ import { RecordOptions } from './record-options';
 
 const NOUN = 'contato de emergência';
 
-/** Whom to call for a unit. Each change hands over the whole new list. */
+/** The emergency contacts of a unit. Each output emits the whole new list. */
 @Component({
   selector: 'app-residence-emergency-contact-list',
   imports: [uiComponents, UnitSection],
@@ -48,7 +48,7 @@ export class ResidenceEmergencyContactListComponent {
   private readonly pages = inject(PageNavigator);
   private readonly options = new RecordOptions();
   private readonly contacts = new EmergencyContacts();
-  private readonly reads = new LatestLoad();
+  private readonly loads = new LatestLoad();
 
   protected readonly hasWriteAccess = computed(() => this.residence().isWritableBy(this.here.user()));
   protected readonly callOutline = callOutline;
@@ -57,6 +57,7 @@ export class ResidenceEmergencyContactListComponent {
     return this.options.offer(NOUN, { edit: () => this.edit(index), remove: () => this.delete(index) });
   }
 
+  /** Opens the form, for a new contact if no index is given. */
   protected async edit(index = -1) {
     const form = this.pages.openModal('ModalCreateEmergencyContact', {
       residence: this.residence(),
@@ -68,8 +69,8 @@ export class ResidenceEmergencyContactListComponent {
   }
 
   private async reload() {
-    const now = await this.reads.run(() => this.contacts.get(this.residence())).catch(() => undefined);
-    if (now) this.updated.emit(now.value);
+    const loaded = await this.loads.run(() => this.contacts.get(this.residence())).catch(() => undefined);
+    if (loaded) this.updated.emit(loaded.value);
   }
 
   private async delete(index: number) {

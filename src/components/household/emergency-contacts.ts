@@ -3,34 +3,37 @@ import type { EmergencyContact, Residence } from '../../models/residence';
 import { Here } from '../../navigation/here';
 import { ResidenceService } from '../../services/residence.service';
 
-/** Saves a unit's emergency contacts. Create it as a field of the page. */
+/** Reads and saves a unit's emergency contacts. Create it as a field of the page. */
 export class EmergencyContacts {
   private readonly here = inject(Here);
   private readonly residences = inject(ResidenceService);
 
-  /** As the service has them now. */
+  /** Fetches the contacts as the service has them now. */
   async get(unit: Residence): Promise<EmergencyContact[]> {
     const query = { $select: 'emergencyContacts' };
     return (await this.residences.getResidenceById(this.here.condoId, unit._id, query)).emergencyContacts;
   }
 
   /**
-   * Puts a contact in the place of its older self, adds a new one, or removes the old one; gives the whole new list. The
-   * service replaces the list as a whole, so it is read afresh first: others may have changed it.
+   * Replaces the `previous` contact with the `next` one. Without `previous` it adds a contact, without `next` it removes
+   * one. Returns the unit's whole new list.
+   *
+   * The service only replaces the whole list, so the list is fetched first: somebody else may have changed it.
    */
   async save(
     unit: Residence,
-    before?: EmergencyContact,
-    now?: EmergencyContact,
+    previous?: EmergencyContact,
+    next?: EmergencyContact,
   ): Promise<EmergencyContact[]> {
     const stored = await this.get(unit);
-    const place = stored.findIndex(each => !!before && isSame(each, before));
-    const others = stored.filter((_, index) => index !== place);
-    const contacts = now ? others.toSpliced(place < 0 ? others.length : place, 0, now) : others;
+    const index = stored.findIndex(contact => !!previous && isSame(contact, previous));
+    const added = next ? [next] : [];
+    const contacts = index < 0 ? [...stored, ...added] : stored.toSpliced(index, 1, ...added);
     await this.residences.updateEmergencyContact(this.here.condoId, unit._id, contacts);
     return contacts;
   }
 }
 
+/** The contacts have no identifier. */
 const isSame = (one: EmergencyContact, other: EmergencyContact) =>
   one.name === other.name && one.phone === other.phone && one.parentage === other.parentage;

@@ -1,15 +1,15 @@
 import { expect, test } from 'vitest';
 import { HouseholdRecords } from './household-records';
 
-test('a new record stands first, a changed one where it was, and each change makes a new list', () => {
+test('a new record goes to the top, a changed one keeps its position, and the loaded array stays as it was', () => {
   const records = new HouseholdRecords<{ _id: string; name: string }>();
   const loaded = [
     { _id: 'a', name: 'Amora' },
     { _id: 'b', name: 'Bolota' },
   ];
   records.set(loaded);
-  records.put({ _id: 'c', name: 'Cacau' });
-  records.put({ _id: 'a', name: 'Amendoim' });
+  records.addOrReplace({ _id: 'c', name: 'Cacau' });
+  records.addOrReplace({ _id: 'a', name: 'Amendoim' });
   expect(records.items().map(({ name }) => name)).toEqual(['Cacau', 'Amendoim', 'Bolota']);
   records.drop({ _id: 'a', name: 'Amendoim' });
   expect(records.items().map(({ name }) => name)).toEqual(['Cacau', 'Bolota']);

@@ -1,7 +1,7 @@
 import { signal } from '@angular/core';
 import { without } from '../../models/read';
 
-/** Records of one kind in a household. Each change makes a new list, so that whoever shows it draws it again. */
+/** The records of one kind in a household, such as its pets. Every change makes a new array. */
 export class HouseholdRecords<T extends { readonly _id: string }> {
   private readonly records = signal<readonly T[]>([]);
   readonly items = this.records.asReadonly();
@@ -10,11 +10,11 @@ export class HouseholdRecords<T extends { readonly _id: string }> {
     this.records.set(records);
   }
 
-  /** A new one stands first, a changed one where it was. */
-  put(record: T) {
+  /** A new record goes to the top, a changed one keeps its position. */
+  addOrReplace(record: T) {
     const isNew = this.records().every(({ _id }) => _id !== record._id);
     this.records.update(all =>
-      isNew ? [record, ...all] : all.map(each => (each._id === record._id ? record : each)),
+      isNew ? [record, ...all] : all.map(old => (old._id === record._id ? record : old)),
     );
   }
 

@@ -11,7 +11,7 @@ import { ItemRow } from '../ui/item-row';
 import { UnitSection } from '../units/unit-section';
 import { RecordOptions } from './record-options';
 
-/** The pets of a unit. The page keeps the list, and applies what is told to it. */
+/** The pets of a unit. The parent keeps the array, and changes it on the outputs. */
 @Component({
   selector: 'app-pet-list',
   imports: [ItemRow, PictureButton, UnitSection],
@@ -43,7 +43,7 @@ export class PetListComponent {
   readonly petCreated = output<Pet>();
   readonly petUpdated = output<Pet>();
   readonly petDeleted = output<Pet>();
-  /** Others may be stored by now than those on show. */
+  /** The list must be loaded again: a save that got no answer in time may have been stored. */
   readonly outdated = output();
 
   private readonly here = inject(Here);

@@ -7,28 +7,32 @@ import { Writes } from '../../services/http/writes';
 import { capitalizeFirstLetter } from '../../util/words';
 import { warning } from '../units/unit-changes';
 
-/** Where a removal speaks otherwise than the others do. */
-interface Words extends ConfirmOptions {
-  /** Tells a failure in place of the alert. */
+/** Texts of a removal that replace the usual ones. */
+interface RemovalTexts extends ConfirmOptions {
+  /** Tells a failure in a toast with this message instead of an alert. */
   readonly toast?: string;
 }
 
-interface Offer {
-  /** Stands above the others. */
+interface Options {
+  /** One more option, above the others. */
   readonly first?: MenuAction;
   readonly edit?: () => unknown;
   readonly remove: () => unknown;
 }
 
-/** What can be done with a record of a household, called by its `noun`. Create it as a field of the list. */
+/**
+ * What the user can do with a record of a household: a pet, a vehicle, a document. The texts call it by the `noun` that is
+ * given. Create it as a field of the list.
+ */
 export class RecordOptions {
   private readonly here = inject(Here);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
   private readonly writes = inject(Writes);
-  private readonly list = inject(DestroyRef);
+  private readonly destroyRef = inject(DestroyRef);
 
-  offer(noun: string, { first, edit, remove }: Offer) {
+  /** Opens the action sheet of a record. */
+  offer(noun: string, { first, edit, remove }: Options) {
     return this.dialogs.showActions([
       ...(first ? [first] : []),
       ...(edit ? [{ text: `Editar ${noun}`, icon: createOutline, callback: edit }] : []),
@@ -36,19 +40,22 @@ export class RecordOptions {
     ]);
   }
 
-  /** What a form hands back. One that was given up may have saved all the same: then the records are to `reload`. */
+  /**
+   * Waits until the form closes, and returns what it has saved. When the user closes it after a save that got no answer in
+   * time, the service may have stored the record all the same: then `reload` is called.
+   */
   async saved<T>(form: Promise<T | undefined>, reload: () => unknown): Promise<T | undefined> {
     const before = this.writes.ended;
     const saved = await form;
-    if (!saved && this.writes.haveChangedSince(before) && !this.list.destroyed) reload();
+    if (!saved && this.writes.haveChangedSince(before) && !this.destroyRef.destroyed) reload();
     return saved;
   }
 
-  /** Asks, then takes the record out of its unit. Gives the reply once it is gone, else nothing. */
-  remove<T>(noun: string, send: () => Promise<T>, { toast, ...question }: Words = {}) {
-    const asked = `Você realmente deseja excluir este ${noun} da(o) ${this.here.label('residence')}?`;
+  /** Asks for a confirmation, then removes the record from its unit. Returns nothing unless it has been removed. */
+  remove<T>(noun: string, send: () => Promise<T>, { toast, ...texts }: RemovalTexts = {}) {
+    const message = `Você realmente deseja excluir este ${noun} da(o) ${this.here.label('residence')}?`;
     return this.actions.run({
-      confirm: { ...warning(`Remover ${noun}`, asked), ...question },
+      confirm: { ...warning(`Remover ${noun}`, message), ...texts },
       loading: 'Excluindo...',
       timeoutMs: 30_000,
       send,
@@ -60,13 +67,16 @@ export class RecordOptions {
     });
   }
 
-  /** The same from the lists of the whole condominium. Their good news calls the record by its `kind`. */
-  async removeFromCondo(noun: string, send: () => Promise<unknown>, kind = noun): Promise<boolean> {
+  /**
+   * The same on the pages that list the records of the whole condominium. The toast after a success uses `successNoun`.
+   * Returns whether the record has been removed.
+   */
+  async removeFromCondo(noun: string, send: () => Promise<unknown>, successNoun = noun): Promise<boolean> {
     const removed = await this.actions.remove({
       confirm: { title: `Remover ${noun}`, message: `Deseja remover este ${noun}?` },
       loading: true,
       send,
-      successToast: { message: `${capitalizeFirstLetter(kind)} removido com sucesso`, duration: 2500 },
+      successToast: { message: `${capitalizeFirstLetter(successNoun)} removido com sucesso`, duration: 2500 },
       failure: { message: `Não foi possível remover este ${noun}` },
     });
     return !!removed;

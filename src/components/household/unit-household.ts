@@ -1,8 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, Component, inject, input } from '@angular/core';
-import type { File } from '../../models/file';
-import { without } from '../../models/read';
-import type { EmergencyContact, Residence } from '../../models/residence';
+import type { Residence } from '../../models/residence';
 import { Here } from '../../navigation/here';
 import { StateRow } from '../lists/state-row';
 import { AuthorizedPeopleListComponent } from './authorized-people-list';
@@ -13,7 +11,7 @@ import type { Household } from './household';
 import { PetListComponent } from './pet-list';
 import { VehicleListComponent } from './vehicle-list';
 
-/** The six lists of a household, once they have come. */
+/** Shows the six lists of a unit's household once they have been loaded. */
 @Component({
   selector: 'unit-household',
   templateUrl: './unit-household.html',
@@ -31,20 +29,11 @@ import { VehicleListComponent } from './vehicle-list';
 })
 export class UnitHousehold {
   readonly residence = input.required<Residence>();
+  /** The household of that unit. */
   readonly of = input.required<Household>();
-  /** Said when they could not be loaded. */
+  /** The message when loading fails. */
   readonly error = input.required<string>();
   readonly vehiclesBeforePets = input(false, { transform: booleanAttribute });
 
   protected readonly here = inject(Here);
-
-  protected onDocumentRemoved(file: File) {
-    this.of().keeper.change(this.residence()._id, ({ documents }) => ({
-      documents: without(documents, file),
-    }));
-  }
-
-  protected onEmergencyContactChange(emergencyContacts: EmergencyContact[]) {
-    this.of().keeper.change(this.residence()._id, () => ({ emergencyContacts }));
-  }
 }

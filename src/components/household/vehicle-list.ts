@@ -12,7 +12,7 @@ import { UnitSection } from '../units/unit-section';
 import { RecordOptions } from './record-options';
 import { vehicleIcon, vehicleUserLine } from './vehicle-look';
 
-/** The vehicles of a unit or of a visitor. The page keeps the list, and applies what is told to it. */
+/** The vehicles of a unit or of a visitor. The parent keeps the array, and changes it on the outputs. */
 @Component({
   selector: 'app-vehicle-list',
   imports: [UnitSection, uiComponents],
@@ -39,13 +39,13 @@ import { vehicleIcon, vehicleUserLine } from './vehicle-look';
 })
 export class VehicleListComponent {
   readonly vehicles = input.required<readonly CondoVehicle[]>();
-  /** A visitor has none. */
+  /** Left out for the vehicles of a visitor. */
   readonly residence = input<Residence>();
   readonly isVisitorVehicle = input(false, { transform: booleanAttribute });
   readonly vehicleCreated = output<CondoVehicle>();
   readonly vehicleUpdated = output<CondoVehicle>();
   readonly vehicleDeleted = output<CondoVehicle>();
-  /** Others may be stored by now than those on show. */
+  /** The list must be loaded again: a save that got no answer in time may have been stored. */
   readonly outdated = output();
 
   private readonly here = inject(Here);

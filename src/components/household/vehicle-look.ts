@@ -9,7 +9,7 @@ const ICONS = { MOTORCYCLE: motorcycle, TRUCK: truck, BICYCLE: bicycle };
 
 export const vehicleIcon = ({ type }: Vehicle) => labelOf(ICONS, type) || car;
 
-/** "Condômino: Ana Lima"; nothing where nobody is named. */
+/** "Condômino: Ana Lima"; nothing when the vehicle has no user. */
 export function vehicleUserLine({ user }: Vehicle, condo: Condo) {
   const name = user?.fullName.trim();
   return name && `${capitalize(condo.label('resident'))}: ${name}`;
