@@ -24,7 +24,7 @@ import { Uploads } from './uploads';
 
 /**
  * The attachments of a form: `<file-picker-component [(files)]="attachments" />`, where `attachments` is a signal of the
- * page. A form-frame waits for the uploads by itself; whatever sends without one asks `settled` first.
+ * page. A `form-frame` waits for the uploads before it sends; without one, the page must wait for `settled()` itself.
  */
 @Component({
   selector: 'file-picker-component',
@@ -33,9 +33,9 @@ import { Uploads } from './uploads';
   styleUrl: './file-picker.css',
 })
 export class FilePickerComponent {
-  /** Replaced at each change, never written to: the opener's own list stays as it was. */
+  /** Every change makes a new array, so that the one that was passed in stays as it was. */
   readonly files = model<File[]>([]);
-  /** What is uploaded belongs to no condominium. */
+  /** Uploads the files without a condominium. */
   readonly personal = input(false, { transform: booleanAttribute });
   readonly canAddFile = input(true, { transform: booleanAttribute });
   readonly canRemoveFile = input(true, { transform: booleanAttribute });
@@ -44,29 +44,28 @@ export class FilePickerComponent {
   readonly onlyImage = input(false, { transform: booleanAttribute });
   readonly pickVideo = input(true, { transform: booleanAttribute });
   readonly pickAudio = input(true, { transform: booleanAttribute });
-  /** A new file takes the place of the one before. */
+  /** Holds one file only: a new one replaces it. */
   readonly useSingleFile = input(false, { transform: booleanAttribute });
-  /** The whole list, once the last upload under way is in it. */
+  /** Emits all files when the last running upload has been added to them. */
   // eslint-disable-next-line @angular-eslint/no-output-on-prefix
   readonly onUploadCompleted = output<File[]>();
-  /** Just before the file leaves the list. */
+  /** Emitted just before the file is removed from `files`. */
   readonly removeClick = output<File>();
 
   private readonly sources = inject(FileSources);
   private readonly signatures = new Signatures();
   private readonly injector = inject(Injector);
-  private readonly row = viewChild.required<unknown, ElementRef<HTMLElement>>(FileStrip, {
+  private readonly strip = viewChild.required<unknown, ElementRef<HTMLElement>>(FileStrip, {
     read: ElementRef,
   });
   protected readonly uploads = new Uploads();
   protected readonly add = add;
-  /** For those who don't see the tiles. */
-  protected readonly news = signal('');
+  /** Read out by screen readers. */
+  protected readonly announcement = signal('');
 
-  /** Whether an upload is on its way. */
   readonly uploading = this.uploads.uploading;
 
-  /** Waits for the uploads. False when one has failed, which the person has been told: don't send then. */
+  /** Waits for the uploads. False if one has failed: the user has been told, and the form must not be sent. */
   settled() {
     return this.uploads.settled();
   }
@@ -79,7 +78,7 @@ export class FilePickerComponent {
     if (chosen) this.upload(chosen);
   }
 
-  /** Lets somebody sign with a finger, and adds the picture. */
+  /** Lets the user sign with a finger, and adds the signature as a picture. `failure` is the toast if its upload fails. */
   async pickSignature(failure: string) {
     const signature = await this.uploads.awaited(this.signatures.take());
     if (signature) this.upload(signature, failure);
@@ -87,11 +86,11 @@ export class FilePickerComponent {
 
   private upload(chosen: ChosenFile, failure?: string) {
     if (this.useSingleFile()) this.uploads.cancel();
-    this.news.set(`Enviando ${chosen.name}`);
-    this.showNewest();
+    this.announcement.set(`Enviando ${chosen.name}`);
+    this.scrollToEnd();
     void this.uploads.send(chosen, { personal: this.personal(), failure }, stored => {
       this.addFile(stored);
-      this.news.set(`${stored.name} adicionado`);
+      this.announcement.set(`${stored.name} adicionado`);
       if (!this.uploading()) this.onUploadCompleted.emit(this.files());
     });
   }
@@ -105,9 +104,9 @@ export class FilePickerComponent {
     this.files.update(files => files.filter(other => other !== file));
   }
 
-  private showNewest() {
-    const row = this.row().nativeElement;
-    const show = () => row.scrollTo({ left: row.scrollWidth, behavior: 'smooth' });
-    afterNextRender(show, { injector: this.injector });
+  private scrollToEnd() {
+    const strip = this.strip().nativeElement;
+    const scroll = () => strip.scrollTo({ left: strip.scrollWidth, behavior: 'smooth' });
+    afterNextRender(scroll, { injector: this.injector });
   }
 }

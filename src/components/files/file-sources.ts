@@ -6,50 +6,52 @@ import { GalleryFile } from '../../platform/pictures';
 import { isIosPlatform } from '../../platform/platform';
 import { Recording, recordSound } from '../../platform/recorder';
 
-interface Kinds {
+interface Options {
   readonly onlyImage?: boolean;
   readonly pickVideo?: boolean;
   readonly pickAudio?: boolean;
-  /** Opens a chooser of the caller's own for the device's files. What is chosen there goes to the caller. */
+  /** Called for "Do arquivo": the caller opens its own file chooser, and `choose` resolves with nothing. */
   readonly browse?: () => unknown;
 }
 
-const one = async (wanted: Parameters<typeof chooseFiles>[0]) => (await chooseFiles(wanted)).at(0);
-
-/** Where a new attachment comes from: the device's files, its camera, its microphone. */
+/** Lets the user choose where a new attachment comes from: the device's files, its camera or its microphone. */
 @Injectable({ providedIn: 'root' })
 export class FileSources {
   private readonly dialogs = inject(Dialogs);
 
-  /** A file or a new photo, unless more is asked for. Nothing when the person thinks better of it. */
-  async choose(kinds: Kinds = {}): Promise<ChosenFile | undefined> {
-    const { onlyImage = false, pickVideo = false, pickAudio = false, browse } = kinds;
+  /** Offers a file or a new photo, by default no videos and no sound. Resolves with nothing if it was cancelled. */
+  async choose(options: Options = {}): Promise<ChosenFile | undefined> {
+    const { onlyImage = false, pickVideo = false, pickAudio = false, browse } = options;
     const accept = onlyImage ? 'image/*' : '';
-    // Apple's chooser offers the camera itself.
-    if (isIosPlatform()) return browse ? void browse() : one({ accept });
+    if (isIosPlatform()) {
+      // Apple's file chooser offers the camera itself.
+      if (!browse) return chooseFile({ accept });
+      browse();
+      return undefined;
+    }
     const inTap = true;
     let chosen: Promise<ChosenFile | undefined> | undefined;
-    const from = (source: () => Promise<ChosenFile | undefined>) => () => (chosen = source());
+    const chooseFrom = (source: () => Promise<ChosenFile | undefined>) => () => (chosen = source());
     await this.dialogs.showActions(
       [
         {
           text: 'Do arquivo',
           icon: imagesOutline,
           inTap,
-          callback: browse ?? from(() => fromGallery(accept)),
+          callback: browse ?? chooseFrom(() => fromGallery(accept)),
         },
-        { text: 'Foto da câmera', icon: cameraOutline, inTap, callback: from(takePhoto) },
+        { text: 'Foto da câmera', icon: cameraOutline, inTap, callback: chooseFrom(takePhoto) },
         {
           text: 'Vídeo da camera',
           icon: videocamOutline,
           inTap,
-          callback: from(takeVideo),
+          callback: chooseFrom(takeVideo),
           shouldShow: pickVideo && !onlyImage,
         },
         {
           text: 'Gravar aúdio',
           icon: micOutline,
-          callback: from(() => this.record()),
+          callback: chooseFrom(() => this.record()),
           shouldShow: pickAudio && !onlyImage,
         },
       ],
@@ -78,15 +80,19 @@ export class FileSources {
   }
 }
 
+async function chooseFile(options: Parameters<typeof chooseFiles>[0]) {
+  return (await chooseFiles(options)).at(0);
+}
+
 async function fromGallery(accept: string) {
-  const file = await one({ accept });
+  const file = await chooseFile({ accept });
   return file && new GalleryFile([file], file.name, { type: file.type });
 }
 
-const takeVideo = () => one({ accept: 'video/*', capture: true });
+const takeVideo = () => chooseFile({ accept: 'video/*', capture: true });
 
-/** Phones give all new photos the same name. */
+/** Names the photo by the time: phones give all new photos the same name. */
 async function takePhoto() {
-  const photo = await one({ accept: 'image/*', capture: true });
+  const photo = await chooseFile({ accept: 'image/*', capture: true });
   return photo && new CameraPhoto([photo], `${new Date().toISOString()}.jpeg`, { type: photo.type });
 }

@@ -16,29 +16,29 @@ import { PageNavigator } from '../../navigation/page-navigator';
 
 const NO_PICTURE = 'assets/img/no-image.png';
 
-/** A record's pictures, swiped round and round, with a dot for each; a stand-in where there is none. */
+/** Pictures to swipe through in an endless loop, with a dot for each. Without pictures it shows a placeholder. */
 @Component({
   selector: 'picture-carousel',
   template: `
-    <div #track class="track" tabindex="0" (scroll)="follow()">
+    <div #track class="track" tabindex="0" (scroll)="onScroll()">
       @for (slide of slides(); track $index) {
         <div class="slide" [attr.aria-hidden]="slide.isCopy || null">
-          <img loading="lazy" [src]="slide.address" alt="" (error)="miss($event)" />
+          <img loading="lazy" [src]="slide.url" alt="" (error)="showPlaceholder($event)" />
           @if (viewer()) {
             <button
               type="button"
               [tabIndex]="slide.isCopy ? -1 : 0"
-              [attr.aria-label]="'Ver foto ' + (slide.place + 1) + ' de ' + addresses().length"
-              (click)="show(slide.place)"
+              [attr.aria-label]="'Ver foto ' + (slide.index + 1) + ' de ' + urls().length"
+              (click)="openViewer(slide.index)"
             ></button>
           }
         </div>
       }
     </div>
-    @if (addresses().length > 1) {
+    @if (urls().length > 1) {
       <div class="dots" aria-hidden="true">
-        @for (address of addresses(); track $index) {
-          <span [class.shown]="$index === place()"></span>
+        @for (url of urls(); track $index) {
+          <span [class.current]="$index === index()"></span>
         }
       </div>
     }
@@ -49,51 +49,57 @@ export class PictureCarousel {
   readonly pictures = input.required<readonly File[]>();
   /** A tap shows the picture full screen. */
   readonly viewer = input(false);
-  /** The previews will do. */
+  /** Shows the thumbnails instead of the full pictures. */
   readonly small = input(false);
 
   private readonly pages = inject(PageNavigator);
   private readonly track = viewChild.required<ElementRef<HTMLElement>>('track');
 
-  protected readonly addresses = computed(() => {
-    const addresses = this.pictures().map(({ url, thumbnail }) => (this.small() && thumbnail) || url);
-    return addresses.some(Boolean) ? addresses.filter(Boolean) : [NO_PICTURE];
+  protected readonly urls = computed(() => {
+    const urls = this.pictures().map(({ url, thumbnail }) => (this.small() && thumbnail) || url);
+    return urls.some(Boolean) ? urls.filter(Boolean) : [NO_PICTURE];
   });
-  protected readonly place = linkedSignal({ source: this.addresses, computation: () => 0 });
-  /** A copy of the last stands before the first, and one of the first after the last: that makes the round. */
+  /** Of the picture that is visible. */
+  protected readonly index = linkedSignal({ source: this.urls, computation: () => 0 });
+  /**
+   * The pictures, with a copy of the last one before them and a copy of the first one after them. When the user has swiped
+   * to a copy, the carousel jumps to its original, which makes the loop endless.
+   */
   protected readonly slides = computed(() => {
-    const own = this.addresses().map((address, place) => ({ address, place, isCopy: false }));
-    return own.length > 1 ? [{ ...own.at(-1)!, isCopy: true }, ...own, { ...own[0], isCopy: true }] : own;
+    const slides = this.urls().map((url, index) => ({ url, index, isCopy: false }));
+    if (slides.length < 2) return slides;
+    return [{ ...slides.at(-1)!, isCopy: true }, ...slides, { ...slides[0], isCopy: true }];
   });
 
   constructor() {
-    afterRenderEffect(() => this.slides() && untracked(() => this.align()));
-    // A page on its way in, or a card far from the screen, has no width yet.
-    const sizes = new ResizeObserver(() => this.align());
-    afterNextRender(() => sizes.observe(this.track().nativeElement));
-    inject(DestroyRef).onDestroy(() => sizes.disconnect());
+    afterRenderEffect(() => this.slides() && untracked(() => this.scrollToIndex()));
+    // While its page is still opening, or its card is far from the screen, the carousel has no width.
+    const resizes = new ResizeObserver(() => this.scrollToIndex());
+    afterNextRender(() => resizes.observe(this.track().nativeElement));
+    inject(DestroyRef).onDestroy(() => resizes.disconnect());
   }
 
-  protected follow() {
+  protected onScroll() {
     const { scrollLeft, clientWidth } = this.track().nativeElement;
     const slide = this.slides()[Math.round(scrollLeft / clientWidth)];
     if (!slide) return;
-    this.place.set(slide.place);
-    const hasArrived = (scrollLeft + 2) % clientWidth < 4;
-    if (slide.isCopy && hasArrived) this.align();
+    this.index.set(slide.index);
+    const hasStopped = (scrollLeft + 2) % clientWidth < 4;
+    if (slide.isCopy && hasStopped) this.scrollToIndex();
   }
 
-  protected show(start: number) {
-    void this.pages.openModal('PhotoViewerPage', { photos: this.addresses(), start });
+  protected openViewer(start: number) {
+    void this.pages.openModal('PhotoViewerPage', { photos: this.urls(), start });
   }
 
-  protected miss({ target }: Event) {
+  protected showPlaceholder({ target }: Event) {
     const picture = target as HTMLImageElement;
     if (!picture.src.endsWith(NO_PICTURE)) picture.src = NO_PICTURE;
   }
 
-  private align() {
+  /** The copy before the first picture shifts all positions by one. */
+  private scrollToIndex() {
     const track = this.track().nativeElement;
-    track.scrollLeft = (this.place() + 1) * track.clientWidth;
+    track.scrollLeft = (this.index() + 1) * track.clientWidth;
   }
 }

@@ -15,16 +15,16 @@ import { Uploads } from './uploads';
 })
 export class PicturePicker {
   readonly picture = model<File | null>(null);
-  /** Stands where there is no picture. */
+  /** Shown when there is no picture. */
   readonly placeholder = input('assets/img/empty-user-picture.png');
-  /** What is uploaded belongs to no condominium. */
+  /** Uploads the picture without a condominium. */
   readonly personal = input(false, { transform: booleanAttribute });
-  /** The service cuts the picture down to the face. */
+  /** Makes the service crop the picture to the face. */
   readonly faceCrop = input(false, { transform: booleanAttribute });
-  /** A tap on the picture shows it full screen instead of choosing another one. */
+  /** A tap on the picture shows it full screen. Without this it lets the user choose another one. */
   readonly enlarges = input(false, { transform: booleanAttribute });
   readonly disabled = input(false, { transform: booleanAttribute });
-  /** The person has been told. The picture stays as it was, unless the page clears it. */
+  /** The user has been told already. The previous picture stays, unless the page clears it. */
   readonly uploadFailed = output();
 
   private readonly sources = inject(FileSources);

@@ -5,8 +5,9 @@ import { cloudUpload } from 'ionicons/icons';
 import { ChosenFile, chooseFiles } from '../../platform/files';
 
 /**
- * Lets the person choose files and hands them to the page; it uploads nothing itself. A page that opens the chooser from
- * a control of its own hides the button and calls `callback()`, within the tap: an iPhone opens no chooser later.
+ * Lets the user choose files and passes them to the page, which uploads them. A page that opens the file chooser from its
+ * own control hides the button and calls `callback()`. It must do so directly in the click handler: after an `await`, an
+ * iPhone opens no file chooser.
  */
 @Component({
   selector: 'upload-button',
@@ -26,14 +27,14 @@ import { ChosenFile, chooseFiles } from '../../platform/files';
   host: { '[hidden]': '!displayButton()' },
 })
 export class UploadButtonComponent {
-  /** Gets what was chosen, in the chooser's order. */
+  /** Called with the chosen files, in the file chooser's order. */
   readonly btnCallback = input<(chosen: ChosenFile[]) => unknown>();
   readonly multiple = input(true);
   readonly displayButton = input(true);
   readonly disabled = input(false);
   readonly buttonText = input('');
   readonly showIcon = input(true);
-  /** A drawing of ionicons/icons. */
+  /** From ionicons/icons. */
   readonly iconName = input(cloudUpload);
   readonly iconOnLeft = input(false);
 

@@ -7,13 +7,13 @@ import { FileService } from '../../services/file.service';
 import { Uploads } from './uploads';
 
 let uploads: Uploads;
-let kept: string[];
+let stored: string[];
 let requests: Record<string, { succeed: () => void; fail: () => void }>;
-/** Stays open: nobody taps it. */
+/** Stays open. */
 const alert = vi.fn(() => new Promise<void>(() => undefined));
 
 beforeEach(() => {
-  [kept, requests] = [[], {}];
+  [stored, requests] = [[], {}];
   alert.mockClear();
   const uploadFile: FileService['uploadFile'] = ({ name = '' }, _, { signal } = {}) =>
     new Promise((resolve, reject) => {
@@ -29,51 +29,50 @@ beforeEach(() => {
   uploads = runInInjectionContext(Injector.create({ providers }), () => new Uploads());
 });
 
-const send = (name: string) =>
-  uploads.send(new File(['...'], name), {}, stored => void kept.push(stored.name));
-/** The service's part in the upload of the file with this name, once it has reached it. */
-const service = (name: string) => vi.waitUntil(() => requests[name]);
+const send = (name: string) => uploads.send(new File(['...'], name), {}, file => void stored.push(file.name));
+/** Waits until the file with this name is being uploaded, and lets the upload succeed or fail. */
+const uploadOf = (name: string) => vi.waitUntil(() => requests[name]);
 const pending = () => uploads.pending().map(({ name }) => name);
 
-it('keeps uploads that overlap apart, and waits for all, later ones too', async () => {
+it('runs several uploads at a time, and waits for all, also for those that start later', async () => {
   void send('a');
   void send('b');
   const settled = uploads.settled();
-  (await service('b')).succeed();
-  await vi.waitFor(() => expect(kept).toEqual(['b']));
+  (await uploadOf('b')).succeed();
+  await vi.waitFor(() => expect(stored).toEqual(['b']));
   expect(pending()).toEqual(['a']);
   void send('c');
-  (await service('a')).succeed();
+  (await uploadOf('a')).succeed();
   await vi.waitFor(() => expect(pending()).toEqual(['c']));
-  (await service('c')).succeed();
+  (await uploadOf('c')).succeed();
   expect(await settled).toBe(true);
-  expect(kept).toEqual(['b', 'a', 'c']);
+  expect(stored).toEqual(['b', 'a', 'c']);
 });
 
-it('a failure holds the form back, is told once, and leaves the other uploads alone', async () => {
+it('reports a failure to the form, shows one alert, and goes on with the other uploads', async () => {
   const failed = [send('a'), send('b')];
   void send('c');
   const settled = uploads.settled();
-  (await service('a')).fail();
-  (await service('b')).fail();
+  (await uploadOf('a')).fail();
+  (await uploadOf('b')).fail();
   expect(await Promise.all(failed)).toEqual([false, false]);
   expect(alert).toHaveBeenCalledOnce();
   expect(pending()).toEqual(['c']);
-  (await service('c')).succeed();
+  (await uploadOf('c')).succeed();
   expect(await settled).toBe(false);
-  expect(kept).toEqual(['c']);
-  // What failed earlier has been told; the form may be sent without it.
+  expect(stored).toEqual(['c']);
+  // The user knows of the earlier failures, and may send the form without those files.
   expect(await uploads.settled()).toBe(true);
 });
 
-it('a cancelled upload is gone at once, without a word', async () => {
+it('drops a cancelled upload at once, and shows no alert', async () => {
   void send('a');
   const settled = uploads.settled();
-  const { succeed } = await service('a');
+  const { succeed } = await uploadOf('a');
   uploads.pending()[0].cancel();
   expect(uploads.uploading()).toBe(false);
   succeed();
   expect(await settled).toBe(true);
-  expect(kept).toEqual([]);
+  expect(stored).toEqual([]);
   expect(alert).not.toHaveBeenCalled();
 });

@@ -8,96 +8,101 @@ import { FileService } from '../../services/file.service';
 
 export interface Upload {
   readonly name: string;
-  /** Whole per cent; 0 while that can't be known. */
+  /** In whole per cent; 0 while it is unknown. */
   readonly progress: Signal<number>;
   readonly cancel: () => void;
 }
 
 interface Target {
-  /** The file is a person's own; all others go into the page's condominium. */
+  /** Uploads the file without a condominium, instead of into the page's. */
   readonly personal?: boolean;
-  /** The service cuts the picture down to the face. */
+  /** Makes the service crop the picture to the face. */
   readonly faceCrop?: boolean;
-  /** A toast that tells a failure, in place of the usual alert. */
+  /** The message of a toast that is shown after a failure instead of the usual alert. */
   readonly failure?: string;
 }
 
-interface Running extends Upload {
+interface RunningUpload extends Upload {
+  /** Resolves when the upload has ended. False if it failed; a cancelled one has not. */
   readonly stored: Promise<boolean>;
 }
 
 export const UPLOAD_FAILED = { title: 'Erro', message: 'Falha ao enviar arquivo, tente novamente.' };
 
-/** All that exist, each with the element of the component that has it. */
-const places = new Map<Uploads, Element | undefined>();
+/** All instances, each with the element of its component: a form finds the uploads inside it by them. */
+const elements = new Map<Uploads, Element | undefined>();
 
-/** Waits for every upload of a page, its own and those of its pickers at any depth. False when one has failed. */
+/** Waits for all uploads of a page and of the components in it. False if one has failed. */
 export async function uploadsSettled(page: Element): Promise<boolean> {
-  const running = [...places].filter(
-    ([uploads, place]) => uploads.uploading() && page.contains(place ?? null),
+  const running = [...elements].filter(
+    ([uploads, element]) => uploads.uploading() && page.contains(element ?? null),
   );
   if (!running.length) return true;
   const results = await Promise.all(running.map(([uploads]) => uploads.settled()));
-  // Another picker may have started one meanwhile.
+  // Another component may have started an upload meanwhile.
   return results.every(Boolean) && uploadsSettled(page);
 }
 
-/** The uploads that are on their way in a form. Create it as a field of a component; what still runs then, ends with it. */
+/** The running uploads of a component. Create it as a field: they are cancelled when the component is destroyed. */
 export class Uploads {
   private readonly files = inject(FileService);
   private readonly here = inject(Here);
   private readonly dialogs = inject(Dialogs);
-  private readonly running = signal<readonly Running[]>([]);
+  private readonly running = signal<readonly RunningUpload[]>([]);
   readonly pending: Signal<readonly Upload[]> = this.running;
   readonly uploading = computed(() => this.running().length > 0);
-  private telling?: Promise<void>;
-  private isClosed = false;
+  /** The failure alert that is open now. */
+  private alert?: Promise<void>;
+  private isDestroyed = false;
 
   constructor() {
-    places.set(this, inject(ElementRef, { optional: true })?.nativeElement);
+    elements.set(this, inject(ElementRef, { optional: true })?.nativeElement);
     inject(DestroyRef).onDestroy(() => {
-      this.isClosed = true;
-      places.delete(this);
+      this.isDestroyed = true;
+      elements.delete(this);
       this.cancel();
     });
   }
 
-  /** What the person has chosen or signed, unless the form closed while that took its time. */
+  /** Resolves with the file that the user chooses, or with nothing if the form has been closed by then. */
   async awaited(choosing: Promise<ChosenFile | undefined>): Promise<ChosenFile | undefined> {
     const chosen = await choosing;
-    return this.isClosed ? undefined : chosen;
+    return this.isDestroyed ? undefined : chosen;
   }
 
-  /** Hands the stored file to `keep`. False when it failed, which the person is told; a cancelled one is no failure. */
+  /**
+   * Uploads a file, and calls `onStored` with what the service has stored. Resolves with false if that failed, after
+   * telling the user; a cancelled upload has not failed.
+   */
   send(
     chosen: ChosenFile,
     { personal, faceCrop, failure }: Target,
-    keep: (stored: File) => void,
+    onStored: (stored: File) => void,
   ): Promise<boolean> {
-    const cancelled = new AbortController();
+    const canceller = new AbortController();
     const progress = signal(0);
-    const transfer = { faceCrop, progress: progress.set, signal: cancelled.signal };
-    const end = () => this.running.update(all => all.filter(one => one !== upload));
+    const transfer = { faceCrop, progress: progress.set, signal: canceller.signal };
+    const end = () => this.running.update(uploads => uploads.filter(other => other !== upload));
     const stored = shrinkPicture(chosen)
       .then(file => this.files.uploadFile(file, personal ? '' : this.here.condoId, transfer))
       .then(
         file => {
           end();
-          if (!cancelled.signal.aborted) keep(file);
+          if (!canceller.signal.aborted) onStored(file);
           return true;
         },
         () => {
           end();
-          if (!cancelled.signal.aborted) this.tell(failure);
-          return cancelled.signal.aborted;
+          if (!canceller.signal.aborted) this.showFailure(failure);
+          return canceller.signal.aborted;
         },
       );
     const cancel = () => {
-      cancelled.abort();
+      canceller.abort();
       end();
     };
-    const upload: Running = { name: chosen.name, progress, cancel, stored };
-    this.running.update(all => [...all, upload]);
+    const upload: RunningUpload = { name: chosen.name, progress, cancel, stored };
+    this.running.update(uploads => [...uploads, upload]);
     return stored;
   }
 
@@ -105,19 +110,19 @@ export class Uploads {
     this.running().forEach(upload => upload.cancel());
   }
 
-  /** Waits for all that is on its way. False when something has failed: then the form has not all that it shows. */
+  /** Waits for all uploads, also for those that start meanwhile. False if one has failed: then the form must not be sent. */
   async settled(): Promise<boolean> {
-    let complete = true;
+    let isComplete = true;
     while (this.running().length) {
       const results = await Promise.all(this.running().map(({ stored }) => stored));
-      complete &&= results.every(stored => stored);
+      isComplete &&= results.every(Boolean);
     }
-    return complete;
+    return isComplete;
   }
 
-  /** Once for all that fail together. */
-  private tell(toast?: string) {
+  /** Shows one alert for all uploads that fail while it is open. */
+  private showFailure(toast?: string) {
     if (toast) return void this.dialogs.toast(toast, { duration: 2500, color: 'danger' });
-    this.telling ??= this.dialogs.alert(UPLOAD_FAILED).finally(() => (this.telling = undefined));
+    this.alert ??= this.dialogs.alert(UPLOAD_FAILED).finally(() => (this.alert = undefined));
   }
 }
