@@ -7,13 +7,13 @@ export interface Picture {
   readonly thumbnail?: string;
 }
 
-/** A person's round picture, or a drawn head where there is none or it can't be had. */
+/** A person's round picture, or an icon if there is none or it fails to load. */
 @Component({
   selector: 'person-picture',
   imports: [IonIcon],
   template: `
-    @if (address(); as address) {
-      <img [src]="address" alt="" loading="lazy" decoding="async" (error)="broken.set(address)" />
+    @if (src(); as src) {
+      <img [src]="src" alt="" loading="lazy" decoding="async" (error)="broken.set(src)" />
     } @else {
       <ion-icon [icon]="icon()" aria-hidden="true" />
     }
@@ -42,14 +42,14 @@ export interface Picture {
 })
 export class PersonPicture {
   readonly picture = input<Picture | null>();
-  /** Pixels across. */
+  /** In pixels. */
   readonly size = input(40);
-  /** Stands in for the picture, from ionicons/icons. */
+  /** Shown if there is no picture; from ionicons/icons. */
   readonly icon = input(person);
 
-  /** The address that failed: a new picture gets its chance. */
+  /** The address that failed to load. Another address is tried again. */
   protected readonly broken = signal('');
-  protected readonly address = computed(() => {
+  protected readonly src = computed(() => {
     const { thumbnail, url } = this.picture() ?? {};
     return [thumbnail, url].find(address => address && address !== this.broken());
   });

@@ -4,19 +4,19 @@ import { PageNavigator } from '../../navigation/page-navigator';
 import { PersonPicture, Picture } from './person-picture';
 
 /**
- * The round picture at the `start` of a row. A tap shows it full screen; where there is nothing to show, the tap is the
- * row's.
+ * The round picture at the `start` of a row. A tap shows it full screen. If there is nothing to show, it is no button, and
+ * the tap goes to the row.
  */
 @Component({
   selector: 'picture-button',
   imports: [PersonPicture],
   template: `
-    @if (picture()?.url || placeholder(); as address) {
+    @if (picture()?.url || placeholder(); as url) {
       <button
         type="button"
         class="bare"
         [attr.aria-label]="name() ? 'Foto de ' + name() : 'Ver foto'"
-        (click)="enlarge(address)"
+        (click)="enlarge(url)"
       >
         <person-picture [picture]="picture()" [icon]="icon()" [size]="size()" />
       </button>
@@ -36,18 +36,18 @@ import { PersonPicture, Picture } from './person-picture';
 })
 export class PictureButton {
   readonly picture = input.required<Picture | null>();
-  /** Whose it is, for those who don't see it; none where the name follows at once. */
+  /** The person's name for screen readers. Leave it out if the name follows right after the picture. */
   readonly name = input('');
-  /** Stands in for the picture, from ionicons/icons. */
+  /** Shown if there is no picture; from ionicons/icons. */
   readonly icon = input(person);
-  /** Shown full screen in place of a missing picture. */
+  /** Address of a picture to show full screen if the person has none. */
   readonly placeholder = input('');
-  /** Pixels across. */
+  /** In pixels. */
   readonly size = input(48);
 
   private readonly pages = inject(PageNavigator);
 
-  protected enlarge(address: string) {
-    void this.pages.openModal('PhotoViewerPage', { photos: [address] });
+  protected enlarge(url: string) {
+    void this.pages.openModal('PhotoViewerPage', { photos: [url] });
   }
 }

@@ -6,8 +6,8 @@ import { eyeOutline } from 'ionicons/icons';
 import { withTimeout } from '../../services/http/timeout';
 
 /**
- * The eye beside a personal value of which the service hides a part behind "*". It is there only while something is
- * hidden: `<unmask-button name="CPF" [value]="cpf" [unmask]="getIds" />`, where `getIds` fetches the value and shows it.
+ * Reveals a personal value that the service has masked with "*". It is visible only while the value is masked.
+ * `<unmask-button name="CPF" [value]="cpf" [unmask]="getIds" />`, where `getIds` fetches the whole value and shows it.
  */
 @Component({
   selector: 'unmask-button',
@@ -17,10 +17,10 @@ import { withTimeout } from '../../services/http/timeout';
       <ion-button
         fill="clear"
         [attr.aria-label]="'Mostrar ' + name()"
-        [disabled]="fetching()"
+        [disabled]="isLoading()"
         (click)="fetch()"
       >
-        @if (fetching()) {
+        @if (isLoading()) {
           <ion-spinner slot="icon-only" />
         } @else {
           <ion-icon slot="icon-only" [icon]="icons.eyeOutline" aria-hidden="true" />
@@ -30,18 +30,18 @@ import { withTimeout } from '../../services/http/timeout';
   `,
 })
 export class UnmaskButton {
-  /** What the value is, for those who don't see it. */
+  /** What the value is, for screen readers. */
   readonly name = input.required<string>();
   readonly value = input.required<string>();
   readonly unmask = input.required<() => Promise<unknown>>();
 
-  protected readonly fetching = signal(false);
+  protected readonly isLoading = signal(false);
   protected readonly icons = { eyeOutline };
 
   protected async fetch() {
-    this.fetching.set(true);
-    // Without an answer the value stays hidden, and the eye is there for another try.
+    this.isLoading.set(true);
+    // If it fails, the value stays masked, and the user can tap the button again.
     await withTimeout(this.unmask()).catch(() => undefined);
-    this.fetching.set(false);
+    this.isLoading.set(false);
   }
 }

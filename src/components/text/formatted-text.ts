@@ -4,8 +4,8 @@ import DOMPurify from 'dompurify';
 import { safeLink } from '../../util/links';
 
 /**
- * Formatted text that somebody wrote: notices, terms of use. Scripts, handlers, forms and frames are taken out; what
- * stays can't reach beyond its own box, and nothing in it starts by itself.
+ * Shows HTML that a user has written, such as notices and terms of use. Scripts, event handlers, forms and frames are
+ * removed, nothing plays automatically, and styles can't draw outside this component.
  */
 @Component({
   selector: 'formatted-text',
@@ -26,7 +26,7 @@ const purify = DOMPurify(window);
 purify.addHook('uponSanitizeAttribute', (_, attribute) => {
   const { attrName, attrValue } = attribute;
   if (!/^(href|src)$/.test(attrName)) return;
-  // The app's own scheme is not the web's.
+  // An address that begins with "//" would get the scheme of the app itself instead of https.
   if (attrValue.startsWith('//')) attribute.attrValue = `https:${attrValue}`;
   if (attrName === 'href') attribute.keepAttr = !!safeLink(attribute.attrValue);
 });
@@ -35,7 +35,7 @@ purify.addHook('afterSanitizeAttributes', element => {
     element.setAttribute('target', '_blank');
     element.setAttribute('rel', 'noopener noreferrer');
   }
-  // What doesn't start by itself needs a button.
+  // Since `autoplay` is removed, the user needs a play button.
   if (/^(AUDIO|VIDEO)$/.test(element.tagName)) element.setAttribute('controls', '');
 });
 
@@ -52,7 +52,7 @@ export function sanitizeHtml(markup: string): string {
   return purify.sanitize(asMarkup(markup), RULES);
 }
 
-/** For an editor: elements keep the names by which they are found again. */
+/** For an editor, which finds its elements by `id`: that attribute is kept. */
 export function sanitizedFragment(markup: string): DocumentFragment {
   const clean = purify.sanitize(asMarkup(markup), {
     ...RULES,
@@ -63,13 +63,12 @@ export function sanitizedFragment(markup: string): DocumentFragment {
 }
 
 /**
- * What was typed into a plain box has no form but its line breaks, and "<sem luz>" and "<a combinar>" are a part of its
- * words: they are never closed.
+ * Converts plain text to HTML, and returns HTML as it is. People also type "<sem luz>" or "<a combinar>", so only a closing
+ * tag or a tag that needs none, of an element that exists, makes a text HTML.
  */
 function asMarkup(text: string) {
-  const names = [...text.matchAll(/<\/([a-z][a-z\d]*)\s*>|<(br|hr|img)\b/gi)].map(
-    ([, closed, empty]) => closed ?? empty,
-  );
-  const hasTags = names.some(name => !(document.createElement(name) instanceof HTMLUnknownElement));
-  return hasTags ? text : text.replaceAll('<', '&lt;').replaceAll('\n', '<br>');
+  const tags = text.matchAll(/<\/([a-z][a-z\d]*)\s*>|<(br|hr|img)\b/gi);
+  const names = [...tags].map(([, closingTag, voidTag]) => closingTag ?? voidTag);
+  const isHtml = names.some(name => !(document.createElement(name) instanceof HTMLUnknownElement));
+  return isHtml ? text : text.replaceAll('<', '&lt;').replaceAll('\n', '<br>');
 }

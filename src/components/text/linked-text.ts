@@ -1,24 +1,24 @@
 import { Component, computed, input } from '@angular/core';
 import { linkify } from '../../util/linkify';
 
-/** What somebody typed, with its line breaks, and its web and e-mail addresses as links. Never markup. */
+/** Shows typed text with its line breaks, and with links for web and e-mail addresses. HTML in it is shown as text. */
 @Component({
   selector: 'linked-text',
-  template: `@for (stretch of stretches(); track $index) {
-    @if (stretch.link) {
-      <a target="_blank" rel="noopener noreferrer" [href]="stretch.link" [textContent]="stretch.text"></a>
-    } @else if (stretch.isTag && openTag(); as open) {
-      <button type="button" class="link" [textContent]="stretch.text" (click)="open(stretch.text)"></button>
+  template: `@for (part of parts(); track $index) {
+    @if (part.link) {
+      <a target="_blank" rel="noopener noreferrer" [href]="part.link" [textContent]="part.text"></a>
+    } @else if (part.isTag && openTag(); as open) {
+      <button type="button" class="link" [textContent]="part.text" (click)="open(part.text)"></button>
     } @else {
-      <span [class.strong]="stretch.isTag" [textContent]="stretch.text"></span>
+      <span [class.strong]="part.isTag" [textContent]="part.text"></span>
     }
   }`,
   host: { class: 'typed', style: 'display: block' },
 })
 export class LinkedText {
   readonly text = input.required<string>();
-  /** What a tap on "#obra" or "@sindico" does; without it they are only bold. */
+  /** Called with the tapped tag, such as "#obra" or "@sindico". Without it, tags are only bold. */
   readonly openTag = input<(tag: string) => void>();
 
-  protected readonly stretches = computed(() => linkify(this.text()));
+  protected readonly parts = computed(() => linkify(this.text()));
 }

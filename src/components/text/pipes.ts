@@ -5,7 +5,7 @@ import { Here } from '../../navigation/here';
 import { formatAmount } from '../../util/money';
 import { formatPhone } from '../../util/phones';
 
-/** The word of the page's condominium: `{{ 'residence' | customLabel: { plural: true, capital: true } }}`. */
+/** The condominium's own word for something: `{{ 'residence' | customLabel: { plural: true, capital: true } }}`. */
 @Pipe({ name: 'customLabel', pure: false })
 export class CustomLabelPipe implements PipeTransform {
   private readonly here = inject(Here);

@@ -4,6 +4,7 @@ import { dashed } from '../../util/words';
 
 @Injectable({ providedIn: 'root' })
 class Clock {
+  /** Changes every minute. */
   readonly minute = signal(0);
 
   constructor() {
@@ -12,14 +13,15 @@ class Clock {
 }
 
 /**
- * `{{ comment.createdAt | timeAgo }}` reads "há 2 horas", and goes on counting while it is shown. With `timeAgo: 'dated'`
- * it reads "05/03/26 14:07 - há 2 horas", as under the author of a card.
+ * `{{ comment.createdAt | timeAgo }}` shows "há 2 horas", and is updated every minute. `timeAgo: 'dated'` shows
+ * "05/03/26 14:07 - há 2 horas".
  */
 @Pipe({ name: 'timeAgo', pure: false })
 export class TimeAgoPipe implements PipeTransform {
   private readonly clock = inject(Clock);
 
   transform(value: DateValue, form?: 'dated'): string {
+    // Makes the view depend on the signal.
     this.clock.minute();
     return dashed(form && formatDate(value, 'DD/MM/YY HH:mm'), timeAgo(value));
   }

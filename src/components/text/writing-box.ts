@@ -6,8 +6,8 @@ import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { send } from 'ionicons/icons';
 
 /**
- * The line at the bottom of a conversation: a box that grows with its text, and the button that sends it. What it holds
- * stands before the box. `<writing-box [(text)]="message" (send)="sendMessage()" />`
+ * The text field at the bottom of a conversation, with its send button. It grows with its text. Content is placed before
+ * the field. `<writing-box [(text)]="message" (send)="sendMessage()" />`
  */
 @Component({
   selector: 'writing-box',
@@ -18,20 +18,20 @@ import { send } from 'ionicons/icons';
 export class WritingBox {
   readonly text = model.required<string>();
   readonly placeholder = input('Escreva uma mensagem...');
-  /** The last message is still on its way. Meanwhile the next one can be written, not sent. */
+  /** A message is being sent. Meanwhile the user can write the next one, but not send it. */
   readonly busy = input(false);
-  /** What is written can't be sent yet. */
+  /** Disables the send button only. */
   readonly disabled = input(false);
   readonly send = output();
 
-  private readonly box = viewChild.required(IonTextarea);
+  private readonly textarea = viewChild.required(IonTextarea);
   protected readonly icon = send;
 
   focus() {
-    return this.box().setFocus();
+    return this.textarea().setFocus();
   }
 }
 
-/** What the box is to hold once a message has arrived: whatever has been written since it was sent. */
+/** Removes a sent message from the typed text, and keeps what the user has added since. */
 export const withoutSent = (typed: string, sent: string) =>
   typed.startsWith(sent) ? typed.slice(sent.length) : typed;

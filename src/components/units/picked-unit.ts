@@ -4,7 +4,7 @@ import type { Unit } from '../../models/residence';
 import { PickedField } from '../forms/picked-field';
 import { UnitPicker } from './unit-picker';
 
-/** Any of the condominium's units, or none, as staff's filters ask for it: `<picked-unit placeholder="Todas" [field]="filter.unit" />` */
+/** A field for any unit of the condominium, or none, for the filters of staff: `<picked-unit placeholder="Todas" [field]="filter.unit" />` */
 @Component({
   selector: 'picked-unit',
   imports: [PickedField],
@@ -22,7 +22,7 @@ import { UnitPicker } from './unit-picker';
 })
 export class PickedUnit {
   readonly field = input.required<FieldTree<Unit | null>>();
-  /** Without one, the placeholder names the field. */
+  /** Without a label, the placeholder names the field for screen readers. */
   readonly label = input<string>();
   readonly placeholder = input.required<string>();
   readonly picked = output<Unit | null>();

@@ -9,36 +9,39 @@ import { Here } from '../../navigation/here';
 import { withTimeout } from '../../services/http/timeout';
 import { ResidenceService } from '../../services/residence.service';
 
-type Words = string | ((error: ApiError) => string);
+type FailureMessage = string | ((error: ApiError) => string);
+
+/** How a change alters the people of a unit. */
+type Outcome = (unit: Residence) => Partial<Residence>;
 
 interface Change {
   readonly confirm?: ConfirmOptions;
   readonly loading: string;
   readonly send: () => Promise<unknown>;
-  /** What it makes of the unit's people, shown even if the fetch fails. */
+  /** The page shows the `outcome` in this unit as soon as `send` has succeeded, even if `fetch` fails. */
   readonly unit?: Residence;
   readonly outcome?: Outcome;
-  /** Fetches what the change has altered, under the same cover. */
+  /** Fetches what has changed, under the same loading overlay. */
   readonly fetch?: () => Promise<void> | void;
   readonly successToast?: Action<unknown>['successToast'];
+  /** Title of the failure alert. */
   readonly title?: string;
-  /** Said when the change was refused. */
-  readonly failure: Words;
-  /** Said when it worked and only the fetch failed. */
-  readonly missed?: Words;
+  /** Shown when `send` fails. */
+  readonly failure: FailureMessage;
+  /** Shown when `send` has succeeded and only `fetch` fails. */
+  readonly missed?: FailureMessage;
 }
 
-type Outcome = (before: Residence) => Partial<Residence>;
-
 interface Settings {
+  /** Changes the people of a unit on the page. */
   readonly show: (unit: Residence, outcome: Outcome) => void;
-  /** Fetches the people of a unit again, and shows them. */
+  /** Fetches the people of a unit again and shows them. */
   readonly refetch: (unit: Residence) => Promise<void>;
-  /** Where failures are told. */
+  /** How failures are shown. */
   readonly failures: 'alert' | 'toast';
 }
 
-/** Changes to who owns a unit, who lives there and who waits to be let in. Create it as a field. */
+/** Changes the people of a unit: its owner, its residents and those who ask to join. Create it as a field of the page. */
 export class UnitChanges {
   private readonly here = inject(Here);
   private readonly residences = inject(ResidenceService);
@@ -54,7 +57,7 @@ export class UnitChanges {
     return this.here.label('residence');
   }
 
-  /** What is usually said when only the fetch failed. */
+  /** The usual message when only `fetch` has failed. */
   get missed() {
     return `Não foi possível atualizar os dados da(o) ${this.unit}.`;
   }
@@ -64,7 +67,7 @@ export class UnitChanges {
     return `${this.unit} ${identification}`;
   }
 
-  /** Sends the change, then fetches what it has altered; each has its own time. True when both worked. */
+  /** Sends the change, then fetches what has changed. Each has its own timeout. True if both succeeded. */
   async run({
     send,
     unit,
@@ -76,7 +79,7 @@ export class UnitChanges {
     ...change
   }: Change) {
     const inAlert = this.settings.failures === 'alert';
-    let words = failure;
+    let failureMessage = failure;
     const done = await this.actions.run({
       ...change,
       timeoutMs: 30_000,
@@ -84,18 +87,18 @@ export class UnitChanges {
       send: async () => {
         await withTimeout(send);
         if (unit && outcome) this.settings.show(unit, outcome);
-        words = missed ?? this.missed;
+        failureMessage = missed ?? this.missed;
         await withTimeout(async () => fetch?.());
       },
       failure: error => {
-        const message = typeof words === 'string' ? words : words(error);
+        const message = typeof failureMessage === 'string' ? failureMessage : failureMessage(error);
         return inAlert ? { title, message, button: 'OK' } : { toast: message };
       },
     });
     return !!done;
   }
 
-  /** Lets in somebody who asked to join. */
+  /** Accepts a person's request to join a unit. */
   accept(unit: Residence, person: User, change: Omit<Change, 'loading'>) {
     const who = `${this.resident} ${person.fullName}`;
     return this.run({
@@ -111,7 +114,7 @@ export class UnitChanges {
     });
   }
 
-  /** Takes out a resident, or refuses somebody who asked to join. */
+  /** Removes a resident, or rejects a request to join. `verb` is the one in the confirmation. */
   remove(
     unit: Residence,
     person: User,
@@ -132,6 +135,7 @@ export class UnitChanges {
   }
 }
 
+/** The person is now a resident. */
 export const joined =
   (person: User): Outcome =>
   ({ requesters, users }) => ({
@@ -139,15 +143,17 @@ export const joined =
     users: [...without(users, person), person],
   });
 
+/** The person is no longer a resident, and no longer asks to join. */
 const left =
   (person: User): Outcome =>
   ({ requesters, users }) => ({ requesters: without(requesters, person), users: without(users, person) });
 
+/** The person is now the owner (`voter`); with null, the unit has none. */
 export const owned =
   (voter: User | null): Outcome =>
   ({ requesters }) => ({ voter, requesters: without(requesters, voter) });
 
-/** The question before somebody or something is taken out of a unit. */
+/** The confirmation before a person or a record is removed from a unit. */
 export function warning(title: string, message: string): ConfirmOptions {
   return { title, subtitle: 'Cuidado', message, destructive: true };
 }

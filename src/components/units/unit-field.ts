@@ -11,8 +11,8 @@ import { SelectField } from '../forms/select-field';
 import { UnitPicker } from './unit-picker';
 
 /**
- * The unit that something is for: `<unit-field removable [field]="ticket.residence" />`. Staff pick any of the
- * condominium's, a resident with several chooses among those, and everybody else sees nothing. The page sets the first value.
+ * The unit that something is for: `<unit-field removable [field]="ticket.residence" />`. Staff can pick any unit of the
+ * condominium, and residents with several units one of theirs. Everybody else sees no field. The page sets the initial value.
  */
 @Component({
   selector: 'unit-field',
@@ -46,7 +46,7 @@ import { UnitPicker } from './unit-picker';
     :host {
       display: contents;
     }
-    /* Where both buttons find no room beside the name, they go under it. */
+    /* The buttons wrap under the unit's name if there is no room beside it. */
     :host ::ng-deep :is(.input-wrapper, .input-end) {
       flex-wrap: wrap;
       justify-content: end;
@@ -58,14 +58,14 @@ import { UnitPicker } from './unit-picker';
 })
 export class UnitField {
   readonly field = input.required<FieldTree<Unit | null>>();
-  /** Without one, the condominium's word for a unit. */
+  /** By default the condominium's word for a unit. */
   readonly label = input<string>();
   readonly placeholder = input('Clique aqui para selecionar');
-  /** Staff may leave it without a unit. */
+  /** Lets staff clear the field. */
   readonly removable = input(false, { transform: booleanAttribute });
-  /** False keeps residents to the unit that the page has set. */
+  /** False if residents can't change the unit that the page has set. */
   readonly offersOwn = input(true);
-  /** Offered to residents beside their own: the unit that an edited record has. */
+  /** One more unit for residents to choose, besides their own: the one that an edited record already has. */
   readonly besides = input<Residence | null>();
 
   protected readonly here = inject(Here);
@@ -74,16 +74,17 @@ export class UnitField {
   protected readonly own = computed(() => {
     const user = this.here.user();
     const besides = this.besides();
-    const units = user.isUser() ? [...user.getResidences(), ...(besides ? [besides] : [])] : [];
+    if (!user.isUser()) return [];
+    const units = [...user.getResidences(), ...(besides ? [besides] : [])];
     return withoutRepeats(units).map(value => ({ value, text: value.identification }));
   });
 
-  /** Lets the person pick among all units. */
+  /** Opens the picker with all units. */
   async open() {
     this.set(await this.pick());
   }
 
-  /** A janitor may not see who lives where. */
+  /** Janitors may not see who lives in a unit, so they pick from a list without people. */
   protected readonly pick = () =>
     this.units.one({ canGetResidencesWithoutCondoUser: this.here.user().isJanitor() });
 

@@ -3,20 +3,20 @@ import type { Condo } from '../../models/condo';
 import { Dialogs, AlertOptions } from '../../navigation/dialogs';
 import { PageNavigator } from '../../navigation/page-navigator';
 
-/** For whoever wants something that only people with a unit can do: says so, and leads to the choice of a unit. Create it as a field of the page. */
+/** Tells a user without a unit that they need one, and offers to open the page where they can choose it. Create it as a field of the page. */
 export class UnitOffer {
   private readonly dialogs = inject(Dialogs);
   private readonly pages = inject(PageNavigator);
 
-  /** Answers whether the person has taken it. */
-  async make(words: AlertOptions): Promise<boolean> {
-    const taken = await this.dialogs.confirm({ ...words, yes: 'Selecionar', no: 'Ok' });
-    if (taken) await this.pages.push('ResidencePage');
-    return !!taken;
+  /** Resolves with whether the user has accepted the offer. */
+  async make(texts: AlertOptions): Promise<boolean> {
+    const accepted = await this.dialogs.confirm({ ...texts, yes: 'Selecionar', no: 'Ok' });
+    if (accepted) await this.pages.push('ResidencePage');
+    return !!accepted;
   }
 }
 
-/** Reports come from a unit. Each screen that says so has its own words for the article and the end of the title. */
+/** The texts for users who can't report an occurrence because they have no unit. `missing` ends the title. */
 export function noUnitToReportFrom(condo: Condo, article: string, missing = 'não encontrada'): AlertOptions {
   const unit = condo.label('residence');
   return {

@@ -4,14 +4,14 @@ import { PictureButton } from '../people/picture-button';
 import { ItemRow } from '../ui/item-row';
 
 /**
- * Somebody of a unit. A tap on the picture shows it large; elsewhere it opens what can be done with the person. While it
- * isn't known who that is, nothing can be done.
+ * The row of a person who owns, lives in or wants to join a unit. A tap on the picture enlarges it; a tap elsewhere emits
+ * `options`. Until the person's name is loaded, the row can't be tapped and hides its content.
  */
 @Component({
   selector: 'unit-person',
   imports: [ItemRow, PictureButton],
   template: `
-    <!-- A unit from a list knows its people by their identifiers alone. -->
+    <!-- A unit that comes from a list has only the identifiers of its people. -->
     @let name = person().fullName.trim();
     <item-row
       [heading]="name || '…'"

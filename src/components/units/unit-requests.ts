@@ -3,7 +3,7 @@ import type { User } from '../../models/user';
 import { uiComponents } from '../page-imports';
 import { UnitPerson } from './unit-person';
 
-/** The people who ask to join a unit, for whoever may answer them. */
+/** The requests to join a unit, with buttons to accept and reject them. */
 @Component({
   selector: 'unit-requests',
   imports: [uiComponents, UnitPerson],

@@ -2,7 +2,7 @@ import { Component, input, output } from '@angular/core';
 import { add } from 'ionicons/icons';
 import { uiComponents } from '../page-imports';
 
-/** One kind of people or records on a unit's page: heading, the button that adds one, and the rows or the news that there are none. */
+/** A section of a unit's page for one kind of people or records: its heading, a button to add one, and the rows or an empty message. */
 @Component({
   selector: 'unit-section',
   imports: [uiComponents],
@@ -25,10 +25,13 @@ import { uiComponents } from '../page-imports';
 export class UnitSection {
   readonly heading = input.required<string>();
   readonly isEmpty = input(false);
-  /** What an empty one lacks, and the drawing beside those words, from ionicons/icons. */
+  /** What the section lists, in the plural, for the empty message. */
   readonly kind = input('');
+  /** Shown with the empty message; from ionicons/icons. */
   readonly icon = input<string>();
+  /** Shows the button. */
   readonly writable = input.required<boolean>();
+  /** The text of the button. */
   readonly action = input('Adicionar');
   readonly actionIcon = input(add);
   readonly add = output();

@@ -6,23 +6,23 @@ import { Dialogs } from '../../navigation/dialogs';
 import { PageNavigator } from '../../navigation/page-navigator';
 import { uiComponents } from '../page-imports';
 
-const FIRST_FEW = 3;
+const VISIBLE_AT_FIRST = 3;
 
-/** A liberation's visitors on the gate's card of it. While it is open, a tap on one leads to the entry or exit. */
+/** The visitors on a liberation's card at the gate. While the liberation is open, a tap on a visitor offers to register an access. */
 @Component({
   selector: 'liberation-visitors',
   imports: [uiComponents],
   template: `
     <div class="small quiet">Convidados:</div>
-    @for (visitor of shown(); track visitor._id) {
+    @for (visitor of visibleVisitors(); track visitor._id) {
       <item-row
         [person]="visitor"
         [heading]="shortNames() ? visitor.shortFullName.trim() : undefined"
         [tappable]="liberation().isOpened()"
-        (tap)="offer(visitor)"
+        (tap)="showOptions(visitor)"
       />
     }
-    @if (shown().length < liberation().condoContacts.length) {
+    @if (visibleVisitors().length < liberation().condoContacts.length) {
       <ion-button fill="clear" size="small" expand="block" (click)="expanded.set(true)">
         Ver mais
         <ion-icon slot="end" [icon]="icons.chevronDown" aria-hidden="true" />
@@ -36,29 +36,29 @@ const FIRST_FEW = 3;
       gap: 4px;
     }
   `,
-  // No tap in here is one on the card.
+  // A tap on a visitor must not count as a tap on the card.
   host: { '(click)': '$event.stopPropagation()' },
 })
 export class LiberationVisitors {
-  /** Its visitors populated with `VISITORS_FOR_THE_GATE`. */
+  /** Its visitors must be populated with `VISITORS_FOR_THE_GATE`. */
   readonly liberation = input.required<GateOccurrence>();
-  /** In a list that shortens them. */
+  /** Shortens the visitors' names. */
   readonly shortNames = input(false, { transform: booleanAttribute });
   readonly expanded = model(false);
-  /** A visitor's record has changed: time to load the list anew. */
+  /** A visitor has been edited: the list must be loaded again. */
   readonly edited = output();
 
   private readonly dialogs = inject(Dialogs);
   private readonly pages = inject(PageNavigator);
 
   protected readonly icons = { chevronDown };
-  protected readonly shown = computed(() =>
-    this.liberation().condoContacts.slice(0, this.expanded() ? Infinity : FIRST_FEW),
+  protected readonly visibleVisitors = computed(() =>
+    this.liberation().condoContacts.slice(0, this.expanded() ? Infinity : VISIBLE_AT_FIRST),
   );
 
-  protected offer(contact: CondoContact) {
+  protected showOptions(contact: CondoContact) {
     const edited = () => this.edited.emit();
-    // Somebody is waiting at the gate.
+    // Loads the next page's code while the menu is open, because the visitor is waiting at the gate.
     this.pages.preload('GateNewAccessPage');
     return this.dialogs.showActions(
       [
