@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 
-/** How many likes or comments a card has, as a button. A dot on its icon tells of new ones. */
+/** A button with the number of likes or comments of a card. A red dot on its icon marks new ones. */
 @Component({
   selector: 'count-button',
   imports: [IonButton, IonIcon],
@@ -15,7 +15,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
     </ion-button>
   `,
   styles: `
-    /* They stand at the start of the card's last line. */
+    /* Aligns the buttons to the start of the card's last line. */
     :host(:last-of-type) {
       margin-inline-end: auto;
     }
@@ -24,7 +24,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
       --padding-end: 8px;
       color: var(--quiet);
       font-weight: 500;
-      /* It waits for an instant only: dimmed, it would flicker at each tap. */
+      /* Not dimmed while disabled: each tap disables it for a moment, and it would flicker. */
       opacity: 1;
     }
     span {
@@ -47,7 +47,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
   `,
 })
 export class CountButton {
-  /** Drawing from ionicons/icons. */
+  /** From ionicons/icons. */
   readonly icon = input.required<string>();
   readonly color = input('#90949c');
   readonly hasNew = input(false);

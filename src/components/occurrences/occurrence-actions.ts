@@ -10,11 +10,13 @@ import { withTimeout } from '../../services/http/timeout';
 import { OccurrenceService } from '../../services/occurrence.service';
 import { OccurrenceFeed } from './occurrence-feed';
 
-/** "este aviso", "o aviso": what each type is called in questions and failures. */
-const CALLED: Readonly<Record<string, readonly [pointed: string, article: string, noun: string]>> = {
-  ADVICE: ['este', 'o', 'aviso'],
-  PRIVATE: ['esta', 'a', 'ocorrência'],
-  VOTING: ['esta', 'a', 'enquete'],
+/** What the confirmations and failure messages call each type of occurrence. */
+const NOUNS: Readonly<
+  Record<string, { readonly noun: string; readonly withThe: string; readonly withThis: string }>
+> = {
+  ADVICE: { noun: 'aviso', withThe: 'o aviso', withThis: 'este aviso' },
+  PRIVATE: { noun: 'ocorrência', withThe: 'a ocorrência', withThis: 'esta ocorrência' },
+  VOTING: { noun: 'enquete', withThe: 'a enquete', withThis: 'esta enquete' },
 };
 
 const MODERATION = {
@@ -26,18 +28,22 @@ const MODERATION = {
   },
 } as const;
 
-/** What a person does with one card of a feed. The list shows the outcome by itself. */
+/**
+ * What a user can do with an occurrence of a feed: edit, delete, like, comment. The feed's list is updated with the result.
+ * Create it as a field of the page.
+ */
 export class OccurrenceActions {
   private readonly here = inject(Here);
   private readonly occurrences = inject(OccurrenceService);
   private readonly actions = inject(Actions);
   private readonly dialogs = inject(Dialogs);
   private readonly pages = inject(PageNavigator);
+  /** The identifiers of the occurrences whose like or unlike is being sent. */
   private readonly liking = signal<readonly string[]>([]);
 
   constructor(readonly feed: OccurrenceFeed) {}
 
-  /** What the menu of a notice or a voting offers the user. */
+  /** The menu of a notice or a voting, with what this user may do. */
   menuActionsFor(occurrence: Occurrence): MenuAction[] {
     const user = this.here.user();
     const isBlocked = this.areCommentsBlocked(occurrence);
@@ -64,7 +70,10 @@ export class OccurrenceActions {
     ].filter(({ shouldShow }) => shouldShow);
   }
 
-  /** To all but the management. Where neither it nor the condominium says, a notice's are open and a voting's not. */
+  /**
+   * Whether only the management may comment. The occurrence's own setting goes before the condominium's. Without either,
+   * everybody may comment on a notice, and only the management on a voting.
+   */
   areCommentsBlocked(occurrence: Occurrence): boolean {
     const own = occurrence.params.commentsModeration;
     const rule = own && own !== 'CONDO_DEFAULT' ? own : this.here.condo().params.commentsModeration;
@@ -78,29 +87,29 @@ export class OccurrenceActions {
   }
 
   async remove(occurrence: Occurrence): Promise<void> {
-    const [pointed, article, noun] = CALLED[occurrence.type];
+    const { noun, withThe, withThis } = NOUNS[occurrence.type];
     const removed = await this.actions.remove({
       confirm: {
         title: `Apagar ${noun}`,
-        message: `Deseja realmente apagar ${pointed} ${noun}?`,
+        message: `Deseja realmente apagar ${withThis}?`,
         yes: 'Apagar',
         no: 'Cancelar',
       },
       loading: 'Apagando...',
       send: () => this.occurrences.deleteOccurrence(this.here.condoId, occurrence._id),
-      failure: { title: 'Erro', message: `Não foi possível apagar ${article} ${noun}, tente novamente` },
+      failure: { title: 'Erro', message: `Não foi possível apagar ${withThe}, tente novamente` },
     });
     if (removed) this.feed.list.remove(occurrence);
   }
 
-  /** Opens the comments to everybody, or closes them to all but the management. */
+  /** Lets everybody comment, or only the management. */
   async moderate(occurrence: Occurrence, commentsModeration: keyof typeof MODERATION): Promise<void> {
-    const [pointed, , noun] = CALLED[occurrence.type];
+    const { withThis } = NOUNS[occurrence.type];
     const { verb, doing, successToast } = MODERATION[commentsModeration];
     const done = await this.actions.run({
       confirm: {
         title: `${verb} comentários`,
-        message: `Deseja realmente ${verb.toLowerCase()} os comentários n${pointed} ${noun}?`,
+        message: `Deseja realmente ${verb.toLowerCase()} os comentários n${withThis}?`,
         yes: verb,
         no: 'Cancelar',
       },
@@ -128,40 +137,40 @@ export class OccurrenceActions {
   }
 
   /**
-   * A like counts at once and is taken back when the service refuses it; an unlike waits for the service. On a voting
-   * both count at once, and are taken back without a word.
+   * Likes an occurrence, or unlikes it. A like is shown at once, and undone if it fails; an unlike is shown after the
+   * reply. On a voting both are shown at once, and a failure undoes them without a toast.
    */
   async like(occurrence: Occurrence): Promise<void> {
     const { _id } = occurrence;
-    const user = this.here.user()._id;
-    if (!user || this.isLiking(occurrence)) return;
+    const userId = this.here.user()._id;
+    if (!userId || this.isLiking(occurrence)) return;
     const show = (isLiked: boolean) =>
       this.feed.list.change(occurrence, ({ likers }) => {
-        const others = without(likers, user);
-        return { likers: isLiked ? [...others, user] : others };
+        const others = without(likers, userId);
+        return { likers: isLiked ? [...others, userId] : others };
       });
     const wasLiked = this.isLiked(occurrence);
-    const isLight = occurrence.type === 'VOTING';
-    if (!wasLiked || isLight) show(!wasLiked);
-    this.liking.update(all => [...all, _id]);
+    const isVoting = occurrence.type === 'VOTING';
+    if (!wasLiked || isVoting) show(!wasLiked);
+    this.liking.update(ids => [...ids, _id]);
     try {
       const call = wasLiked ? this.occurrences.dislikeOcurrence : this.occurrences.likeOcurrence;
       await withTimeout(() => call(this.here.condoId, _id));
-      // Meanwhile a reload may have brought the likes of before.
+      // Again, because a reload meanwhile may have brought back the old likes.
       show(!wasLiked);
     } catch {
       show(wasLiked);
       const verb = wasLiked ? 'descurtir' : 'curtir';
-      if (!isLight)
+      if (!isVoting)
         void this.dialogs.toast(`Não foi possível ${verb} a ocorrência, tente novamente`, {
           duration: 4000,
           color: 'danger',
         });
     }
-    this.liking.update(all => all.filter(id => id !== _id));
+    this.liking.update(ids => ids.filter(id => id !== _id));
   }
 
-  /** The thread tells its number of comments whenever it changes. */
+  /** Opens the comments. Their number on the card is kept up to date. */
   showComments(occurrence: Occurrence, enableCommentFiles = false) {
     return this.pages.openModal('CommentModalPage', {
       occurrence,

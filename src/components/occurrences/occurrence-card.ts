@@ -10,9 +10,12 @@ import { TimeAgoPipe } from '../text/time-ago';
 import { Tone } from '../ui/status-chip';
 
 /**
- * One occurrence in a list: who wrote it and when, its title, text and pictures. What it holds stands
- * under the pictures; elements marked `status` and `closing` stand beside and under its protocol number, and those
- * marked `footer` make up its last line. One marked `text` stands in place of the description.
+ * One occurrence in a list: its author and date, title, text and pictures. Content goes under the pictures, except for
+ * elements with one of these attributes:
+ *
+ * - `text` replaces the description,
+ * - `status` goes beside the protocol number and `closing` below it,
+ * - `footer` is the last line of the card.
  */
 @Component({
   selector: 'occurrence-card',
@@ -22,21 +25,21 @@ import { Tone } from '../ui/status-chip';
 })
 export class OccurrenceCard {
   readonly occurrence = input.required<Occurrence>();
-  /** In a list that shortens it. */
+  /** Replaces the author's full name. */
   readonly authorName = input<string>();
-  /** On whose behalf the author writes: the management, a unit. */
+  /** On whose behalf the author writes, such as the management or a unit. */
   readonly from = input<string>();
-  /** Who may read it, as a drawing from ionicons/icons. */
+  /** Shows who may read it; from ionicons/icons. */
   readonly icon = input<string>();
-  /** Marks an unread one, as in "NOVO". */
+  /** A label for an unread one, such as "NOVO". */
   readonly badge = input<string | false>();
-  /** A tap on the author's name leads to the person. */
+  /** A tap on the author's name opens the details of that person. */
   readonly canOpenAuthor = input(false);
-  /** Colours its edge. */
+  /** The colour of the card's edge. */
   readonly tone = input<Tone>();
-  /** In a list where all have the same title. */
+  /** Hides the title. */
   readonly untitled = input(false, { transform: booleanAttribute });
-  /** Where a list spells the number in its own way. */
+  /** Replaces the usual form of the protocol number. */
   readonly protocol = input<string>();
   readonly hasMenu = input(false);
   readonly menu = output();
@@ -44,7 +47,7 @@ export class OccurrenceCard {
   private readonly pages = inject(PageNavigator);
   protected readonly formatDate = formatDate;
 
-  protected readonly number = computed(() => {
+  protected readonly protocolNumber = computed(() => {
     const { protocolYear, protocolMonth, protocolSeq } = this.occurrence();
     const isNumbered = this.occurrence().type !== 'VOTING' && protocolYear;
     return this.protocol() ?? (isNumbered && [protocolYear, protocolMonth, protocolSeq].join(''));

@@ -4,30 +4,30 @@ import { Occurrence } from '../../models/occurrence';
 import { CountButton } from './count-button';
 import { OccurrenceActions } from './occurrence-actions';
 
-/** The last line of what everybody reads: its likes, and its comments for those who may see them. */
+/** The last line of a notice's or voting's card: the buttons for its likes and for its comments. */
 @Component({
   selector: 'occurrence-counts',
   imports: [CountButton],
   template: `
-    @let shown = occurrence();
-    @let isBlocked = actions().areCommentsBlocked(shown);
+    @let item = occurrence();
+    @let isBlocked = actions().areCommentsBlocked(item);
     <count-button
       [icon]="icons.thumbsUp"
-      [color]="actions().isLiked(shown) ? '#5890ff' : '#90949c'"
+      [color]="actions().isLiked(item) ? '#5890ff' : '#90949c'"
       [hasNew]="!!badge()?.hasNewLike"
-      [disabled]="actions().isLiking(shown)"
-      (click)="actions().like(shown)"
+      [disabled]="actions().isLiking(item)"
+      (click)="actions().like(item)"
     >
-      {{ shown.likers.length }} Curtidas
+      {{ item.likers.length }} Curtidas
     </count-button>
     @if (!isBlocked || actions().feed.isManager()) {
       <count-button
         [icon]="icons.chatbubble"
         [color]="isBlocked ? '#fda4a4' : '#90949c'"
         [hasNew]="!!badge()?.newComments"
-        (click)="actions().showComments(shown)"
+        (click)="actions().showComments(item)"
       >
-        {{ shown.commentsTotal }} Comentários
+        {{ item.commentsTotal }} Comentários
       </count-button>
     }
   `,

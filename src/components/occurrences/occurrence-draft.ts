@@ -10,23 +10,29 @@ import { must } from '../forms/must';
 
 interface Settings {
   readonly type: OccurrenceType;
-  /** The page's input: the occurrence to change; none for a new one. */
+  /** The page's input: the occurrence to edit, or nothing for a new one. */
   readonly occurrence: Signal<Occurrence | undefined>;
-  /** What else the request holds, or holds instead. Nothing while something is missing: then nothing is sent. */
+  /**
+   * More fields of the request; they replace the usual ones of the same name. Return nothing if something is missing: then
+   * the form is not sent.
+   */
   readonly more?: () => Body | undefined;
-  /** What a change must send back as the service has it at that moment: the occurrence is read again for it. */
-  readonly asItStands?: (now: Occurrence) => Body;
-  /** "Não foi possível criar esta ocorrência." */
+  /**
+   * Fields that an edit must send back unchanged. The occurrence is fetched again for them just before, since somebody
+   * else may have changed it.
+   */
+  readonly asItStands?: (stored: Occurrence) => Body;
+  /** What the failure messages call it; "esta ocorrência" by default. */
   readonly called?: string;
-  /** The toast after a creation. */
+  /** The toast after a new one has been created. */
   readonly created?: string;
-  /** A change that failed is told in these words alone, whatever the error says. */
+  /** After a failed edit, always shows the page's own message, never the service's. */
   readonly ignoreServiceMessage?: boolean;
 }
 
 /**
- * An occurrence that is being written or changed. Create it as a field of the page, show its fields in a form-frame, and
- * let that send it. It works on copies: until the service has saved, the opener's occurrence stays as it was.
+ * The form for a new or edited occurrence. Create it as a field of the page, show its fields in a `form-frame`, and call
+ * `send` from there. It works on copies, so the occurrence that was passed in stays unchanged.
  */
 export class OccurrenceDraft {
   private readonly here = inject(Here);
@@ -35,7 +41,7 @@ export class OccurrenceDraft {
   private readonly page = thisPage();
 
   readonly isEditing = computed(() => !!this.settings.occurrence());
-  /** The word on the button that sends. */
+  /** The text of the send button. */
   readonly action = computed(() => (this.isEditing() ? 'Salvar' : 'Criar'));
   readonly form = form(
     linkedSignal(() => {
@@ -51,14 +57,14 @@ export class OccurrenceDraft {
 
   constructor(private readonly settings: Settings) {}
 
-  /** Saves and closes the page; the list beneath it loads anew when it shows again. */
+  /** Saves, then closes the page. The list that opened it loads again when it is shown. */
   async send(): Promise<void> {
     const { type, more, called = 'esta ocorrência', created, ignoreServiceMessage } = this.settings;
     const edited = this.settings.occurrence();
     const { condoId } = this.here;
-    const added = more ? more() : {};
-    if (!added) return;
-    const body = { ...this.form().value(), pictures: this.attachments().map(idOf), type, ...added };
+    const moreFields = more ? more() : {};
+    if (!moreFields) return;
+    const body = { ...this.form().value(), pictures: this.attachments().map(idOf), type, ...moreFields };
     const saved = await this.actions.run({
       loading: edited ? 'Editando...' : 'Criando...',
       ignoreServiceMessage: edited && ignoreServiceMessage,
@@ -73,7 +79,8 @@ export class OccurrenceDraft {
 
   private async update({ _id }: Occurrence, body: Body) {
     const { condoId } = this.here;
-    const standing = this.settings.asItStands?.(await this.occurrences.getOccurrenceById(condoId, _id));
-    return this.occurrences.updateOcurrence(condoId, _id, { ...body, ...standing });
+    const { asItStands } = this.settings;
+    const unchanged = asItStands && asItStands(await this.occurrences.getOccurrenceById(condoId, _id));
+    return this.occurrences.updateOcurrence(condoId, _id, { ...body, ...unchanged });
   }
 }

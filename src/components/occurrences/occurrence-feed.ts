@@ -13,7 +13,7 @@ import { PagedList } from '../lists/paged-list';
 import { tellMissingPage } from '../lists/tell-missing-page';
 import { UnreadMarks } from '../lists/unread-marks';
 
-/** What the filter card holds; the days are "YYYY-MM-DD". */
+/** The fields of the filter panel. `start` and `end` are days, "YYYY-MM-DD". */
 interface Filter {
   readonly text: string;
   readonly start: string;
@@ -24,15 +24,15 @@ interface Filter {
 
 interface Settings {
   readonly type: OccurrenceType;
-  /** The page's input. */
+  /** The page's input: the unread notifications that it was opened with. */
   readonly notifications: Signal<readonly Notification[]>;
-  /** What the cards read beyond author, pictures and comments. */
+  /** What to populate besides the author, pictures and comments. */
   readonly populate?: readonly Query[];
-  /** The condition that the page's own fields in the filter card add. */
+  /** Converts the fields that the page itself has added to the filter panel into a condition. */
   readonly narrow?: (filter: Filter) => Query | undefined;
 }
 
-/** The occurrences of one type in the page's condominium, newest first, with their filter and their unread marks. */
+/** The occurrences of one type, newest first, with their filter and unread marks. Create it as a field of the page. */
 export class OccurrenceFeed {
   private readonly here = inject(Here);
   private readonly occurrences = inject(OccurrenceService);
@@ -40,14 +40,14 @@ export class OccurrenceFeed {
   readonly marks: UnreadMarks;
   readonly list: PagedList<Occurrence, Filter | undefined>;
   readonly today = dayOf();
-  readonly filter = form(signal(this.everything()));
+  readonly filter = form(signal(this.noFilter()));
   readonly isFilterOpen = signal(false);
-  /** How often the list has been loaded anew. */
+  /** How often the first page has been loaded. */
   readonly loads = signal(0);
-  /** None until "Buscar" is tapped. */
+  /** The filter of the last tap on "Buscar". */
   private readonly applied = signal<Filter | undefined>(undefined);
 
-  /** The management: it moderates, and looks up who wrote something. */
+  /** Managers may moderate comments and open the details of an author. */
   readonly isManager = computed(() => this.here.user().isManager());
 
   constructor(private readonly settings: Settings) {
@@ -62,7 +62,7 @@ export class OccurrenceFeed {
       },
       failed: tellMissingPage({ stale: { message: 'Erro ao sincronizar com o servidor', duration: 4000 } }),
     });
-    // What a filter merely hides hasn't been read.
+    // Don't mark notifications read only because a filter hides their cards.
     this.marks.follow(this.list, () => (this.applied() ? [] : undefined));
   }
 
@@ -72,12 +72,12 @@ export class OccurrenceFeed {
   }
 
   reset() {
-    this.filter().reset(this.everything());
+    this.filter().reset(this.noFilter());
     this.applied.set(undefined);
     void this.list.load();
   }
 
-  private everything(): Filter {
+  private noFilter(): Filter {
     const start = dayOf(dayjs().startOf('year'));
     return { text: '', start, end: this.today, status: '', unit: null };
   }

@@ -5,7 +5,7 @@ import { listPage } from '../page-imports';
 import { OccurrenceFeed } from './occurrence-feed';
 
 /**
- * A page that lists occurrences: its title, the filter behind its button, and the cards.
+ * A whole page that lists occurrences: its title, the filter panel and the cards. Fields marked `filter` are added to the panel.
  *
  *     <occurrence-list heading="Avisos" empty="Não existe nenhum aviso criado" [feed]="feed">
  *       <select-field filter label="Status" [options]="states" [field]="feed.filter.status" />
@@ -21,9 +21,10 @@ import { OccurrenceFeed } from './occurrence-feed';
 export class OccurrenceList {
   readonly heading = input.required<string>();
   readonly feed = input.required<OccurrenceFeed>();
-  /** Drawing shown while there is nothing, from ionicons/icons. */
+  /** Shown with the `empty` message; from ionicons/icons. */
   readonly icon = input<string>();
   readonly empty = input.required<string>();
+  /** The text under the last card. */
   readonly ending = input.required<string>();
 
   protected readonly row = contentChild.required(Row);
