@@ -14,9 +14,9 @@ async function pagesOf(report: Report) {
 }
 
 const columns = [{ head: 'Descrição' }, { head: 'Valor', width: 60 }];
-const rows = Array.from({ length: 60 }, (_, place) => [`Łódź ${place}`, `R$ ${place},00`]);
+const rows = Array.from({ length: 60 }, (_, index) => [`Łódź ${index}`, `R$ ${index},00`]);
 
-test('a long table runs over numbered pages, each naming the columns, and loses no row', async () => {
+test('a long table continues on the next page, with its header on each page and all of its rows', async () => {
   const pages = await pagesOf({ title: 'Acácias', columns, rows, total: ['TOTAL', 'R$ 1,00'], footer: 'Pé' });
   expect(pages).toHaveLength(2);
   expect(pages[0]).toMatch(/^Acácias\nDescrição Valor\n[^]*Pé 1 de 2$/);
@@ -24,7 +24,7 @@ test('a long table runs over numbered pages, each naming the columns, and loses 
   expect(pages.join().match(/Łódź \d+ R\$ \d+,00/g)).toEqual(rows.map(row => row.join(' ')));
 });
 
-test('the columns can be named once', async () => {
+test('the table header can stand on the first page only', async () => {
   const pages = await pagesOf({ columns, rows, headsOnce: true });
   expect(pages.map(page => page.includes('Descrição'))).toEqual([true, false]);
 });
@@ -32,30 +32,30 @@ test('the columns can be named once', async () => {
 test.each([
   [[], 'Descrição Valor\n1 de 1'],
   [[['Só uma célula']], 'Descrição Valor\nSó uma célula\n1 de 1'],
-])('a table with rows or cells missing is still made: %j', async (few, text) => {
+])('a table may have no rows, or rows with missing cells: %j', async (few, text) => {
   expect(await pagesOf({ title: '', columns, rows: few })).toEqual([text]);
 });
 
 test.each([[false], [true]])(
-  'a long word is broken, and moves no column (landscape: %s)',
+  'a long word is broken, and the columns keep their positions (landscape: %s)',
   async landscape => {
     const pix =
       '00020126580014br.gov.bcb.pix0136123e4567e12b12d1a4564266554400005204000053039865802BR'.repeat(3);
     const report = { columns: [...columns, { head: 'Conta' }], landscape };
     const row = (text: string) => [text, 'R$ 10,00', { text, dot: '#f00' }];
-    const placesOf = async (text: string) => {
+    const measure = async (text: string) => {
       const page = await (await getDocumentProxy(await pdfOf({ ...report, rows: [row(text)] }))).getPage(1);
       const { items } = await page.getTextContent();
-      const words = items.flatMap(item => ('str' in item ? [{ ...item, left: item.transform[4] }] : []));
+      const texts = items.flatMap(item => ('str' in item ? [{ ...item, left: item.transform[4] }] : []));
       return {
-        heads: words.slice(0, 3).map(({ left }) => left),
-        right: Math.max(...words.map(({ left, width }) => left + width)),
-        text: words.map(({ str }) => str.trim()).join(''),
+        heads: texts.slice(0, 3).map(({ left }) => left),
+        right: Math.max(...texts.map(({ left, width }) => left + width)),
+        text: texts.map(({ str }) => str.trim()).join(''),
         edge: page.view[2] - 40,
       };
     };
-    const short = await placesOf('Obras');
-    const long = await placesOf(pix);
+    const short = await measure('Obras');
+    const long = await measure(pix);
     expect(long.heads).toEqual(short.heads);
     expect(long.right).toBeLessThanOrEqual(long.edge);
     expect(long.text).toContain(pix);

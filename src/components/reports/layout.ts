@@ -10,11 +10,11 @@ import type { Cell, Column, Report } from './report';
 const MARGIN = 40;
 const PADDING = 4;
 /** The sides of an A4 page, in points. */
-const SHORT = 595.28;
-const LONG = 841.89;
-const QUIET = '#636363';
+const SHORT_SIDE = 595.28;
+const LONG_SIDE = 841.89;
+const GREY = '#636363';
 
-/** The one look of all reports: A4, a heading, a table that runs over the pages, numbered feet. */
+/** Converts a report to pdfmake's document. All reports look the same: A4, a heading, a table and numbered pages. */
 export function layOut(report: Report): TDocumentDefinitions {
   const { title, subtitle, lines = [], picture, note, footer = '' } = report;
   const parts: (Content | '' | undefined)[] = [
@@ -23,7 +23,7 @@ export function layOut(report: Report): TDocumentDefinitions {
     ...lines.map(text => ({ text, fontSize: 11, marginBottom: 4 })),
     picture && { image: picture, fit: [250, 250], alignment: 'center', marginTop: 12, marginBottom: 4 },
     tableOf(report),
-    note && { text: note, fontSize: 8, alignment: 'right', color: QUIET },
+    note && { text: note, fontSize: 8, alignment: 'right', color: GREY },
   ];
   return {
     pageSize: 'A4',
@@ -36,32 +36,33 @@ export function layOut(report: Report): TDocumentDefinitions {
       columns: [footer, { text: `${page} de ${pages}`, width: 'auto', italics: true }],
       margin: [MARGIN, 12],
       fontSize: 8,
-      color: QUIET,
+      color: GREY,
     }),
   };
 }
 
 function tableOf({ columns, rows, total, headsOnce, landscape }: Report): Content {
-  const widths = widthsOf(columns, landscape ? LONG : SHORT);
-  // Counted by the columns: one cell too few would fail the whole report.
+  const widths = widthsOf(columns, landscape ? LONG_SIDE : SHORT_SIDE);
+  // Exactly one cell for each column: with a missing cell, pdfmake throws.
   const rowOf = (cells: readonly Cell[], bold = false): TableCell[] =>
-    columns.map(({ align }, place) => {
-      const cell = cells[place] ?? '';
+    columns.map(({ align }, index) => {
+      const cell = cells[index] ?? '';
       return {
-        ...(typeof cell === 'string' ? { text: cell } : dotted(cell, widths[place])),
+        ...(typeof cell === 'string' ? { text: cell } : withDot(cell, widths[index])),
         alignment: align,
         bold,
       };
     });
-  const heads = columns.map(({ head }) => head);
-  const body = [rowOf(heads, true), ...rows.map(row => rowOf(row)), ...(total ? [rowOf(total, true)] : [])];
-  const isSetOff = (row: number) => row === 0 || row === rows.length + 1;
-  const isStrong = (rule: number) => rule <= 1 || rule > rows.length;
+  const header = columns.map(({ head }) => head);
+  const body = [rowOf(header, true), ...rows.map(row => rowOf(row)), ...(total ? [rowOf(total, true)] : [])];
+  const isHeaderOrTotal = (row: number) => row === 0 || row === rows.length + 1;
+  /** The lines above and below the header and the total. */
+  const isStrong = (line: number) => line <= 1 || line > rows.length;
   const layout: CustomTableLayout = {
-    hLineWidth: rule => (isStrong(rule) ? 1 : 0.5),
-    hLineColor: rule => (isStrong(rule) ? '#2b2b2b' : '#c9c9c6'),
+    hLineWidth: line => (isStrong(line) ? 1 : 0.5),
+    hLineColor: line => (isStrong(line) ? '#2b2b2b' : '#c9c9c6'),
     vLineWidth: () => 0,
-    fillColor: row => (isSetOff(row) ? '#f3f3f1' : null),
+    fillColor: row => (isHeaderOrTotal(row) ? '#f3f3f1' : null),
     paddingLeft: column => leftPadding(columns, column),
     paddingRight: () => PADDING,
     paddingTop: () => PADDING,
@@ -74,25 +75,29 @@ function tableOf({ columns, rows, total, headsOnce, landscape }: Report): Conten
   };
 }
 
-/** Figures that end at their column's edge would run into the words beside them. */
-function leftPadding(columns: readonly Column[], place: number) {
-  return columns[place - 1]?.align === 'right' && !columns[place].align ? 14 : PADDING;
+/** A text column beside a right-aligned one needs more room, or the numbers would touch the text. */
+function leftPadding(columns: readonly Column[], index: number) {
+  return columns[index - 1]?.align === 'right' && !columns[index].align ? 14 : PADDING;
 }
 
-/** All in points. A column that shares what is left would grow with a long word, and push the others off the page. */
-function widthsOf(columns: readonly Column[], page: number): number[] {
-  const taken = columns.map(({ width = 0 }, place) => leftPadding(columns, place) + width + PADDING);
-  const left = page - 2 * MARGIN - taken.reduce((sum, width) => sum + width, 0);
-  const sharing = columns.filter(({ width }) => width === undefined).length;
-  return columns.map(({ width }) => width ?? left / sharing);
+/**
+ * The width of each column in points; those without one share the rest of the page. pdfmake's own automatic widths won't do:
+ * a long word would widen its column and push the others off the page.
+ */
+function widthsOf(columns: readonly Column[], pageWidth: number): number[] {
+  const used = columns.map(({ width = 0 }, index) => leftPadding(columns, index) + width + PADDING);
+  const rest = pageWidth - 2 * MARGIN - used.reduce((sum, width) => sum + width, 0);
+  const flexible = columns.filter(({ width }) => width === undefined).length;
+  return columns.map(({ width }) => width ?? rest / flexible);
 }
 
-function dotted({ text, dot }: Exclude<Cell, string>, width: number): ContentColumns {
-  const mark = 13;
+/** A coloured dot before the text. */
+function withDot({ text, dot }: Exclude<Cell, string>, width: number): ContentColumns {
+  const dotWidth = 13;
   return {
     columns: [
-      { width: mark, canvas: [{ type: 'ellipse', x: 4, y: 5, r1: 4, color: dot }] },
-      { width: width - mark, text },
+      { width: dotWidth, canvas: [{ type: 'ellipse', x: 4, y: 5, r1: 4, color: dot }] },
+      { width: width - dotWidth, text },
     ],
   };
 }

@@ -5,7 +5,7 @@ import type { Report } from './report';
 
 pdfMake.addVirtualFileSystem(fonts);
 
-// Answers with the PDF, or with why there is none: a rejected promise would reach nobody.
+// Replies with the PDF as a Blob, or with the error as a string: the page doesn't hear of a rejected promise in a worker.
 addEventListener('message', async ({ data }: MessageEvent<Report>) => {
   try {
     postMessage(await pdfMake.createPdf(layOut(data)).getBlob());

@@ -8,7 +8,7 @@ const textOf = (html: unknown) =>
     .replace(/\s+/g, ' ')
     .trim();
 
-it('prints a card to be filled in for a delivery and for another word, and none for the rest', () => {
+it('prints a card to fill in for the sub-types DELIVERY and OTHER only', () => {
   const sent = {
     title: 'Caixa <b>',
     description: 'Frágil & "leve"',
@@ -30,6 +30,6 @@ it('prints a card to be filled in for a delivery and for another word, and none 
   expect(cardOf('NOISE')).toBe('');
 });
 
-it('shows what an import lacks', () => {
+it('shows dashes for what is missing in an import', () => {
   expect(textOf(buildImportReportLine(['Ana', '', '<i>']))).toBe('Ana --- &lt;i&gt;');
 });

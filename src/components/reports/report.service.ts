@@ -6,20 +6,20 @@ import { printPage } from '../../platform/print';
 import { type Markup, markup } from '../../util/markup';
 
 /**
- * What is printed from a computer, while `Reports` makes files. No screen uses it yet: it is for the gate, which has its
- * cards filled in by hand and signed, and for an import of users. Create it as a field of the page.
+ * Prints from a computer; for PDF files see `Reports`. No page uses it yet. It is meant for the gate, where printed cards are
+ * filled in by hand and signed, and for the import of users. Create it as a field of the page.
  */
 export class ReportService {
   private readonly here = inject(Here);
   private readonly dialogs = inject(Dialogs);
 
-  /** One card for each delivery and each other word to the units. */
+  /** Prints a card for each occurrence of the sub-types DELIVERY and OTHER. */
   printOccurrences(occurrences: readonly GateOccurrence[]) {
     const cards = occurrences.map(buildCard);
     this.print(markup`<div class="occurrence-report-print">${cards}</div>`, 800, 600);
   }
 
-  /** The first text of each row is not shown. */
+  /** Leaves out the first text of each row. */
   printImportReport(rows: readonly (readonly string[])[], name: string) {
     const condo = this.here.label('condo');
     const heads = [

@@ -1,4 +1,4 @@
-/** What a PDF report says, as plain data: it is laid out in a worker, and only plain data can be sent there. */
+/** The content of a PDF report. It is plain data, because it is sent to a worker, which lays it out. */
 export interface Report {
   /** In large type, usually the condominium's name. */
   readonly title?: string;
@@ -10,23 +10,23 @@ export interface Report {
   readonly picture?: string;
   readonly columns: readonly Column[];
   readonly rows: readonly (readonly Cell[])[];
-  /** The table's last row, set off from the others. */
+  /** The last row of the table, highlighted like the header. */
   readonly total?: readonly Cell[];
   /** Small print under the table. */
   readonly note?: string;
-  /** At the foot of each page, beside its number. */
+  /** At the bottom of each page, beside the page number. */
   readonly footer?: string;
   readonly landscape?: boolean;
-  /** The columns are named on the first page only. */
+  /** Shows the table header on the first page only. */
   readonly headsOnce?: boolean;
 }
 
 export interface Column {
   readonly head: string;
-  /** In points. Columns without one share what is left. */
+  /** In points. Columns without a width share the rest of the page. */
   readonly width?: number;
   readonly align?: 'left' | 'center' | 'right';
 }
 
-/** A dot in the colour of a chart's slice makes the table its legend. */
+/** A text, or a text after a coloured dot, as in the legend of a chart. */
 export type Cell = string | { readonly text: string; readonly dot: string };
