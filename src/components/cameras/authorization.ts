@@ -10,15 +10,15 @@ export interface Login {
 export interface Challenge {
   readonly realm: string;
   readonly nonce: string;
-  /** Missing in the older form of Digest, which is the usual one in RTSP. */
+  /** Missing in the older form of Digest, which most cameras use for RTSP. */
   readonly qop?: string;
   readonly opaque?: string;
 }
 
-/** Throws where the log-in has a character beyond Latin-1. */
-export const basic = ({ user, password }: Login) => `Basic ${btoa(`${user}:${password}`)}`;
+/** The value of a Basic `Authorization` header. Throws if the log-in has a character outside Latin-1. */
+export const basicAuthorization = ({ user, password }: Login) => `Basic ${btoa(`${user}:${password}`)}`;
 
-/** The Digest challenge in a `WWW-Authenticate` header, which may offer other schemes too. */
+/** Finds the Digest challenge in a `WWW-Authenticate` header, which may offer other schemes too. */
 export function readChallenge(header: string): Challenge | undefined {
   const digest = /(?:^|,)\s*Digest\s(.*)/i.exec(header)?.[1];
   if (!digest) return undefined;
@@ -35,8 +35,11 @@ export function readChallenge(header: string): Challenge | undefined {
   };
 }
 
-/** Answers the challenges of one conversation with a camera (RFC 2617), counting its answers from `count`. */
-export function digestAnswers({ user, password }: Login, count: number, cnonce = randomString(16)) {
+/**
+ * Returns a function that makes the Digest `Authorization` header for each request to a camera (RFC 2617). The requests are
+ * numbered from `count`.
+ */
+export function digestAuthorizer({ user, password }: Login, count: number, cnonce = randomString(16)) {
   return ({ realm, nonce, qop, opaque }: Challenge, method: string, uri: string): string => {
     const nc = String(count++).padStart(8, '0');
     const response = hash(

@@ -1,7 +1,7 @@
 import { Component, output } from '@angular/core';
 import { StateRow } from '../lists/state-row';
 
-/** Stands in the place of a camera that gives no picture, whatever the cause. */
+/** Shown instead of a camera that sends no picture, whatever the cause. */
 @Component({
   selector: 'camera-error',
   imports: [StateRow],

@@ -4,16 +4,17 @@ import { Seen } from '../ui/seen.directive';
 import { CameraError } from './camera-error';
 
 /**
- * The screen on which a camera is watched: a spinner until its first picture, the error card once it has failed. The viewer
- * inside stands in `@if (frame.isOn())`, so it is gone, with its connections, while nobody can see it, and built anew for
- * each new try.
+ * The frame around a camera's viewer. It shows a spinner until the first picture, and an error message after a failure.
+ *
+ * Put the viewer inside `@if (frame.isOn())`. It is then destroyed, with its connections, while it is scrolled out of sight
+ * or the app is in the background, and created again for each retry.
  */
 @Component({
   selector: 'camera-frame',
   imports: [CameraError, IonSpinner, Seen],
-  host: { '(document:visibilitychange)': 'isPutAway.set(document.hidden)' },
+  host: { '(document:visibilitychange)': 'isAppHidden.set(document.hidden)' },
   template: `
-    <div within="100%" (seen)="isOnShow.set($event)">
+    <div within="100%" (seen)="isVisible.set($event)">
       @if (status() === 'ERROR') {
         <camera-error (again)="status.set('LOADING')" />
       } @else {
@@ -55,11 +56,11 @@ import { CameraError } from './camera-error';
 })
 export class CameraFrame {
   protected readonly document = document;
-  protected readonly isOnShow = signal(false);
-  protected readonly isPutAway = signal(document.hidden);
-  private readonly isWatched = computed(() => this.isOnShow() && !this.isPutAway());
+  protected readonly isVisible = signal(false);
+  protected readonly isAppHidden = signal(document.hidden);
+  private readonly isWatched = computed(() => this.isVisible() && !this.isAppHidden());
 
-  /** Whoever comes back to a camera waits for a new picture: an old one would pass for live. */
+  /** Starts again at 'LOADING' when the user comes back: an old picture would look like a live one. */
   readonly status = linkedSignal<boolean, 'LOADING' | 'SUCCESS' | 'ERROR'>({
     source: this.isWatched,
     computation: () => 'LOADING',

@@ -3,7 +3,7 @@ import { Camera } from '../../models/camera';
 import { SnapshotRun } from './snapshots';
 import { paint } from './watching';
 
-/** A camera's still pictures, as a slow film. */
+/** Shows a camera that only sends still pictures, by requesting one after the other. */
 @Component({
   selector: 'snapshot-viewer',
   template: `<canvas #canvas role="img" [attr.aria-label]="camera().name"></canvas>`,

@@ -1,17 +1,18 @@
 import { Camera } from '../../models/camera';
 import { getSnapshot, Snapshot } from '../../platform/snapshot';
-import { basic, digestAnswers, readChallenge } from './authorization';
-import { logTrouble, watchdog } from './watching';
+import { basicAuthorization, digestAuthorizer, readChallenge } from './authorization';
+import { logProblem, watchdog } from './watching';
 
-/** Milliseconds. */
+/** In milliseconds. */
 const INTERVAL = 300;
-const RETRY_AFTER = 500;
-const PATIENCE = 25_000;
-const FAILURES_IN_A_ROW = 10;
+const RETRY_DELAY = 500;
+const TIMEOUT = 25_000;
 
-const WANTS_BASIC = ['HIKVISION', 'HIKVISION_DVR', 'ALPHADIGI', 'DGUARD', 'INTELBRAS'];
-/** These may turn Basic down, and bear only one request at a time. */
-const MAY_WANT_DIGEST = 'INTELBRAS';
+const MAX_FAILURES_IN_A_ROW = 10;
+
+const WITH_BASIC = ['HIKVISION', 'HIKVISION_DVR', 'ALPHADIGI', 'DGUARD', 'INTELBRAS'];
+/** These cameras may refuse Basic and ask for Digest, and can handle only one request at a time. */
+const WITH_DIGEST = 'INTELBRAS';
 
 interface Viewer {
   show(picture: ImageBitmap): void;
@@ -19,16 +20,18 @@ interface Viewer {
   fail(): void;
 }
 
-/** Asks a camera for still pictures, one after the other, until it is stopped or has failed too often. */
+/** Requests still pictures from a camera, one every 300 ms, until it is stopped or has failed too often. */
 export class SnapshotRun {
   private readonly ended = new AbortController();
-  private readonly ticks = setInterval(() => this.tick(), INTERVAL);
-  private readonly silence = watchdog(PATIENCE, () => this.fail('silence'));
-  private readonly answer;
-  private waiting = 0;
-  private underWay = 0;
+  private readonly timer = setInterval(() => this.requestNext(), INTERVAL);
+  private readonly timeout = watchdog(TIMEOUT, () => this.fail('silence'));
+  private readonly digest;
+  /** Pictures that are due but not requested yet, because the camera is slower than the interval. */
+  private due = 0;
+  private activeRequests = 0;
+  /** In a row. */
   private failures = 0;
-  /** Replies are numbered as they come, so that no picture is shown over a newer one. */
+  /** Replies are numbered as they arrive, so that a picture that takes longer to decode never replaces a newer one. */
   private received = 0;
   private shown = 0;
 
@@ -36,80 +39,85 @@ export class SnapshotRun {
     private readonly camera: Camera,
     private readonly viewer: Viewer,
   ) {
-    this.answer = digestAnswers(camera, 0);
+    this.digest = digestAuthorizer(camera, 0);
   }
 
   stop() {
     this.ended.abort();
-    clearInterval(this.ticks);
-    this.silence.stop();
+    clearInterval(this.timer);
+    this.timeout.stop();
   }
 
   private get hasEnded() {
     return this.ended.signal.aborted;
   }
 
-  private fail(why: string) {
+  private fail(reason: string) {
     if (this.hasEnded) return;
-    logTrouble('Snapshots', why);
+    logProblem('Snapshots', reason);
     this.stop();
     this.viewer.fail();
   }
 
-  private tick() {
-    this.waiting++;
-    const most = this.camera.manufacturer === MAY_WANT_DIGEST ? 1 : 2;
-    if (this.underWay < most) this.work().catch(() => this.fail('unusable log-in'));
+  private requestNext() {
+    this.due++;
+    const maxRequests = this.camera.manufacturer === WITH_DIGEST ? 1 : 2;
+    if (this.activeRequests < maxRequests) this.requestDue().catch(() => this.fail('unusable log-in'));
   }
 
-  /** Works off the ticks that wait. A request holds its place while it is repeated. */
-  private async work() {
-    const login = WANTS_BASIC.includes(this.camera.manufacturer) ? basic(this.camera) : undefined;
-    this.underWay++;
-    while (this.waiting && !this.hasEnded) {
-      this.waiting--;
-      while (!this.hasEnded && !(await this.attempt(login))) {
-        await new Promise(later => setTimeout(later, RETRY_AFTER));
+  /** Requests the pictures that are due, one after the other. A failed request is repeated before the next one. */
+  private async requestDue() {
+    const usesBasic = WITH_BASIC.includes(this.camera.manufacturer);
+    const authorization = usesBasic ? basicAuthorization(this.camera) : undefined;
+    this.activeRequests++;
+    while (this.due && !this.hasEnded) {
+      this.due--;
+      while (!this.hasEnded && !(await this.attempt(authorization))) {
+        await new Promise(resolve => setTimeout(resolve, RETRY_DELAY));
       }
     }
-    this.underWay--;
+    this.activeRequests--;
   }
 
-  /** False where it must be repeated. */
-  private async attempt(login: string | undefined): Promise<boolean> {
-    const problem = await this.request(login).then(
-      reply => this.take(reply),
+  /** False if it failed and must be repeated. */
+  private async attempt(authorization: string | undefined): Promise<boolean> {
+    const problem = await this.request(authorization).then(
+      reply => this.show(reply),
       () => 'no answer',
     );
     if (problem === undefined || this.hasEnded) return true;
-    logTrouble(`Attempt ${++this.failures}`, problem);
-    if (this.failures > FAILURES_IN_A_ROW) this.fail('too many failures');
+    logProblem(`Attempt ${++this.failures}`, problem);
+    if (this.failures > MAX_FAILURES_IN_A_ROW) this.fail('too many failures');
     return false;
   }
 
-  private async request(login: string | undefined): Promise<Snapshot> {
+  private async request(authorization: string | undefined): Promise<Snapshot> {
     const { snapshotUrl, manufacturer } = this.camera;
-    const reply = await getSnapshot(snapshotUrl, login, this.ended.signal);
-    const challenge =
-      manufacturer === MAY_WANT_DIGEST && reply.status === 401 && readChallenge(reply.challenge ?? '');
-    if (!challenge || this.hasEnded) return reply;
+    const reply = await getSnapshot(snapshotUrl, authorization, this.ended.signal);
+    if (manufacturer !== WITH_DIGEST || reply.status !== 401 || this.hasEnded) return reply;
+    const challenge = readChallenge(reply.challenge ?? '');
+    if (!challenge) return reply;
     const { pathname, search } = new URL(snapshotUrl);
-    // These cameras do without their `opaque`.
-    const digest = this.answer({ ...challenge, opaque: undefined }, 'GET', pathname + search);
+    // These cameras don't want their `opaque` back.
+    const digest = this.digest({ ...challenge, opaque: undefined }, 'GET', pathname + search);
     return getSnapshot(snapshotUrl, digest, this.ended.signal);
   }
 
-  /** Shows the reply's picture, or says what is wrong with it. An empty reply is neither. */
-  private async take({ status, body }: Snapshot): Promise<string | number | undefined> {
+  /** Shows the picture of a reply, or returns what is wrong with it. An empty reply is ignored. */
+  private async show({ status, body }: Snapshot): Promise<string | number | undefined> {
     if (status >= 300) return status;
     if (!body.size) return undefined;
     const number = ++this.received;
     const picture = await createImageBitmap(body).catch(() => undefined);
     if (!picture) return 'no picture';
-    if (this.hasEnded || number < this.shown) return void picture.close();
+    if (this.hasEnded || number < this.shown) {
+      picture.close();
+      return undefined;
+    }
     this.shown = number;
     this.failures = 0;
-    this.silence.feed();
-    return void this.viewer.show(picture);
+    this.timeout.feed();
+    this.viewer.show(picture);
+    return undefined;
   }
 }

@@ -4,7 +4,7 @@ import { CameraFrame } from './camera-frame';
 import { SnapshotViewer } from './snapshot-viewer';
 import { DahuaRtspCameraViewerComponent } from './stream-viewer';
 
-/** Shows a camera straight from the camera, by its protocol; plain RTSP is out of a web view's reach and shows nothing. */
+/** Connects to a camera directly, by its protocol. Shows nothing for plain RTSP, which a web view can't use. */
 @Component({
   selector: 'app-view-camera',
   imports: [CameraFrame, DahuaRtspCameraViewerComponent, SnapshotViewer],

@@ -1,8 +1,8 @@
-/** What the three ways of watching a camera have in common. */
+/** Shared by the viewers for snapshots, live streams and HLS. */
 
 export type Picture = ImageBitmap | VideoFrame;
 
-/** Shows a picture and frees its memory. */
+/** Draws a picture on a canvas, then frees the picture's memory. */
 export function paint(canvas: HTMLCanvasElement, picture: Picture) {
   const [width, height] =
     'displayWidth' in picture
@@ -13,20 +13,20 @@ export function paint(canvas: HTMLCanvasElement, picture: Picture) {
   picture.close();
 }
 
-/** Gives up on a camera that has brought no picture for so many milliseconds, whatever else it does meanwhile. */
-export function watchdog(patience: number, giveUp: () => void) {
-  let timer = setTimeout(giveUp, patience);
+/** Calls `onTimeout` when `feed` hasn't been called for so many milliseconds. Viewers feed it with each picture. */
+export function watchdog(timeoutMs: number, onTimeout: () => void) {
+  let timer = setTimeout(onTimeout, timeoutMs);
   return {
     feed() {
       clearTimeout(timer);
-      timer = setTimeout(giveUp, patience);
+      timer = setTimeout(onTimeout, timeoutMs);
     },
     stop: () => clearTimeout(timer),
   };
 }
 
-/** The console learns a status or a code and no more: addresses, headers and errors hold the camera's password. */
-export function logTrouble(what: string, code: string | number) {
+/** Logs only a status or a code: addresses, headers and errors may contain the camera's password. */
+export function logProblem(what: string, code: string | number) {
   // eslint-disable-next-line no-console
   console.warn(`${what}: ${code}`);
 }

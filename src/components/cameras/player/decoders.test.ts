@@ -31,10 +31,10 @@ function play() {
   const parameterSets = [Uint8Array.of(0x67, 0x42, 0xc0, 0x1f), Uint8Array.of(0x68)];
   const track = { encoding: 'H264', payloadType: 96, url: '', streamUrl: '', parameterSets } as const;
   const decoder = decoderFor(track, { show: vi.fn(), fail });
-  let due = 0;
+  let timestamp = 0;
   async function send(...types: number[]) {
     for (const type of types)
-      decoder.decode({ payloads: [Uint8Array.of(type)], due: (due += 40_000), afterLoss: false });
+      decoder.decode({ payloads: [Uint8Array.of(type)], timestamp: (timestamp += 40_000), afterLoss: false });
     await new Promise(settled => setTimeout(settled));
   }
   return { send, fail };
@@ -51,7 +51,7 @@ test('a phone that has fallen behind skips to the next key frame', async () => {
   expect(device.times).toEqual([40_000, 80_000, 240_000, 280_000]);
 });
 
-test('a phone that cannot decode H.264 says so', async () => {
+test('reports that a phone cannot decode H.264', async () => {
   device.supported = false;
   const { send, fail } = play();
   await send(KEY);

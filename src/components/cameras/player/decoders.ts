@@ -5,7 +5,7 @@ import { VideoTrack } from './sdp';
 import { StreamError } from './stream-error';
 import { Frame, FrameMaker } from './video-frames';
 
-/** Where pictures go, and what goes wrong on the way. */
+/** Receives the decoded pictures, and the error that ends the stream. */
 export interface Output {
   show(picture: Picture): void;
   fail(error: unknown): void;
@@ -18,34 +18,37 @@ export interface Decoder<Input> {
 
 type FrameDecoder = Decoder<Frame> & { backlog(): number };
 
-/** Frames. A phone that is further behind than a second or so skips ahead: what is seen at a gate must be live. */
-const LONGEST_BACKLOG = 30;
+/**
+ * In frames, about a second. A phone that is further behind skips to the next key frame, because the picture of a gate
+ * must be live.
+ */
+const MAX_BACKLOG = 30;
 
-/** Turns a track's packets into pictures. */
+/** Creates the decoder that turns a track's packets into pictures. */
 export function decoderFor({ encoding, parameterSets }: VideoTrack, output: Output): Decoder<Packets> {
   return encoding === 'JPEG'
     ? jpegDecoder(output)
     : videoDecoder(new FrameMaker(encoding, parameterSets), output);
 }
 
-/** What comes while one picture is being decoded is left out. One that cannot be read is, too. */
+/** Skips the pictures that arrive while another one is being decoded, and those that can't be read. */
 function jpegDecoder({ show }: Output): Decoder<Packets> {
   const files = new JpegMaker();
-  let busy = false;
+  let isBusy = false;
   return {
     decode(packets) {
       const file = files.make(packets);
-      if (!file || busy) return;
-      busy = true;
+      if (!file || isBusy) return;
+      isBusy = true;
       void createImageBitmap(new Blob([file]))
         .then(show, () => undefined)
-        .finally(() => (busy = false));
+        .finally(() => (isBusy = false));
     },
     close: () => undefined,
   };
 }
 
-/** Which decoder it takes is known only with the first frame; the next ones queue up behind that. */
+/** The first frame decides which decoder is needed. Further frames wait until that one is ready. */
 function videoDecoder(frames: FrameMaker, output: Output): Decoder<Packets> {
   let chosen: Promise<FrameDecoder> | undefined;
   let ready: FrameDecoder | undefined;
@@ -53,7 +56,7 @@ function videoDecoder(frames: FrameMaker, output: Output): Decoder<Packets> {
     decode(packets) {
       const frame = frames.make(packets);
       if (!frame) return;
-      if (ready && ready.backlog() > LONGEST_BACKLOG) return frames.skip();
+      if (ready && ready.backlog() > MAX_BACKLOG) return frames.skip();
       chosen ??= choose(frame.codec, output).then(decoder => (ready = decoder));
       chosen.then(decoder => decoder.decode(frame)).catch(output.fail);
     },
@@ -75,9 +78,9 @@ function deviceDecoder(config: VideoDecoderConfig, { show, fail }: Output): Fram
   decoder.configure(config);
   return {
     backlog: () => decoder.decodeQueueSize,
-    decode({ data, isKey, due }) {
-      // An iPhone puts the pictures in order by these times.
-      decoder.decode(new EncodedVideoChunk({ data, type: isKey ? 'key' : 'delta', timestamp: due }));
+    decode({ data, isKey, timestamp }) {
+      // An iPhone sorts the pictures by their timestamps.
+      decoder.decode(new EncodedVideoChunk({ data, type: isKey ? 'key' : 'delta', timestamp }));
     },
     close: () => decoder.state !== 'closed' && decoder.close(),
   };

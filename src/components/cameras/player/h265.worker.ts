@@ -1,4 +1,4 @@
-// H.265 for phones that have no decoder of their own. Each frame is answered with the pictures it gave, or with null.
+// Decodes H.265 on phones without a decoder for it. Replies to each frame with its decoded pictures, or with null on failure.
 import initialize, { type Image } from '@yume-chan/libde265';
 
 const started = initialize({ locateFile: (file: string) => `assets/${file}` }).then(library => ({
@@ -17,7 +17,7 @@ async function decode(frame: Uint8Array): Promise<VideoFrame[]> {
   const { library, decoder } = await started;
   const pictures: VideoFrame[] = [];
   decoder.pushData(frame, 0n);
-  // Not `pushEndOfFrame`: that gives out all pictures at once, also those that a later frame must go before.
+  // Not `pushEndOfFrame`: it returns all pictures at once, even if one of a later frame has to be shown before them.
   decoder.pushEndOfNal();
   for (;;) {
     const { error, more } = decoder.decode();
@@ -29,17 +29,17 @@ async function decode(frame: Uint8Array): Promise<VideoFrame[]> {
 }
 
 /**
- * Copies the three planes out of the library's memory, and hands that back. They are packed without gaps: an iPhone looks
- * for them nowhere else, whatever the layout says.
+ * Copies the three colour planes out of the library's memory, then frees that. The copy has no gaps between rows or planes,
+ * because an iPhone ignores the `layout` option of `VideoFrame`.
  */
 function pictureOf(image: Image): VideoFrame {
   if (image.chromaFormat !== 1 || image.getBitsPerPixel(0) !== 8) throw new Error('Not 4:2:0 of eight bits');
   const planes = [0, 1, 2].map(plane => image.getImagePlane(plane));
   const packed = new Uint8Array(planes.reduce((size, { width, height }) => size + width * height, 0));
-  let at = 0;
+  let offset = 0;
   for (const { bytes, width, height, stride } of planes) {
-    for (let row = 0; row < height; row++, at += width) {
-      packed.set(bytes.subarray(row * stride, row * stride + width), at);
+    for (let row = 0; row < height; row++, offset += width) {
+      packed.set(bytes.subarray(row * stride, row * stride + width), offset);
     }
   }
   const picture = new VideoFrame(packed, {

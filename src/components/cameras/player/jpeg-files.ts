@@ -3,23 +3,23 @@ import { HUFFMAN, quantisationOf } from './jpeg-tables';
 import { Packets } from './rtp';
 import { StreamError } from './stream-error';
 
-/** MJPEG travels as bare scans (RFC 2435). This puts the headers back that make each a JPEG file. */
+/** Cameras send MJPEG without the JPEG headers (RFC 2435). This adds them, so that each picture is a JPEG file. */
 export class JpegMaker {
-  /** A camera may send its own tables only once. */
+  /** Remembered, because a camera may send its quantisation tables only once. */
   private tables: Bytes = new Uint8Array();
 
-  /** Nothing for a picture that has not come whole. */
+  /** Returns nothing if a part of the picture is missing. */
   make({ payloads, afterLoss }: Packets): Bytes | undefined {
     const parts = payloads.map(payload => this.read(payload));
     if (afterLoss || parts[0].offset || !this.tables.length) return undefined;
     const { type, width, height, restarts } = parts[0];
     if (type > 1) throw new StreamError('UNSUPPORTED');
-    const light = this.tables.subarray(0, 64);
-    const colour = this.tables.subarray(-64);
+    const luminance = this.tables.subarray(0, 64);
+    const chrominance = this.tables.subarray(-64);
     const sampling = type ? 0x22 : 0x21;
     return join([
       [0xff, 0xd8],
-      segment(0xdb, [0, ...light, 1, ...colour]),
+      segment(0xdb, [0, ...luminance, 1, ...chrominance]),
       restarts ? segment(0xdd, word(restarts)) : [],
       segment(0xc0, [8, ...word(height), ...word(width), 3, 1, sampling, 0, 2, 0x11, 1, 3, 0x11, 1]),
       segment(0xc4, HUFFMAN),
@@ -33,12 +33,12 @@ export class JpegMaker {
     const offset = numberAt(payload, 1, 3);
     const [type, quality, columns, rows] = take(payload, 4, 4);
     const restarts = type & 64 ? numberAt(payload, 8, 2) : 0;
-    let at = type & 64 ? 12 : 8;
+    let position = type & 64 ? 12 : 8;
     if (!offset && quality < 128) this.tables = quantisationOf(quality);
     else if (!offset) {
-      const length = numberAt(payload, at + 2, 2);
-      if (length) this.tables = take(payload, at + 4, length);
-      at += 4 + length;
+      const length = numberAt(payload, position + 2, 2);
+      if (length) this.tables = take(payload, position + 4, length);
+      position += 4 + length;
     }
     return {
       offset,
@@ -46,11 +46,12 @@ export class JpegMaker {
       width: columns * 8,
       height: rows * 8,
       restarts,
-      scan: take(payload, at),
+      scan: take(payload, position),
     };
   }
 }
 
+/** A number in two bytes. */
 const word = (number: number) => [number >> 8, number & 0xff];
 
 const segment = (marker: number, content: ArrayLike<number>) =>

@@ -1,6 +1,6 @@
 import { hexToBytes } from '@noble/hashes/utils.js';
 
-/** The tables of the JPEG standard (ITU-T T.81, annex K), which cameras leave out of what they send. */
+/** The tables of the JPEG standard (ITU-T T.81, annex K), which cameras don't send. */
 
 export const HUFFMAN = hexToBytes(
   '0000010501010101010100000000000000000102030405060708090a0b0100030101010101010101010000000000000102030405' +
@@ -13,7 +13,7 @@ export const HUFFMAN = hexToBytes(
     'a4a5a6a7a8a9aab2b3b4b5b6b7b8b9bac2c3c4c5c6c7c8c9cad2d3d4d5d6d7d8d9dae2e3e4e5e6e7e8e9eaf2f3f4f5f6f7f8f9fa',
 );
 
-/** For light and for colour, in zigzag order. */
+/** For luminance and chrominance, in zigzag order. */
 const QUANTISATION = hexToBytes(
   '100b0c0e0c0a100e0d0e1211101318281a181616183123251d283a333d3c3933' +
     '383740485c4e404457453738506d51575f626768673e4d71797064785c656763' +

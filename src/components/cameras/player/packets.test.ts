@@ -8,12 +8,15 @@ import { FrameMaker } from './video-frames';
 const hex = (text: string) => hexToBytes(text.replaceAll(' ', '')) as Bytes;
 const packets = (...payloads: string[]): Packets => ({
   payloads: payloads.map(hex),
-  due: 0,
+  timestamp: 0,
   afterLoss: false,
 });
 
 describe('RTP', () => {
-  /** Each packet is "flags and type, sequence, time" and its rest; a loss is shown as "!". */
+  /**
+   * Sends packets, and returns the payloads of each picture, with "!" before those after a loss. The header has the flags and
+   * type, the sequence number and the time.
+   */
   function gather(...sent: [header: string, rest: string][]) {
     const pictures: string[] = [];
     const gatherer = new PacketGatherer(96, ({ payloads, afterLoss }) =>
@@ -23,7 +26,7 @@ describe('RTP', () => {
     return pictures;
   }
 
-  test('a picture ends with its marker or its time, also where the sequence starts again', () => {
+  test('a picture ends with its marker or when the time changes, also when the sequence numbers overflow', () => {
     expect(
       gather(
         ['8060 fffe 00000001', 'aa'],
@@ -34,21 +37,21 @@ describe('RTP', () => {
     ).toEqual(['aa bb', 'cc', 'dd']);
   });
 
-  test('sources, extension and padding are no payload, nor are packets of another type', () => {
+  test('leaves out the sources, the extension, the padding, and packets of another type', () => {
     expect(
       gather(['80e1 0001 00000001', 'ee'], ['b1e0 0002 00000001', '11111111 abcd0001 22222222 aa 0002']),
     ).toEqual(['aa']);
   });
 
-  test('tells when each picture is due, also where they come in another order and the clock starts again', () => {
-    const due: number[] = [];
-    const gatherer = new PacketGatherer(96, picture => due.push(picture.due));
+  test('gives pictures their timestamps, also when they come in another order and when the clock overflows', () => {
+    const timestamps: number[] = [];
+    const gatherer = new PacketGatherer(96, picture => timestamps.push(picture.timestamp));
     for (const time of ['fffffff7', '00000009', '00000000', '0000001b'])
       gatherer.add(hex(`80e0 0001 ${time} 00000000 aa`));
-    expect(due).toEqual([0, 200, 100, 400]);
+    expect(timestamps).toEqual([0, 200, 100, 400]);
   });
 
-  test('tells of a loss once', () => {
+  test('reports a loss once', () => {
     expect(
       gather(['80e0 0001 00000001', 'aa'], ['80e0 0003 00000002', 'bb'], ['80e0 0004 00000003', 'cc']),
     ).toEqual(['aa', '!bb', 'cc']);
@@ -61,7 +64,7 @@ describe('RTP', () => {
     ['more padding than packet', 'a0e0 0001 00000001', 'ff'],
   ])('refuses %s', (_, header, rest) => expect(() => gather([header, rest])).toThrow());
 
-  test('refuses a picture without end', () => {
+  test('refuses a picture that never ends', () => {
     const gatherer = new PacketGatherer(0, () => undefined);
     const packet = new Uint8Array(60_000).fill(0x80, 0, 1);
     expect(() => Array.from({ length: 200 }, () => gatherer.add(packet))).toThrow('GARBAGE');
@@ -73,7 +76,7 @@ describe('frames', () => {
   const SPS = '6742c01f';
   const PPS = '68ce';
 
-  test('H.264: units come alone, together and in fragments', () => {
+  test('H.264: reads single units, several in one packet, and fragments', () => {
     const frame = new FrameMaker('H264', []).make(
       packets('0910', `78 0004${SPS} 0002${PPS}`, '7c85 aa', '7c05 bb', '7c45 cc', '65dd'),
     );
@@ -81,7 +84,7 @@ describe('frames', () => {
     expect(unitsOf(frame)).toEqual([SPS, PPS, '65aabbcc', '65dd']);
   });
 
-  test('H.265 likewise', () => {
+  test('H.265: the same', () => {
     const sps = '420101016000000300900000030000030' + '05d';
     const frame = new FrameMaker('H265', [hex('4001aa'), hex(sps)]).make(
       packets('6001 0003 4401bb 0003 4e01cc', '6201 93 dd', '6201 53 ee'),
@@ -90,14 +93,22 @@ describe('frames', () => {
     expect(unitsOf(frame)).toEqual(['4001aa', sps, '4401bb', '2601ddee']);
   });
 
-  test('begin with a key frame whose parameter sets are known, and again after a loss', () => {
+  test('start with a key frame whose parameter sets are known, also after a loss', () => {
     const frames = new FrameMaker('H264', []);
     const key = packets('65aa');
     const other = packets('41bb');
     const sent = [key, packets(SPS, PPS), other, key, other, { ...key, afterLoss: true }, other, key];
-    const no = undefined;
     const whole = [SPS, PPS, '65aa'];
-    expect(sent.map(one => unitsOf(frames.make(one)))).toEqual([no, no, no, whole, ['41bb'], no, no, whole]);
+    expect(sent.map(each => unitsOf(frames.make(each)))).toEqual([
+      undefined,
+      undefined,
+      undefined,
+      whole,
+      ['41bb'],
+      undefined,
+      undefined,
+      whole,
+    ]);
   });
 
   test.each(['78 0009 67', '7c'])('refuse the truncated packet %s', payload => {

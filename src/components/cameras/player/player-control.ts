@@ -14,16 +14,18 @@ interface Options {
 interface Events {
   /** The first picture is on the canvas. */
   PlayStart(): void;
-  /** The player has given up, and closed itself. */
+  /** The player has failed and closed itself. */
   Error(error: StreamError): void;
 }
 
 /** Milliseconds without a picture, from the start or since the last one. */
-const PATIENCE = 12_000;
+const TIMEOUT = 12_000;
 
 /**
- * Plays a camera's live stream on a canvas: RTSP over a WebSocket brings RTP packets, which are gathered into frames of
- * H.264, H.265 or JPEG and decoded. `on`, `init`, `connect`, and in the end `close`; it plays only once.
+ * Plays a camera's live stream on a canvas. An `RtspSession` receives RTP packets over a WebSocket, a `PacketGatherer` joins
+ * them into pictures, and a decoder for H.264, H.265 or JPEG decodes these.
+ *
+ * Call `on`, `init` and `connect`, and `close` at the end. Each instance plays only once.
  */
 export class PlayerControl {
   private readonly handlers: Partial<Events> = {};
@@ -31,7 +33,7 @@ export class PlayerControl {
   private session?: RtspSession;
   private decoder?: Decoder<Packets>;
   private silence?: ReturnType<typeof watchdog>;
-  private waiting?: Picture;
+  private nextPicture?: Picture;
   private state: 'connecting' | 'playing' | 'closed' = 'connecting';
 
   constructor(private readonly options: Options) {}
@@ -45,7 +47,7 @@ export class PlayerControl {
   }
 
   connect() {
-    this.silence = watchdog(PATIENCE, () => this.fail(new StreamError('SILENCE')));
+    this.silence = watchdog(TIMEOUT, () => this.fail(new StreamError('SILENCE')));
     this.play().catch(this.fail);
   }
 
@@ -66,16 +68,16 @@ export class PlayerControl {
     await this.session.play(track, packet => gatherer.add(packet));
   }
 
-  /** Only the newest picture waits for the screen: a phone that draws slowly shows fewer, but no older ones. */
+  /** Keeps only the newest picture until the next animation frame, so that a slow phone shows fewer pictures, but live ones. */
   private readonly show = (picture: Picture) => {
-    if (this.waiting) this.waiting.close();
+    if (this.nextPicture) this.nextPicture.close();
     else requestAnimationFrame(this.draw);
-    this.waiting = picture;
+    this.nextPicture = picture;
   };
 
   private readonly draw = () => {
-    const picture = this.waiting!;
-    this.waiting = undefined;
+    const picture = this.nextPicture!;
+    this.nextPicture = undefined;
     if (this.state === 'closed') return picture.close();
     paint(this.canvas, picture);
     this.silence?.feed();
@@ -84,7 +86,7 @@ export class PlayerControl {
     this.handlers.PlayStart?.();
   };
 
-  /** Whatever else is thrown on the way comes of bytes that are not what they claim to be. */
+  /** Any other error than a `StreamError` comes from reading invalid data. */
   private readonly fail = (error: unknown) => {
     if (this.state === 'closed') return;
     this.close();

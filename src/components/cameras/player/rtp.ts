@@ -4,53 +4,56 @@ import { StreamError } from './stream-error';
 /** The packets of one picture. */
 export interface Packets {
   readonly payloads: readonly Bytes[];
-  /** When it is to be shown, in microseconds. Some cameras send a picture behind one that is shown later. */
-  readonly due: number;
-  /** Some were lost in it or before it: a camera skips packets when the line is too slow. */
+  /** When to show the picture, in microseconds. Some cameras send pictures in another order than they are shown. */
+  readonly timestamp: number;
+  /** Packets are missing in this picture or before it: a camera skips some if the connection is too slow. */
   readonly afterLoss: boolean;
 }
 
-/** Bytes; no picture is so large. */
-const LARGEST = 8_000_000;
+/** In bytes. No real picture is so large. */
+const MAX_SIZE = 8_000_000;
 
-/** Gathers RTP packets (RFC 3550) into pictures. One ends with the marker, or, where a camera sets none, with its time. */
+/**
+ * Joins RTP packets (RFC 3550) into pictures. The last packet of a picture has the marker bit. Some cameras never set it:
+ * there a picture ends when the time changes.
+ */
 export class PacketGatherer {
   private payloads: Bytes[] = [];
   private size = 0;
   private afterLoss = false;
-  /** Ticks of the camera's clock, 90,000 each second. */
-  private due = 0;
+  /** The time since the first packet, in ticks of the camera's clock: 90,000 a second. */
+  private clock = 0;
   private last?: { readonly sequence: number; readonly time: number };
 
   constructor(
     private readonly payloadType: number,
-    private readonly gathered: (packets: Packets) => void,
+    private readonly onPicture: (packets: Packets) => void,
   ) {}
 
   add(bytes: Bytes) {
     const { type, marker, sequence, time, payload } = readPacket(bytes);
     if (this.last && sequence !== (this.last.sequence + 1) % 65_536) this.afterLoss = true;
-    // The clock has 32 bits and starts again from zero.
+    // `| 0` keeps the difference right when the 32-bit clock overflows.
     const passed = (time - (this.last?.time ?? time)) | 0;
     if (passed) this.flush();
-    this.due += passed;
+    this.clock += passed;
     this.last = { sequence, time };
     if (type !== this.payloadType) return;
 
     if (payload.length) this.payloads.push(payload);
     this.size += payload.length;
-    if (this.size > LARGEST) throw new StreamError('GARBAGE');
+    if (this.size > MAX_SIZE) throw new StreamError('GARBAGE');
     if (marker) this.flush();
   }
 
   private flush() {
     const { payloads, afterLoss } = this;
-    const due = Math.round((this.due * 100) / 9);
     if (!payloads.length) return;
+    const timestamp = Math.round((this.clock * 100) / 9);
     this.payloads = [];
     this.size = 0;
     this.afterLoss = false;
-    this.gathered({ payloads, due, afterLoss });
+    this.onPicture({ payloads, timestamp, afterLoss });
   }
 }
 

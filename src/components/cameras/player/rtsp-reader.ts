@@ -2,22 +2,26 @@ import { Bytes, join, numberAt } from './bytes';
 import { StreamError } from './stream-error';
 
 export interface Reply {
-  /** 0 where the camera itself asks something. */
+  /** 0 if this is a request of the camera, not a reply. */
   readonly status: number;
-  /** By their names in lower case; one that is repeated holds all its values. */
+  /** The names are in lower case. The values of a repeated header are joined with commas. */
   readonly headers: ReadonlyMap<string, string>;
   readonly body: string;
 }
 
+/** An RTP packet between the replies. */
 export interface Interleaved {
   readonly channel: number;
   readonly packet: Bytes;
 }
 
 const DOLLAR = 0x24;
-const LONGEST_REPLY = 65_536;
+const MAX_REPLY_LENGTH = 65_536;
 
-/** Cuts what a camera sends into replies and the packets between them (RFC 2326, 10.12), however it arrives. */
+/**
+ * Splits the data of a camera into replies and the RTP packets between them (RFC 2326, 10.12). The data may arrive in pieces
+ * of any size.
+ */
 export class RtspReader {
   private rest: Bytes = new Uint8Array();
 
@@ -39,17 +43,17 @@ export class RtspReader {
   }
 
   private reply(): Reply | undefined {
-    // One character for each byte, so that places in the text are places in the bytes.
-    const text = new TextDecoder('latin1').decode(this.rest.subarray(0, LONGEST_REPLY));
+    // Latin-1 has one character for each byte, so a position in the text is also one in the bytes.
+    const text = new TextDecoder('latin1').decode(this.rest.subarray(0, MAX_REPLY_LENGTH));
     const end = text.indexOf('\r\n\r\n');
-    if (!/^[A-Z_]{4}/.test(text) || (end < 0 && text.length === LONGEST_REPLY))
+    if (!/^[A-Z_]{4}/.test(text) || (end < 0 && text.length === MAX_REPLY_LENGTH))
       throw new StreamError('GARBAGE');
     if (end < 0) return undefined;
 
     const [first, ...lines] = text.slice(0, end).split('\r\n');
     const headers = readHeaders(lines);
     const length = Number(headers.get('content-length') ?? 0);
-    if (!first.includes('RTSP/') || !(length >= 0 && length < LONGEST_REPLY))
+    if (!first.includes('RTSP/') || !(length >= 0 && length < MAX_REPLY_LENGTH))
       throw new StreamError('GARBAGE');
     if (this.rest.length < end + 4 + length) return undefined;
     this.cut(end + 4);

@@ -1,4 +1,4 @@
-import { basic, digestAnswers, Login, readChallenge } from '../authorization';
+import { basicAuthorization, digestAuthorizer, Login, readChallenge } from '../authorization';
 import { Bytes } from './bytes';
 import { Interleaved, Reply, RtspReader } from './rtsp-reader';
 import { readVideoTrack, VideoTrack } from './sdp';
@@ -6,16 +6,16 @@ import { StreamError } from './stream-error';
 
 type Headers = Record<string, string>;
 
-/** One conversation in RTSP (RFC 2326) over a WebSocket. Once it is closed, no step of it is answered any more. */
+/** An RTSP session (RFC 2326) over a WebSocket. After `close`, pending requests never resolve. */
 export class RtspSession {
   private readonly socket: WebSocket;
   private readonly opened: Promise<unknown>;
   private readonly reader = new RtspReader();
-  private readonly answer;
+  private readonly digest;
   private sequence = 0;
   private onReply?: (reply: Reply) => void;
   private onPacket?: (packet: Interleaved) => void;
-  /** Known once the camera has asked for the password. */
+  /** Makes the `Authorization` header. Set when the camera has asked for the password. */
   private authorize?: (method: string, url: string) => string;
   private session?: { readonly id: string; readonly url: string };
   private keepAlive?: ReturnType<typeof setInterval>;
@@ -23,33 +23,38 @@ export class RtspSession {
   constructor(
     socketUrl: string,
     private readonly login: Login,
-    private readonly broke: (error: unknown) => void,
+    private readonly onError: (error: unknown) => void,
   ) {
-    this.answer = digestAnswers(login, 1);
+    this.digest = digestAuthorizer(login, 1);
     this.socket = openSocket(socketUrl);
-    this.opened = new Promise(opened => (this.socket.onopen = opened));
+    this.opened = new Promise(resolve => (this.socket.onopen = resolve));
     this.socket.onmessage = ({ data }) => this.receive(data);
-    this.socket.onclose = () => broke(new StreamError('CONNECTION'));
+    this.socket.onclose = () => onError(new StreamError('CONNECTION'));
   }
 
   async describe(url: string): Promise<VideoTrack> {
     await this.opened;
-    const { headers, body } = await this.ask('DESCRIBE', url, { Accept: 'application/sdp' });
+    const { headers, body } = await this.request('DESCRIBE', url, { Accept: 'application/sdp' });
     return readVideoTrack(body, headers.get('content-base') ?? headers.get('content-location') ?? url);
   }
 
-  /** Has the track's RTP packets sent over this same socket. */
-  async play({ url, streamUrl }: VideoTrack, take: (packet: Bytes) => void) {
-    const { headers } = await this.ask('SETUP', url, { Transport: 'RTP/AVP/TCP;unicast;interleaved=0-1' });
+  /** Makes the camera send the track's RTP packets over this WebSocket. */
+  async play({ url, streamUrl }: VideoTrack, onPacket: (packet: Bytes) => void) {
+    const { headers } = await this.request('SETUP', url, {
+      Transport: 'RTP/AVP/TCP;unicast;interleaved=0-1',
+    });
     const session = headers.get('session') ?? '';
     const video = Number(/interleaved=(\d+)/.exec(headers.get('transport') ?? '')?.[1] ?? 0);
     const seconds = Number(/timeout=\s*(\d+)/.exec(session)?.[1]) || 60;
 
     this.session = { id: session.split(';')[0].trim(), url: streamUrl };
-    this.onPacket = ({ channel, packet }) => channel === video && take(packet);
-    // A camera that minds the question still knows that we are there; one that hangs up is noticed anyway.
-    this.keepAlive = setInterval(() => this.ask('OPTIONS', streamUrl).catch(() => undefined), seconds * 500);
-    await this.ask('PLAY', streamUrl, { Range: 'npt=0.000-' });
+    this.onPacket = ({ channel, packet }) => channel === video && onPacket(packet);
+    // A refusal does no harm: the request alone keeps the session alive. A closed connection is noticed by `onclose`.
+    this.keepAlive = setInterval(
+      () => this.request('OPTIONS', streamUrl).catch(() => undefined),
+      seconds * 500,
+    );
+    await this.request('PLAY', streamUrl, { Range: 'npt=0.000-' });
   }
 
   close() {
@@ -60,28 +65,29 @@ export class RtspSession {
     this.socket.close();
   }
 
-  /** Asks once more, with the password, where the camera wants it or its nonce has run out. */
-  private async ask(method: string, url: string, headers: Headers = {}): Promise<Reply> {
-    const exchange = () => {
+  /** After a 401 the request is sent again with the log-in: the camera wants one, or its nonce has expired. */
+  private async request(method: string, url: string, headers: Headers = {}): Promise<Reply> {
+    const sendAndWait = () => {
       this.send(method, url, headers);
-      return new Promise<Reply>(replied => (this.onReply = replied));
+      return new Promise<Reply>(resolve => (this.onReply = resolve));
     };
-    let reply = await exchange();
+    let reply = await sendAndWait();
     if (reply.status === 401) {
       const challenge = readChallenge(reply.headers.get('www-authenticate') ?? '');
-      this.authorize = (...request) => (challenge ? this.answer(challenge, ...request) : basic(this.login));
-      reply = await exchange();
+      this.authorize = (method, url) =>
+        challenge ? this.digest(challenge, method, url) : basicAuthorization(this.login);
+      reply = await sendAndWait();
     }
     if (reply.status >= 300) throw new StreamError(reply.status);
     return reply;
   }
 
-  private send(method: string, url: string, own: Headers) {
+  private send(method: string, url: string, moreHeaders: Headers) {
     const headers = {
       CSeq: ++this.sequence,
       Authorization: this.authorize?.(method, url),
       Session: this.session?.id,
-      ...own,
+      ...moreHeaders,
     };
     const lines = Object.entries(headers).flatMap(([name, value]) => (value ? `${name}: ${value}\r\n` : []));
     this.socket.send(new TextEncoder().encode(`${method} ${url} RTSP/1.0\r\n${lines.join('')}\r\n`));
@@ -95,12 +101,12 @@ export class RtspSession {
         else if (message.status) this.onReply?.(message);
       }
     } catch (error) {
-      this.broke(error);
+      this.onError(error);
     }
   }
 }
 
-/** An address that is none, or that the web view forbids, throws at once. */
+/** `new WebSocket` throws if the address is invalid or forbidden by the web view. */
 function openSocket(url: string) {
   try {
     return Object.assign(new WebSocket(url), { binaryType: 'arraybuffer' });

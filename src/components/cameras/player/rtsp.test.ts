@@ -64,19 +64,19 @@ describe('the description', () => {
       },
     ],
     ['m=video 0 RTP/AVP 26', { encoding: 'JPEG', url: base, streamUrl: base, parameterSets: [] }],
-  ])('names the video %#', (sdp, track) =>
+  ])('finds the video track %#', (sdp, track) =>
     expect(readVideoTrack(`v=0\r\n${sdp}`, base)).toMatchObject(track),
   );
 
   test.each(['', 'v=0\nm=audio 0 RTP/AVP 26', 'v=0\nm=video 0 RTP/AVP 96\na=rtpmap:96 VP8/90000'])(
-    'has nothing to play in %j',
+    'refuses a description without a playable video: %j',
     sdp => expect(() => readVideoTrack(sdp, base)).toThrow('UNSUPPORTED'),
   );
 });
 
 describe('a session', () => {
-  const heard: string[] = [];
-  let answers: string[];
+  const requests: string[] = [];
+  let replies: string[];
 
   class Socket {
     static readonly OPEN = 1;
@@ -90,8 +90,8 @@ describe('a session', () => {
     }
 
     send(request: Uint8Array) {
-      heard.push(new TextDecoder().decode(request).trim().replaceAll('\r\n', ' | '));
-      const data = `RTSP/1.0 ${answers.shift() ?? '200 OK\r\n\r\n'}`;
+      requests.push(new TextDecoder().decode(request).trim().replaceAll('\r\n', ' | '));
+      const data = `RTSP/1.0 ${replies.shift() ?? '200 OK\r\n\r\n'}`;
       queueMicrotask(() => this.onmessage?.({ data }));
     }
   }
@@ -100,14 +100,14 @@ describe('a session', () => {
   const challenge = (offer: string) => `401 No\r\nWWW-Authenticate: ${offer}\r\n\r\n`;
 
   beforeEach(() => {
-    heard.length = 0;
+    requests.length = 0;
     vi.useFakeTimers();
     vi.stubGlobal('WebSocket', Socket);
   });
   afterEach(() => vi.clearAllTimers());
 
-  test('gives the password only when asked, keeps itself alive, and takes its leave', async () => {
-    answers = [
+  test('sends the password only when asked, keeps the session alive, and ends it with TEARDOWN', async () => {
+    replies = [
       challenge('Basic realm="r"'),
       '200 OK\r\nContent-Base: rtsp://cam/1/\r\nContent-Length: 32\r\n\r\nm=video 0 RTP/AVP 26\na=control:v',
       '200 OK\r\nSession: 77;timeout=20\r\n\r\n',
@@ -118,7 +118,7 @@ describe('a session', () => {
     session.close();
     await vi.advanceTimersByTimeAsync(60_000);
     const login = 'Authorization: Basic YTpi';
-    expect(heard).toEqual([
+    expect(requests).toEqual([
       'DESCRIBE rtsp://cam/1 RTSP/1.0 | CSeq: 1 | Accept: application/sdp',
       `DESCRIBE rtsp://cam/1 RTSP/1.0 | CSeq: 2 | ${login} | Accept: application/sdp`,
       `SETUP rtsp://cam/1/v RTSP/1.0 | CSeq: 3 | ${login} | Transport: RTP/AVP/TCP;unicast;interleaved=0-1`,
@@ -129,8 +129,8 @@ describe('a session', () => {
   });
 
   test('tries a wrong password only once: cameras lock their accounts', async () => {
-    answers = Array(5).fill(challenge('Digest realm="r", nonce="n"'));
+    replies = Array(5).fill(challenge('Digest realm="r", nonce="n"'));
     await expect(open().describe('rtsp://cam/1')).rejects.toMatchObject({ errorCode: 401 });
-    expect(heard).toHaveLength(2);
+    expect(requests).toHaveLength(2);
   });
 });

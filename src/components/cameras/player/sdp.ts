@@ -2,21 +2,21 @@ import { Bytes } from './bytes';
 import { StreamError } from './stream-error';
 
 const ENCODINGS = ['H264', 'H265', 'JPEG'] as const;
-/** JPEG has a number of its own and needs no name. */
+/** The payload type that always means JPEG; the others are named by `rtpmap`. */
 const JPEG_TYPE = '26';
 
 export interface VideoTrack {
   readonly encoding: (typeof ENCODINGS)[number];
   readonly payloadType: number;
-  /** The address that sets this track up. */
+  /** The address for SETUP. */
   readonly url: string;
-  /** The address that plays and ends the whole stream. */
+  /** The address for PLAY and TEARDOWN. */
   readonly streamUrl: string;
-  /** What a decoder must know first. Some cameras tell it only here, others only in the stream. */
+  /** The decoder needs these first. Some cameras send them only here, others only in the stream. */
   readonly parameterSets: readonly Bytes[];
 }
 
-/** The first video that can be played of those that a camera describes (RFC 4566). */
+/** Returns the first video track of a camera's description (RFC 4566) that the player can decode. */
 export function readVideoTrack(sdp: string, base: string): VideoTrack {
   const [stream, ...media] = sdp.split(/^m=/m);
   for (const section of media.filter(section => section.startsWith('video '))) {
@@ -37,7 +37,7 @@ export function readVideoTrack(sdp: string, base: string): VideoTrack {
   throw new StreamError('UNSUPPORTED');
 }
 
-/** Cameras expect a relative address to be appended, even after a query. */
+/** Cameras expect a relative address to be appended to the base address, even if that ends with a query. */
 function controlOf(section: string, base: string) {
   const control = /^a=control:\s*(\S+)/m.exec(section)?.[1] ?? '*';
   if (control === '*') return base;

@@ -1,7 +1,7 @@
-/** A number is the status with which the camera refused. */
+/** A number is the error status of the camera's reply. */
 export type ErrorCode = 'CONNECTION' | 'GARBAGE' | 'SILENCE' | 'UNSUPPORTED' | 'DECODER' | number;
 
-/** Why a stream has ended. It holds a code alone, so that it can carry no address or password to the console. */
+/** Why a stream has failed. It has only a code, so that no address or password gets into the console. */
 export class StreamError extends Error {
   constructor(readonly errorCode: ErrorCode) {
     super(`Stream: ${errorCode}`);

@@ -4,123 +4,130 @@ import { Packets } from './rtp';
 /** One coded picture, as a decoder takes it. */
 export interface Frame {
   readonly data: Bytes;
-  /** It needs no earlier one. */
+  /** A key frame can be decoded without an earlier frame. */
   readonly isKey: boolean;
-  /** When it is to be shown, in microseconds. */
-  readonly due: number;
-  /** What to ask the web view's decoder for: "avc1.42c01f". */
+  /** When to show it, in microseconds. */
+  readonly timestamp: number;
+  /** The codec string for `VideoDecoder`, such as "avc1.42c01f". */
   readonly codec: string;
 }
 
-/** H.264 (RFC 6184) and H.265 (RFC 7798) travel alike, in units whose header tells their type. This is where they differ. */
-interface Dialect {
+/** H.264 (RFC 6184) and H.265 (RFC 7798) are both sent as units with a header for their type. These are the differences. */
+interface Format {
   readonly headerLength: number;
   typeOf(unit: Bytes): number;
-  /** The header of a fragment, turned into that of its unit. */
-  retyped(fragment: Bytes, type: number): number[];
-  /** The types of packets that hold several units, and a part of one. */
+  /** Converts the header of a fragment to the header of the whole unit. */
+  unitHeader(fragment: Bytes, type: number): number[];
+  /** The type of a packet with several units. */
   readonly aggregate: number;
+  /** The type of a packet with a part of a unit. */
   readonly fragment: number;
-  /** In the order in which a decoder wants them. */
+  /** The types of the parameter sets, in the order that a decoder expects. */
   readonly parameterSets: readonly number[];
   readonly sequenceSet: number;
   isPicture(type: number): boolean;
-  isKey(type: number): boolean;
+  isKeyType(type: number): boolean;
   codecOf(sequenceSet: Bytes): string;
 }
 
-const DIALECTS: Record<'H264' | 'H265', Dialect> = {
+const FORMATS: Record<'H264' | 'H265', Format> = {
   H264: {
     headerLength: 1,
     typeOf: unit => unit[0] & 0x1f,
-    retyped: ([first], type) => [(first & 0xe0) | (type & 0x1f)],
+    unitHeader: ([first], type) => [(first & 0xe0) | (type & 0x1f)],
     aggregate: 24,
     fragment: 28,
     parameterSets: [7, 8],
     sequenceSet: 7,
     isPicture: type => type >= 1 && type <= 5,
-    isKey: type => type === 5,
+    isKeyType: type => type === 5,
     codecOf: set => `avc1.${numberAt(set, 1, 3).toString(16).padStart(6, '0')}`,
   },
   H265: {
     headerLength: 2,
     typeOf: unit => (unit[0] >> 1) & 0x3f,
-    retyped: ([first, second], type) => [(first & 0x81) | ((type & 0x3f) << 1), second],
+    unitHeader: ([first, second], type) => [(first & 0x81) | ((type & 0x3f) << 1), second],
     aggregate: 48,
     fragment: 49,
     parameterSets: [32, 33, 34],
     sequenceSet: 33,
     isPicture: type => type < 32,
-    isKey: type => type >= 16 && type <= 21,
+    isKeyType: type => type >= 16 && type <= 21,
     codecOf: h265CodecOf,
   },
 };
 
 const START_CODE = [0, 0, 0, 1];
 
-/** Makes frames of packets. It begins with a key frame, and so it does again after anything was left out. */
+/** Makes frames from packets. The first frame is a key frame, and so is the next one after packets were lost or skipped. */
 export class FrameMaker {
-  private readonly dialect: Dialect;
-  /** The latest of each type. */
+  private readonly format: Format;
+  /** The latest parameter set of each type. */
   private readonly sets = new Map<number, Bytes>();
-  private wantsKey = true;
+  private needsKey = true;
 
-  constructor(encoding: keyof typeof DIALECTS, parameterSets: readonly Bytes[]) {
-    this.dialect = DIALECTS[encoding];
+  constructor(encoding: keyof typeof FORMATS, parameterSets: readonly Bytes[]) {
+    this.format = FORMATS[encoding];
     this.remember(parameterSets);
   }
 
-  make({ payloads, due, afterLoss }: Packets): Frame | undefined {
+  make({ payloads, timestamp, afterLoss }: Packets): Frame | undefined {
     if (afterLoss) return this.skip();
-    const { typeOf, isPicture, isKey, parameterSets, sequenceSet, codecOf } = this.dialect;
+    const { typeOf, isPicture, isKeyType, parameterSets, sequenceSet, codecOf } = this.format;
     const units = this.unpack(payloads);
     this.remember(units);
     const slices = units.filter(unit => isPicture(typeOf(unit)));
-    const key = slices.some(unit => isKey(typeOf(unit)));
+    const isKey = slices.some(unit => isKeyType(typeOf(unit)));
     const isComplete = parameterSets.every(type => this.sets.has(type));
-    if (!slices.length || !isComplete || (this.wantsKey && !key)) return undefined;
+    if (!slices.length || !isComplete || (this.needsKey && !isKey)) return undefined;
 
-    this.wantsKey = false;
-    const known = key ? parameterSets.map(type => this.sets.get(type)!) : [];
+    this.needsKey = false;
+    const known = isKey ? parameterSets.map(type => this.sets.get(type)!) : [];
     const own = units.filter(unit => parameterSets.includes(typeOf(unit)));
     const data = join([...new Set([...known, ...own]), ...slices].flatMap(unit => [START_CODE, unit]));
-    return { data, due, isKey: key, codec: codecOf(this.sets.get(sequenceSet)!) };
+    return { data, timestamp, isKey, codec: codecOf(this.sets.get(sequenceSet)!) };
   }
 
   /** Leaves out everything up to the next key frame. */
   skip(): undefined {
-    this.wantsKey = true;
+    this.needsKey = true;
   }
 
   private remember(units: readonly Bytes[]) {
-    const { typeOf, parameterSets } = this.dialect;
+    const { typeOf, parameterSets } = this.format;
     for (const unit of units) if (parameterSets.includes(typeOf(unit))) this.sets.set(typeOf(unit), unit);
   }
 
   private unpack(payloads: readonly Bytes[]): Bytes[] {
-    const { headerLength, typeOf, retyped, aggregate, fragment } = this.dialect;
+    const { headerLength, typeOf, unitHeader, aggregate, fragment } = this.format;
     const units: Bytes[] = [];
     let parts: ArrayLike<number>[] | undefined;
     for (const payload of payloads) {
       if (typeOf(payload) === aggregate) {
-        for (let at = headerLength; at < payload.length; at += 2 + numberAt(payload, at, 2)) {
-          units.push(take(payload, at + 2, numberAt(payload, at, 2)));
+        for (let offset = headerLength; offset < payload.length;) {
+          const length = numberAt(payload, offset, 2);
+          units.push(take(payload, offset + 2, length));
+          offset += 2 + length;
         }
       } else if (typeOf(payload) === fragment) {
-        const marks = numberAt(payload, headerLength);
-        if (marks & 0x80) parts = [retyped(payload, marks)];
+        const flags = numberAt(payload, headerLength);
+        const isFirst = flags & 0x80;
+        const isLast = flags & 0x40;
+        if (isFirst) parts = [unitHeader(payload, flags)];
         parts?.push(take(payload, headerLength + 1));
-        if (marks & 0x40 && parts) units.push(join(parts.splice(0)));
+        if (isLast && parts) units.push(join(parts.splice(0)));
       } else units.push(payload);
     }
     return units;
   }
 }
 
-/** Profile, tier and level, as ISO 14496-15 spells them: "hev1.1.6.L93.90". */
+/** The codec string with profile, tier and level (ISO 14496-15), such as "hev1.1.6.L93.90". */
 function h265CodecOf(escaped: Bytes): string {
-  // After two zeros, a 3 is only there to keep them from looking like a start code.
-  const set = escaped.filter((byte, at) => !(byte === 3 && escaped[at - 1] === 0 && escaped[at - 2] === 0));
+  // A 3 after two zeros is no data: it was inserted so that the data never contains a start code.
+  const set = escaped.filter(
+    (byte, index) => !(byte === 3 && escaped[index - 1] === 0 && escaped[index - 2] === 0),
+  );
   const profile = numberAt(set, 3);
   const compatible = [...numberAt(set, 4, 4).toString(2).padStart(32, '0')].reverse().join('');
   const level = (profile & 0x20 ? 'H' : 'L') + numberAt(set, 14);
