@@ -7,9 +7,9 @@ import {
 import { dayjs } from '../../util/dates';
 import { DAY } from '../../util/days';
 
-const inDays = (time?: number) => (time === undefined ? null : time / DAY);
-/** Rounded down; the small addition keeps a stored time that was shown in days from losing a millisecond. */
-const inMilliseconds = (days: number | null) => Math.floor((days ?? 0) * DAY + 0.001);
+const toDays = (milliseconds?: number) => (milliseconds === undefined ? null : milliseconds / DAY);
+/** Rounded down. The small addition makes up for inexact fractions: an unchanged time would lose a millisecond. */
+const toMilliseconds = (days: number | null) => Math.floor((days ?? 0) * DAY + 0.001);
 
 export const NEW_AREA = new ReservationLocal({
   params: {
@@ -23,7 +23,7 @@ export const NEW_AREA = new ReservationLocal({
   },
 });
 
-/** An area as its editor holds it: times in days, the periods by day of the week. */
+/** The values of the area's form: times in days, and the periods in a list for each day of the week. */
 export function draftOf(area: ReservationLocal) {
   const { params } = area;
   return {
@@ -33,8 +33,8 @@ export function draftOf(area: ReservationLocal) {
     capacity: area.capacity,
     checklist: area.checklist,
     rules: area.rules,
-    minTimeToReserve: inDays(params.minTimeToReserve),
-    maxTimeToReserve: inDays(params.maxTimeToReserve),
+    minTimeToReserve: toDays(params.minTimeToReserve),
+    maxTimeToReserve: toDays(params.maxTimeToReserve),
     maxActiveReservations: params.maxActiveReservations ?? null,
     defaulterCannotReserve: !!params.defaulterCannotReserve,
     residentCanReserve: !!params.residentCanReserve,
@@ -50,9 +50,11 @@ export function draftOf(area: ReservationLocal) {
 
 export type AreaDraft = ReturnType<typeof draftOf>;
 
+/** The request body that saves the form. */
 export function bodyOf(draft: AreaDraft, files: Pick<ReservationLocal, 'pictures' | 'rulesAttachments'>) {
   const { name, rules, description, capacity, checklist, value, week, penalties, ...params } = draft;
-  const dayOfYear = (day: string) => day.slice(3) + day.slice(0, 2);
+  /** "25/12" becomes "1225", by which the days can be sorted. */
+  const sortKey = (day: string) => day.slice(3) + day.slice(0, 2);
   return {
     name,
     rules,
@@ -63,33 +65,39 @@ export function bodyOf(draft: AreaDraft, files: Pick<ReservationLocal, 'pictures
     periods: week.flat(),
     pictures: files.pictures.map(idOf),
     rulesAttachments: files.rulesAttachments.map(idOf),
-    penalties: penalties.map(({ value, time }) => ({ value, time: inMilliseconds(time) })),
+    penalties: penalties.map(({ value, time }) => ({ value, time: toMilliseconds(time) })),
     params: {
       ...params,
-      minTimeToReserve: inMilliseconds(params.minTimeToReserve),
-      maxTimeToReserve: inMilliseconds(params.maxTimeToReserve),
-      blockedDays: params.blockedDays.toSorted((a, b) => dayOfYear(a).localeCompare(dayOfYear(b))),
+      minTimeToReserve: toMilliseconds(params.minTimeToReserve),
+      maxTimeToReserve: toMilliseconds(params.maxTimeToReserve),
+      blockedDays: params.blockedDays.toSorted((a, b) => sortKey(a).localeCompare(sortKey(b))),
     },
   };
 }
 
-/** Bookings name their periods, so a change of these is asked about. */
+/** Existing bookings refer to the area's periods, so the user has to confirm a change of them. */
 export function periodsDiffer(draft: AreaDraft, stored: ReservationLocal): boolean {
-  const hours = ({ week }: AreaDraft) =>
+  const describe = ({ week }: AreaDraft) =>
     week.flat().map(({ _id, weekDay, startHour, endHour }) => [_id, weekDay, startHour, endHour]);
-  return String(hours(draft)) !== String(hours(draftOf(stored)));
+  return String(describe(draft)) !== String(describe(draftOf(stored)));
 }
 
-/** Follows the day's last period and is as long, but ends at 22:00, or at 23:59 where it would pass midnight. */
+/** What "Adicionar" adds to a weekday: a period that follows the last one, and is as long if the day allows it. */
 export function nextPeriod(weekDay: number, last?: ReservationPeriod): ReservationPeriod {
   if (!last) return { weekDay, startHour: '08:00', endHour: '22:00' };
-  const [from, until] = [last.startHour, last.endHour].map(hour => dayjs(`2000-01-01T${hour}`));
-  const end = until.add(until.diff(from)).format('HH:mm');
-  const endHour = end < last.endHour ? '23:59' : end < '06:00' || end > '22:00' ? '22:00' : end;
-  return { weekDay, startHour: last.endHour, endHour };
+  return { weekDay, startHour: last.endHour, endHour: nextEndHour(last) };
 }
 
-/** Why a typed day can't be blocked. */
+/** 22:00 at the latest, but 23:59 if the period would pass midnight. */
+function nextEndHour({ startHour, endHour }: ReservationPeriod): string {
+  const [start, end] = [startHour, endHour].map(hour => dayjs(`2000-01-01T${hour}`));
+  const nextEnd = end.add(end.diff(start)).format('HH:mm');
+  const hasPassedMidnight = nextEnd < endHour;
+  if (hasPassedMidnight) return '23:59';
+  return nextEnd >= '06:00' && nextEnd <= '22:00' ? nextEnd : '22:00';
+}
+
+/** Why a day, typed as "25/12", can't be blocked; nothing if it can. */
 export function blockedDayProblem(
   typed: string,
   blocked: readonly string[],
@@ -100,6 +108,7 @@ export function blockedDayProblem(
   return blocked.includes(typed) ? 'Esta data já foi inserida' : undefined;
 }
 
+/** Why a penalty can't be added; nothing if it can. */
 export function penaltyProblem({ time, value }: ReservationPenalty, others: readonly ReservationPenalty[]) {
   if (!(time > 0 && value > 0)) return 'Preencha o prazo e o valor';
   return others.some(other => other.time === time) ? 'Já existe uma multa para este prazo' : undefined;

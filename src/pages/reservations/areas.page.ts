@@ -18,7 +18,7 @@ import { PageNavigator } from '../../navigation/page-navigator';
 import { keepOrientation } from '../../platform/orientation';
 import { filesAt } from '../../services/queries';
 import { removeAccents } from '../../util/accents';
-import { AREAS_FAILED, ReservationService } from './reservation.service';
+import { AREAS_LOAD_ERROR, ReservationService } from './reservation.service';
 
 const ENABLE = {
   text: 'Habilitar',
@@ -36,7 +36,7 @@ const DISABLE = {
   status: 'DISABLED',
 } as const;
 
-/** The management's gallery of the common areas, from which they are made, changed, closed and deleted. */
+/** The common areas, which managers create, change, disable and delete here. */
 @Component({
   selector: 'locals-list-page',
   templateUrl: './areas.page.html',
@@ -50,7 +50,7 @@ export class LocalsListPage {
   protected readonly pages = inject(PageNavigator);
 
   protected readonly icons = { calendarOutline, settingsOutline };
-  protected readonly failed = AREAS_FAILED;
+  protected readonly loadError = AREAS_LOAD_ERROR;
   protected readonly areas = new SearchedList<ReservationLocal>({
     timeoutMs: Infinity,
     load: async () => ({
@@ -74,11 +74,11 @@ export class LocalsListPage {
     keepOrientation();
   }
 
-  protected async offer(area: ReservationLocal) {
-    const turn = area.isAvailable() ? DISABLE : ENABLE;
+  protected async showOptions(area: ReservationLocal) {
+    const change = area.isAvailable() ? DISABLE : ENABLE;
     await this.dialogs.showActions([
       { text: 'Editar', icon: createOutline, callback: () => this.edit(area) },
-      { text: turn.text, icon: turn.icon, callback: () => this.enableOrDisable(area, turn) },
+      { text: change.text, icon: change.icon, callback: () => this.enableOrDisable(area, change) },
       { text: 'Apagar', icon: trashOutline, destructive: true, callback: () => this.remove(area) },
     ]);
   }
@@ -88,24 +88,24 @@ export class LocalsListPage {
     await this.areas.resume();
   }
 
-  private async enableOrDisable(area: ReservationLocal, turn: typeof ENABLE | typeof DISABLE) {
+  private async enableOrDisable(area: ReservationLocal, change: typeof ENABLE | typeof DISABLE) {
     const done = await this.actions.run({
       confirm: {
-        title: `${turn.text} local`,
+        title: `${change.text} local`,
         message: 'As reservas já realizadas para este local não sofrerão alterações',
-        yes: turn.text,
+        yes: change.text,
         no: 'Cancelar',
       },
-      loading: turn.loading,
+      loading: change.loading,
       ignoreServiceMessage: true,
       timeoutMs: 30_000,
-      send: () => this.reservations[turn.method](this.here.condoId, area._id),
+      send: () => this.reservations[change.method](this.here.condoId, area._id),
       failure: {
         title: 'Ocorreu um erro...',
         message: 'Não foi possível alterar o status deste local. Tente novamente',
       },
     });
-    if (done) this.areas.change(area, { status: turn.status });
+    if (done) this.areas.change(area, { status: change.status });
   }
 
   private async remove(area: ReservationLocal) {
@@ -127,11 +127,7 @@ export class LocalsListPage {
     });
     if (!removed) return;
     this.areas.remove(area);
-    await this.reload();
-  }
-
-  private reload() {
     this.areas.search('');
-    return this.areas.load();
+    await this.areas.load();
   }
 }

@@ -53,7 +53,7 @@ describe.each(['America/Sao_Paulo', 'Pacific/Honolulu', 'Asia/Tokyo'])('on a Mon
     const area = new ReservationLocal({ periods, params: { minTimeToReserve } });
     const bookings = taken.map(([startDate, period]) => new Reservation({ startDate, period }));
     const availability = new Availability(area, bookings, +new Date(2026, 11, 7, 15));
-    expect(availability.freeOn(new Date(2026, 11, day)).map(({ _id }) => _id)).toEqual(free);
+    expect(availability.freePeriodsOn(new Date(2026, 11, day)).map(({ _id }) => _id)).toEqual(free);
   });
 });
 

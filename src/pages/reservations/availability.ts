@@ -3,11 +3,11 @@ import type { ReservationLocal, ReservationPeriod } from '../../models/reservati
 import { formatDate } from '../../util/dates';
 import { dayOf } from '../../util/days';
 
-/** Which periods of an area can still be booked, on the days and by the clock of the device. */
+/** The days and periods on which an area can be booked, by the calendar and the clock of the device. */
 export class Availability {
   readonly minDate: Date;
   readonly maxDate: Date;
-  private readonly taken: ReadonlySet<string>;
+  private readonly booked: ReadonlySet<string>;
 
   constructor(
     readonly area: ReservationLocal,
@@ -17,21 +17,25 @@ export class Availability {
     const { minTimeToReserve = 0, maxTimeToReserve = 0 } = area.params;
     this.minDate = new Date(now + minTimeToReserve);
     this.maxDate = new Date(now + maxTimeToReserve);
-    this.taken = new Set(bookings.map(({ day, period }) => `${day} ${period}`));
+    this.booked = new Set(bookings.map(({ day, period }) => keyOf(day, period)));
   }
 
-  /** Taken or not. On the first day, one that has begun is still offered until it ends. */
-  periodsOn(day: Date): ReservationPeriod[] {
-    const isFirst = formatDate(day) === formatDate(this.minDate);
-    const earliest = isFirst ? formatDate(this.minDate, 'HH:mm') : '';
-    return this.area.periods.filter(({ weekDay, endHour }) => weekDay === day.getDay() && endHour > earliest);
+  /** The area's periods on a day, booked or free. */
+  periodsOn(date: Date): ReservationPeriod[] {
+    const periods = this.area.periods.filter(({ weekDay }) => weekDay === date.getDay());
+    if (dayOf(date) !== dayOf(this.minDate)) return periods;
+    // On the first day, a period that has already begun can still be booked until it ends.
+    const time = formatDate(this.minDate, 'HH:mm');
+    return periods.filter(({ endHour }) => endHour > time);
   }
 
-  /** By start, then by end. */
-  freeOn(day: Date): ReservationPeriod[] {
-    const name = dayOf(day);
-    return this.periodsOn(day)
-      .filter(({ _id }) => !this.taken.has(`${name} ${_id}`))
+  /** The periods that can still be booked on a day, the earliest first. */
+  freePeriodsOn(date: Date): ReservationPeriod[] {
+    const day = dayOf(date);
+    return this.periodsOn(date)
+      .filter(({ _id }) => !this.booked.has(keyOf(day, _id)))
       .sort((a, b) => a.startHour.localeCompare(b.startHour) || a.endHour.localeCompare(b.endHour));
   }
 }
+
+const keyOf = (day: string, periodId?: string) => `${day} ${periodId}`;

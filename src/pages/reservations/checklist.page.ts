@@ -10,7 +10,10 @@ import { thisPage } from '../../navigation/this-page';
 import { formatDate } from '../../util/dates';
 import { ReservationService } from './reservation.service';
 
-/** How an area is found when it is handed over, or back. Written once, and only read from then on. */
+/**
+ * The check-in or check-out of a booking: the state of each item of the area, and a signature or photo of the person who
+ * booked. Once saved, it can only be read.
+ */
 @Component({
   selector: 'reservation-checklist-page',
   templateUrl: './checklist.page.html',
@@ -19,7 +22,7 @@ import { ReservationService } from './reservation.service';
 export class ReservationChecklistComponentPage {
   readonly reservation = input.required<Reservation>();
   readonly type = input.required<'CHECK-IN' | 'CHECK-OUT'>();
-  /** Told of the new record, also when the page was left while it was on its way. */
+  /** Called with the saved check, even if the page has been closed before the service answered. */
   readonly saved = input<(check: ReservationCheck) => void>();
 
   private readonly here = inject(Here);

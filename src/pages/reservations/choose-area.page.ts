@@ -11,9 +11,9 @@ import { thisPage } from '../../navigation/this-page';
 import { keepOrientation } from '../../platform/orientation';
 import { filesAt } from '../../services/queries';
 import { capitalizeFirstLetter } from '../../util/words';
-import { AREAS_FAILED, ReservationService } from './reservation.service';
+import { AREAS_LOAD_ERROR, ReservationService } from './reservation.service';
 
-/** The first step of a booking: the gallery of the common areas. */
+/** The first step of a booking: the choice of a common area. */
 @Component({
   selector: 'reserve-local-page',
   templateUrl: './choose-area.page.html',
@@ -27,7 +27,7 @@ export class ReserveLocalPage {
   readonly page = thisPage();
 
   protected readonly icons = { calendarOutline };
-  protected readonly failed = AREAS_FAILED;
+  protected readonly loadError = AREAS_LOAD_ERROR;
   protected readonly areas = new PagedList<ReservationLocal>({
     size: Infinity,
     timeoutMs: Infinity,
@@ -47,11 +47,11 @@ export class ReserveLocalPage {
 
   protected async book({ _id }: ReservationLocal) {
     const user = this.here.user();
-    if (user.isUser() && !user.hasResidence()) return this.tellOfMissingUnit();
+    if (user.isUser() && !user.hasResidence()) return this.explainMissingUnit();
     if (await this.pages.openModal('CreateReservationPage', { local: _id })) await this.page.close();
   }
 
-  private tellOfMissingUnit() {
+  private explainMissingUnit() {
     const residents = this.here.label('resident', { plural: true });
     const unit = this.here.label('residence', { otherwise: 'residência' });
     return this.dialogs.alert({

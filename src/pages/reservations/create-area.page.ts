@@ -22,9 +22,9 @@ import {
   penaltyProblem,
   periodsDiffer,
 } from './area-draft';
-import { AREAS_FAILED, ReservationService } from './reservation.service';
+import { AREAS_LOAD_ERROR, ReservationService } from './reservation.service';
 
-const PERIODS_CHANGE = {
+const CONFIRM_PERIODS = {
   title: 'Editar local de reserva',
   message:
     'Antes de alterar horarios de reserva, certifique-se de que não tenha reservas ativas para este local, Se houver cancele antes de prosseguir',
@@ -34,14 +34,14 @@ const PERIODS_CHANGE = {
 
 const isFilled = (value: string | number | null) => !!String(value ?? '').trim();
 
-/** Makes or changes a common area: its terms, limits, fees and weekly periods. Hands back true once saved. */
+/** The form for a common area: its terms, limits, penalties and weekly periods. Gives the opener `true` once saved. */
 @Component({
   selector: 'create-local-page',
   templateUrl: './create-area.page.html',
   imports: [formPage],
 })
 export class CreateLocalPage {
-  /** As a list has it; none for a new one. */
+  /** The area to change, of which the list has only some fields. None for a new area. */
   readonly local = input<ReservationLocal>();
 
   private readonly here = inject(Here);
@@ -51,23 +51,24 @@ export class CreateLocalPage {
   readonly page = thisPage<true>();
 
   protected readonly icons = { camera };
-  protected readonly failed = AREAS_FAILED;
-  protected readonly hours = Array.from({ length: 18 }, (_, place) => place + 6);
+  protected readonly loadError = AREAS_LOAD_ERROR;
+  protected readonly hours = Array.from({ length: 18 }, (_, index) => index + 6);
   protected readonly minutes = [0, 15, 30, 45, 59];
   protected readonly weekDays = Object.values(WEEK_DAY_NAMES).map((name, weekDay) => ({
     name,
     makePeriod: (periods: readonly ReservationPeriod[]) => nextPeriod(weekDay, periods.at(-1)),
   }));
 
-  protected readonly whole = new Loaded({
+  protected readonly loaded = new Loaded({
     timeoutMs: Infinity,
     load: () => this.reservations.getWholeLocal(this.here.condoId, this.local()!._id),
   });
-  private readonly stored = computed(() => this.whole.value() ?? NEW_AREA);
-  protected readonly pictures = linkedSignal(() => this.stored().pictures);
-  protected readonly rulesAttachments = linkedSignal(() => this.stored().rulesAttachments);
+  /** The area before the user's changes. */
+  private readonly original = computed(() => this.loaded.value() ?? NEW_AREA);
+  protected readonly pictures = linkedSignal(() => this.original().pictures);
+  protected readonly rulesAttachments = linkedSignal(() => this.original().rulesAttachments);
   protected readonly area = form(
-    linkedSignal(() => draftOf(this.stored())),
+    linkedSignal(() => draftOf(this.original())),
     path => {
       must(path.name, isFilled, '* Nome do local é obrigatório');
       must(path.description, isFilled, '* Descrição do local é obrigatória');
@@ -80,13 +81,16 @@ export class CreateLocalPage {
       must(path.maxActiveReservations, isFilled, '* Número máximo de reservas é obrigatório');
     },
   );
-  /** Nobody forgets the periods; whoever takes them all away means it. */
+  /**
+   * The form can be saved once it has had a period, so that nobody forgets them. Whoever removes all periods afterwards does
+   * it on purpose.
+   */
   protected readonly hadPeriods = linkedSignal<boolean, boolean>({
     source: () => this.area.week().value().flat().length > 0,
-    computation: (has, before) => has || !!before?.value,
+    computation: (hasPeriods, previous) => hasPeriods || !!previous?.value,
   });
 
-  protected readonly itemText = (item: string, place: number) => `${place + 1}. ${item}`;
+  protected readonly itemText = (item: string, index: number) => `${index + 1}. ${item}`;
   protected readonly periodText = ({ startHour, endHour }: ReservationPeriod) => `${startHour} às ${endHour}`;
   protected readonly penaltyText = ({ time, value }: ReservationPenalty) =>
     `Até ${time.toLocaleString('pt-BR')} dias ${formatAmount(value)}`;
@@ -124,34 +128,34 @@ export class CreateLocalPage {
       },
       [
         { type: 'decimal', placeholder: 'Número de dias para cancelar', maxlength: 5 },
-        // Seven characters, and two points between thousands.
+        // Seven characters, and two separators of thousands.
         { type: 'decimal', placeholder: 'Valor da multa', maxlength: 9 },
       ],
     );
     return typed && penaltyOf(typed);
   };
 
-  /** The button stays at the foot of a long form; the pictures are at its end. */
-  protected async addPicture(picker: FilePickerComponent, place: HTMLElement) {
+  /** The button is always visible, the pictures are at the end of a long form: scrolls there to show the upload. */
+  protected async addPicture(picker: FilePickerComponent, pictures: HTMLElement) {
     await picker.pickFile();
-    if (picker.uploading()) place.scrollIntoView({ behavior: 'smooth' });
+    if (picker.uploading()) pictures.scrollIntoView({ behavior: 'smooth' });
   }
 
   protected async save() {
     const { condoId } = this.here;
-    const stored = this.stored();
+    const original = this.original();
     const draft = this.area().value();
-    const { _id } = stored;
+    const { _id } = original;
     const body = {
       ...bodyOf(draft, { pictures: this.pictures(), rulesAttachments: this.rulesAttachments() }),
       condo: condoId,
     };
     const saved = await this.actions.run({
-      confirm: _id && periodsDiffer(draft, stored) ? PERIODS_CHANGE : undefined,
+      confirm: _id && periodsDiffer(draft, original) ? CONFIRM_PERIODS : undefined,
       loading: _id ? 'Atualizando...' : 'Criando...',
       send: async () => {
         if (!_id) return this.reservations.createReservationLocal(condoId, { ...body, status: 'AVAILABLE' });
-        // Somebody may have closed or opened the area since the form was opened.
+        // Somebody may have enabled or disabled the area since the form was opened: keep that.
         const { status } = await this.reservations.getWholeLocal(condoId, _id);
         const update = { ...body, _id, status: status || 'AVAILABLE' };
         return this.reservations.updateReservationLocal(condoId, _id, update);

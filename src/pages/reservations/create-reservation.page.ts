@@ -14,9 +14,9 @@ import { dayjs, formatDate } from '../../util/dates';
 import { Availability } from './availability';
 import { LotmiraCalendarComponent } from './calendar/lotmira-calendar';
 import { CalendarDay } from './calendar/month';
-import { AREAS_FAILED, ReservationService } from './reservation.service';
+import { AREAS_LOAD_ERROR, ReservationService } from './reservation.service';
 
-/** Books one period of an area: the day, then the period, then the unit and the terms. Hands back true once booked. */
+/** Books an area: the user chooses day, period and unit, and accepts the terms. Gives the opener `true` once booked. */
 @Component({
   selector: 'create-reservation-page',
   templateUrl: './create-reservation.page.html',
@@ -34,9 +34,9 @@ export class CreateReservationPage {
   readonly page = thisPage<true>();
 
   protected readonly icons = { homeOutline };
-  protected readonly failed = AREAS_FAILED;
+  protected readonly loadError = AREAS_LOAD_ERROR;
   protected readonly formatDate = formatDate;
-  protected readonly availability = new Loaded({ load: () => this.load() });
+  protected readonly loaded = new Loaded({ load: () => this.load() });
   protected readonly day = signal<Date | undefined>(undefined);
   protected readonly period = signal<ReservationPeriod | undefined>(undefined);
   protected readonly ownUnits = computed(() => {
@@ -49,24 +49,26 @@ export class CreateReservationPage {
   );
 
   protected readonly pickUnit = () => this.units.one();
-  protected readonly hours = ({ startHour, endHour }: ReservationPeriod) => `${startHour} às ${endHour}`;
+  protected readonly periodText = ({ startHour, endHour }: ReservationPeriod) => `${startHour} às ${endHour}`;
   /** "2 dias" */
-  protected readonly inWords = (time: number) => dayjs(time).from(0, true);
+  protected readonly durationText = (milliseconds: number) => dayjs(milliseconds).from(0, true);
 
-  protected mark(days: CalendarDay[], availability: Availability) {
-    for (const day of days.filter(({ disabled }) => !disabled)) {
-      day.disabled = !availability.freeOn(day.date).length;
-      // Those of the neighbouring months only lead there.
+  /** Disables the days without a free period, and colours those that have periods. */
+  protected markDays(days: CalendarDay[], availability: Availability) {
+    for (const day of days) {
+      if (day.disabled) continue;
+      day.disabled = !availability.freePeriodsOn(day.date).length;
+      // A day of the previous or next month only leads to that month: it gets no colour.
       if (day.isThisMonth && availability.periodsOn(day.date).length)
         day.cssClass += day.disabled ? ' reserved' : ' available';
     }
   }
 
-  /** A day's only free period needs no choosing. */
+  /** Without a day, the user chooses another one. The only free period of a day is chosen at once. */
   protected chooseDay(day?: Date) {
-    const free = day && this.availability.value()?.freeOn(day);
+    const freePeriods = day && this.loaded.value()?.freePeriodsOn(day);
     this.day.set(day);
-    this.period.set(free?.length === 1 ? free[0] : undefined);
+    this.period.set(freePeriods?.length === 1 ? freePeriods[0] : undefined);
   }
 
   protected async book() {
@@ -92,8 +94,8 @@ export class CreateReservationPage {
         }),
       successToast: { message: 'Reserva solicitada com sucesso', duration: 2500 },
       failure: ({ type }) => {
-        // A refusal without words of its own: somebody may have been quicker, and the calendar must know.
-        if (type === 'UNKNOW_ERROR') void this.availability.load();
+        // The service gives no known reason when somebody else has booked the period meanwhile: show what is free now.
+        if (type === 'UNKNOW_ERROR') void this.loaded.load();
         return {
           title: 'Problema ao submeter',
           message: 'Não foi possível reservar este local.\nTente novamente.',

@@ -13,7 +13,7 @@ import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
 import { ReservationCard } from './reservation-card';
-import { namesWith, ReservationService } from './reservation.service';
+import { populateBooking, ReservationService } from './reservation.service';
 import { statusOptions } from './statuses';
 
 const STATUSES: ReservationStatus[] = ['APPROVED', 'PENDING', 'DONE', 'CANCELED', 'CANCELED_WITH_PENALTY'];
@@ -24,9 +24,9 @@ const ORDERS = [
   { text: 'Maior valor', value: '-value' },
   { text: 'Menor valor', value: 'value' },
 ];
-const EVERYTHING = { statuses: STATUSES, order: ORDERS[0].value, area: '' };
+const NO_FILTER = { statuses: STATUSES, order: ORDERS[0].value, area: '' };
 
-/** The bookings of the user's units, and the way to a new one. */
+/** The bookings of the user's units. */
 @Component({
   selector: 'my-reservations-page',
   templateUrl: './my-reservations.page.html',
@@ -45,7 +45,7 @@ export class MyReservationsPage {
   protected readonly statuses = statusOptions(STATUSES);
   protected readonly orders = ORDERS;
   protected readonly marks = new UnreadMarks(this.notifications);
-  protected readonly filter = form(signal(EVERYTHING));
+  protected readonly filter = form(signal(NO_FILTER));
   protected readonly areas = new Loaded({
     timeoutMs: Infinity,
     load: async () => {
@@ -54,14 +54,14 @@ export class MyReservationsPage {
       return areas.map(({ _id, name }) => ({ value: _id, text: name }));
     },
   });
-  protected readonly list = new PagedList<Reservation, typeof EVERYTHING>({
+  protected readonly list = new PagedList<Reservation, typeof NO_FILTER>({
     size: 5,
     filter: () => this.filter().value(),
     timeoutMs: Infinity,
     load: (page, { statuses, order, area }) =>
       this.reservations.getReservations(this.here.condoId, {
         $select: 'reservationLocal residence canceledBy createdBy startDate endDate value canceledAt status',
-        $populate: namesWith('name penalties'),
+        $populate: populateBooking('name penalties'),
         $or: this.here
           .user()
           .getResidences()
@@ -82,11 +82,11 @@ export class MyReservationsPage {
   }
 
   protected reset() {
-    this.filter().reset(EVERYTHING);
+    this.filter().reset(NO_FILTER);
     void this.list.load();
   }
 
-  protected offer(booking: Reservation) {
+  protected showOptions(booking: Reservation) {
     const action = {
       text: 'Cancelar reserva',
       icon: trashOutline,
@@ -97,15 +97,15 @@ export class MyReservationsPage {
   }
 
   private async cancel(booking: Reservation) {
-    // The service reaches a booking through its area.
+    // The address of a booking at the service contains its area.
     if (!booking.reservationLocal) {
       const message = 'O local desta reserva não existe mais. Procure a administração.';
       return this.dialogs.toast(message, { duration: 4000, color: 'danger' });
     }
-    const warning = booking.reservationLocal?.penalties.length
+    const warning = booking.reservationLocal.penalties.length
       ? `Ao cancelar a reserva você estará sujeito as multas de seu(sua) ${this.here.label('condo')}! `
       : '';
-    const done = await this.actions.run({
+    const canceled = await this.actions.run({
       confirm: {
         title: 'Cancelar reserva',
         message: `${warning}Deseja realmente efetuar o cancelamento?`,
@@ -115,7 +115,7 @@ export class MyReservationsPage {
       send: () => this.reservations.cancelReservation(this.here.condoId, booking),
       failure: { toast: 'Não foi possível cancelar sua reserva. Tente novamente', duration: 3000 },
     });
-    if (!done) return;
+    if (!canceled) return;
     this.list.replace(booking.canceled(this.here.user()));
     await this.list.load();
   }

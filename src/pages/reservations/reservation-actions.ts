@@ -19,7 +19,7 @@ import { ReservationService } from './reservation.service';
 const APPROVAL = { verb: 'Aprovar', doing: 'Aprovando', method: 'approveReservation' } as const;
 const CANCELLATION = { verb: 'Cancelar', doing: 'Cancelando', method: 'cancelReservation' } as const;
 
-/** What the staff does with a booking of its list. The list shows the outcome by itself. */
+/** What the staff can do with a booking in a list. The list then shows the booking's new state. */
 export class ReservationActions {
   private readonly here = inject(Here);
   private readonly reservations = inject(ReservationService);
@@ -31,7 +31,7 @@ export class ReservationActions {
     private readonly list: Pick<PagedList<Reservation>, 'change' | 'replace' | 'load' | 'resume'>,
   ) {}
 
-  async offer(booking: Reservation) {
+  async showOptions(booking: Reservation) {
     const user = this.here.user();
     const options = [
       {
@@ -51,7 +51,6 @@ export class ReservationActions {
         text: 'Criar ocorrência privada para o locatário',
         icon: lockClosedOutline,
         shouldShow: user.hasResidence() && user.isManager() && !!booking.createdBy,
-        // That page says by itself that the occurrence was made.
         callback: () =>
           this.pages.push('PrivateOccurrencePage', {
             viewers: { users: [booking.createdBy], residences: [] },
@@ -68,14 +67,15 @@ export class ReservationActions {
     booking: Reservation,
     outcome: Reservation,
   ) {
-    if (this.hasLostArea(booking)) return;
+    if (!booking.reservationLocal) return this.explainMissingArea();
     const verb = decision.verb.toLowerCase();
     const booker = dashed(booking.createdBy?.firstName, booking.unitName);
-    const named = (booking.areaName && ` de ${booking.areaName}`) + (booker && `, realizada por ${booker}`);
+    const ofArea = booking.areaName && ` de ${booking.areaName}`;
+    const byBooker = booker && `, realizada por ${booker}`;
     const done = await this.actions.run({
       confirm: {
         title: `${decision.verb} reserva`,
-        message: `Deseja realmente ${verb} a reserva${named}?`,
+        message: `Deseja realmente ${verb} a reserva${ofArea}${byBooker}?`,
         destructive: outcome.isCanceled(),
       },
       loading: `${decision.doing} reserva...`,
@@ -90,17 +90,15 @@ export class ReservationActions {
     await this.list.load();
   }
 
-  /** The service reaches a booking through its area: once that is gone, trying again helps nobody. */
-  private hasLostArea({ reservationLocal }: Reservation) {
-    if (reservationLocal) return false;
+  /** The address of a booking at the service contains its area. Once that has been deleted, no request can work. */
+  private explainMissingArea() {
     const message = 'O local desta reserva não existe mais. Peça a quem reservou que escolha outro.';
-    void this.dialogs.toast(message, { duration: 4000, color: 'danger' });
-    return true;
+    return this.dialogs.toast(message, { duration: 4000, color: 'danger' });
   }
 
   private async showChecklist(listed: Reservation, kind: CheckKind) {
-    if (this.hasLostArea(listed)) return;
-    const reservation = listed[kind] ? await this.withWholeCheck(listed, kind) : listed;
+    if (!listed.reservationLocal) return this.explainMissingArea();
+    const reservation = listed[kind] ? await this.withCheck(listed, kind) : listed;
     if (!reservation) return;
     await this.pages.openModal('ReservationChecklistComponentPage', {
       reservation,
@@ -110,7 +108,8 @@ export class ReservationActions {
     await this.list.resume();
   }
 
-  private async withWholeCheck(booking: Reservation, kind: CheckKind) {
+  /** The booking with all fields of a saved check, of which the list has only some. */
+  private async withCheck(booking: Reservation, kind: CheckKind) {
     const message = 'Não foi possível obter os dados desta reserva. Verifique sua conexão e tente novamente.';
     const fetched = await this.actions.run({
       loading: true,

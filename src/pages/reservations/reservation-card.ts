@@ -13,7 +13,7 @@ const TONES: Partial<Record<ReservationStatus | '', Tone>> = {
   CANCELED_WITH_PENALTY: 'danger',
 };
 
-/** One booking in a list. What the service no longer has is left out. */
+/** One booking in a list. The area, the unit or the people may have been deleted: then their lines are left out. */
 @Component({
   selector: 'reservation-card',
   imports: [uiComponents],
@@ -35,9 +35,9 @@ const TONES: Partial<Record<ReservationStatus | '', Tone>> = {
 export class ReservationCard {
   readonly booking = input.required<Reservation>();
   readonly badge = input<NotificationBadge>();
-  /** Also tells who booked, when and with what remarks; a tap anywhere asks for its options. */
+  /** Also shows who booked, when, and the notes. A tap anywhere on the card opens the options. */
   readonly forStaff = input(false, { transform: booleanAttribute });
-  /** False for who may only look at it. */
+  /** False for users who may only read it. */
   readonly canChange = input(true);
   readonly options = output();
 
@@ -46,5 +46,5 @@ export class ReservationCard {
     const { createdBy, unitName } = this.booking();
     return dashed(createdBy?.fullName.trim(), unitName);
   });
-  protected readonly moment = (instant: string) => formatDate(instant, 'DD/MM/YYYY [às] HH:mm');
+  protected readonly dateTime = (instant: string) => formatDate(instant, 'DD/MM/YYYY [às] HH:mm');
 }

@@ -16,17 +16,17 @@ import { addToDay, dayOf, dayRange, Period } from '../../util/days';
 import { ReservationActions } from './reservation-actions';
 import { ReservationCard } from './reservation-card';
 import { buildReservationReport } from './reservation-report';
-import { namesWith, ReservationService } from './reservation.service';
+import { populateBooking, ReservationService } from './reservation.service';
 import { statusOptions } from './statuses';
 
 interface Filter extends Period {
   readonly statuses: ReservationStatus[];
 }
 
-const SHOWN: ReservationStatus[] = ['APPROVED', 'PENDING', 'CANCELED', 'DONE', 'CANCELED_WITH_PENALTY'];
+const STATUSES: ReservationStatus[] = ['APPROVED', 'PENDING', 'CANCELED', 'DONE', 'CANCELED_WITH_PENALTY'];
 const latestFirst = (one: Reservation, other: Reservation) => other.startDate.localeCompare(one.startDate);
 
-/** The staff's list of all bookings in a range of days, and its report. */
+/** All bookings in a range of days, for the staff, and a report of them. */
 @Component({
   selector: 'reservation-history-page',
   templateUrl: './reservation-history.page.html',
@@ -41,11 +41,13 @@ export class ReservationHistoryPage {
   private readonly reports = new Reports();
 
   protected readonly icons = { calendarOutline, ellipsisVertical };
-  protected readonly statuses = statusOptions(SHOWN);
+  protected readonly statuses = statusOptions(STATUSES);
   protected readonly marks = new UnreadMarks(this.notifications);
   protected readonly lastDay = addToDay(dayOf(), 5, 'year');
   protected readonly showFilter = signal(false);
-  protected readonly filter = form(signal<Filter>({ startDate: dayOf(), endDate: dayOf(), statuses: SHOWN }));
+  protected readonly filter = form(
+    signal<Filter>({ startDate: dayOf(), endDate: dayOf(), statuses: STATUSES }),
+  );
   protected readonly list = new PagedList<Reservation, Filter>({
     size: 20,
     filter: () => this.filter().value(),
@@ -53,7 +55,7 @@ export class ReservationHistoryPage {
     order: latestFirst,
   });
   protected readonly actions = new ReservationActions(this.list);
-  /** A notification leads residents here too. */
+  /** Residents can get here by a notification, but only read. */
   protected readonly mayChange = computed(() => this.here.user().isStaff());
   protected readonly summary = computed(() => {
     const { startDate, endDate } = this.list.filter() ?? {};
@@ -61,7 +63,7 @@ export class ReservationHistoryPage {
   });
 
   constructor() {
-    // Whoever has found nothing will want other days.
+    // With no bookings on these days, the filter opens, so that the user can choose others.
     effect(() => this.list.status.isSuccess() && this.showFilter.set(this.list.isEmpty()));
   }
 
@@ -86,7 +88,7 @@ export class ReservationHistoryPage {
     this.filter().value.update(filter => ({ ...filter, startDate, endDate }));
   }
 
-  /** Of the days that the list was loaded with, whatever the fields hold by now. */
+  /** Covers what the list shows, even if the user has changed the filter's fields since. */
   private async generateReport() {
     const filter = this.list.filter();
     if (!filter) return;
@@ -107,16 +109,17 @@ export class ReservationHistoryPage {
     });
   }
 
-  /** In one reply: between a hundred pages, bookings would come and go. */
+  /** In a single request: between the pages of many, bookings could be added or removed. */
   private async fetchAll(filter: Filter) {
     const { items, count } = await this.fetch(filter);
-    if (items.length < (count ?? 0)) throw new ApiResponseError(undefined);
+    const isIncomplete = items.length < (count ?? 0);
+    if (isIncomplete) throw new ApiResponseError(undefined);
     return items.sort(latestFirst);
   }
 
   private fetch(filter: Filter, page?: PageQuery) {
     return this.reservations.getReservations(this.here.condoId, {
-      $populate: namesWith('name checklist'),
+      $populate: populateBooking('name checklist'),
       startDate: dayRange(filter),
       $sort: '-endDate',
       ...page,

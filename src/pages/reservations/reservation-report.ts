@@ -13,17 +13,19 @@ export interface ReservationReportData {
 }
 
 const COUNTED: ReservationStatus[] = ['APPROVED', 'PENDING', 'CANCELED', 'CANCELED_WITH_PENALTY', 'DONE'];
-const NOTHING = ' - ';
+const EMPTY = ' - ';
 
 export function buildReservationReport(data: ReservationReportData): Report {
   const { reservations } = data;
   const [from, until] = [data.initialDate, data.finalDate].map(day => dayjs(day).format('D/MM/YYYY'));
-  const counts = COUNTED.map(
-    counted =>
-      `${STATUS_PLURALS[counted]}: ${reservations.filter(({ status }) => status === counted).length}`,
+  const counts = COUNTED.map(status => {
+    const count = reservations.filter(booking => booking.status === status).length;
+    return `${STATUS_PLURALS[status]}: ${count}`;
+  });
+  const charged = reservations.filter(
+    booking => booking.isApproved() || booking.isDone() || booking.isCanceled(),
   );
-  const owed = reservations.filter(each => each.isApproved() || each.isDone() || each.isCanceled());
-  const total = owed.reduce((sum, { value }) => sum + (value ?? 0), 0);
+  const total = charged.reduce((sum, { value }) => sum + (value ?? 0), 0);
   return {
     title: data.condoName,
     subtitle: `Relatório de reservas de ${from} até ${until}`,
@@ -37,12 +39,12 @@ export function buildReservationReport(data: ReservationReportData): Report {
       { head: 'Valor', width: 71, align: 'right' },
     ],
     rows: reservations.map(booking => [
-      booking.createdBy?.shortFullName.trim() || NOTHING,
-      booking.unitName || NOTHING,
-      booking.areaName || NOTHING,
+      booking.createdBy?.shortFullName.trim() || EMPTY,
+      booking.unitName || EMPTY,
+      booking.areaName || EMPTY,
       booking.statusLabel,
       booking.reservationDate,
-      booking.value ? formatAmount(booking.value) : NOTHING,
+      booking.value ? formatAmount(booking.value) : EMPTY,
     ]),
     total: ['TOTAL', '', '', '', '', formatAmount(total)],
     note: 'Obs: Os valores contabilizados são referentes às reservas aprovadas, canceladas e já concluídas contidas neste relatório.',

@@ -8,10 +8,10 @@ import { thisPage } from '../../navigation/this-page';
 import { CondoService } from '../../services/condo.service';
 import { DAY } from '../../util/days';
 
-/** The average over the four hundred years after which the calendar repeats. */
+/** The average: the calendar repeats after 146,097 days, which are 4800 months. */
 const DAYS_IN_MONTH = 146_097 / 4800;
 
-/** How many bookings a unit may hold at a time, in all areas that follow the condominium's quota. */
+/** The condominium's quota: how many bookings a unit may have at the same time, in all areas that follow the quota. */
 @Component({
   selector: 'condo-reservation-config-page',
   imports: [formPage],

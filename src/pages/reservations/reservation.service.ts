@@ -9,12 +9,12 @@ import { itemsOf, one } from '../../services/http/replies';
 import { resource } from '../../services/http/resource';
 import { filesAt, nameAt, pictureAt, unitAt } from '../../services/queries';
 
-export const AREAS_FAILED = 'Não foi possível buscar os espaços para reserva.';
+export const AREAS_LOAD_ERROR = 'Não foi possível buscar os espaços para reserva.';
 
-const build = (raw: unknown) => new Reservation(raw);
+const toReservation = (raw: unknown) => new Reservation(raw);
 
-/** For `$populate`: what a booking's card names, with these fields of its area. */
-export const namesWith = (areaFields: string) => [
+/** For `$populate`: the records that the card of a booking shows, with these fields of its area. */
+export const populateBooking = (areaFields: string) => [
   { path: 'reservationLocal', select: areaFields },
   unitAt(),
   nameAt('canceledBy'),
@@ -39,11 +39,11 @@ export class ReservationService {
     this.http.put(v1`condos/${condo}/reservation-locals/${id}/disable`, {});
 
   readonly getReservations = (condo: string, query?: Query) =>
-    resource(this.http, v1`condos/${condo}/reservations`, build).list(query);
+    resource(this.http, v1`condos/${condo}/reservations`, toReservation).list(query);
   readonly createReservation = <Body extends { reservationLocal: string }>(condo: string, body: Body) =>
     this.http.post(v1`condos/${condo}/reservation-locals/${body.reservationLocal}/reservations/`, body);
   readonly getReservationById = async (condo: string, booking: Reservation, query?: Query) =>
-    one(await this.http.get(pathOf(condo, booking), query), build);
+    one(await this.http.get(pathOf(condo, booking), query), toReservation);
   readonly approveReservation = (condo: string, booking: Reservation) =>
     this.http.put(below(pathOf(condo, booking), 'approve'), {});
   readonly cancelReservation = (condo: string, booking: Reservation) =>
@@ -53,7 +53,7 @@ export class ReservationService {
   readonly checkOut = (condo: string, booking: Reservation, body: object) =>
     this.http.put(below(pathOf(condo, booking), 'check-out'), body);
 
-  // No screen uses these yet: other names for what is above, and changes beyond approving and cancelling.
+  // No screen uses these yet.
   readonly getCondoReservationLocals = this.getReservationLocals;
   readonly getCondoReservations = itemsOf(this.getReservations);
   readonly getReservation = this.getReservationById;
@@ -62,7 +62,7 @@ export class ReservationService {
   readonly deleteReservation = (condo: string, booking: Reservation) =>
     this.http.delete(pathOf(condo, booking));
 
-  /** One area with all that it holds; fails where there is none. */
+  /** One area with all its fields. Fails if it doesn't exist. */
   async getWholeLocal(condo: string, _id: string): Promise<ReservationLocal> {
     const [area] = await this.getReservationLocals(condo, {
       $select:
@@ -73,7 +73,7 @@ export class ReservationService {
     return one(area, () => area);
   }
 
-  /** A saved hand-over with its picture and the name of who saved it. */
+  /** A saved check-in or check-out, with its signature and the name of the person who saved it. */
   async getCheck(condo: string, booking: Reservation, kind: CheckKind) {
     const $populate = [pictureAt(`${kind}.signature`), nameAt(`${kind}.checkedBy`)];
     return (await this.getReservationById(condo, booking, { $populate }))[kind];

@@ -1,6 +1,6 @@
 import type { ReservationStatus } from '../../models/reservation';
 
-/** As filters and the report name them. */
+/** The names of the statuses in filters and in the report. */
 export const STATUS_PLURALS: Readonly<Record<ReservationStatus, string>> = {
   APPROVED: 'Aprovadas',
   PENDING: 'Pendentes',

@@ -6,7 +6,7 @@ import { dayjs } from '../../../util/dates';
 import { capitalizeFirstLetter, WEEK_DAY_SHORT_NAMES } from '../../../util/words';
 import { CalendarDay, getDaysOfMonth } from './month';
 
-/** One month at a time, of which a day can be picked. */
+/** A calendar that shows one month, and in which the user chooses a day. */
 @Component({
   selector: 'lotmira-calendar',
   imports: [IonButton, IonIcon],
@@ -14,45 +14,45 @@ import { CalendarDay, getDaysOfMonth } from './month';
   styleUrl: './lotmira-calendar.css',
 })
 export class LotmiraCalendarComponent {
-  /** The first and the last day that can be tapped; ten years from now unless told. */
+  /** The first and the last day that can be chosen. Default: ten years before and after today. */
   readonly minDate = input<Date>();
   readonly maxDate = input<Date>();
-  /** Closed in every year: "25/12". */
+  /** Days that can't be chosen in any year, such as "25/12". */
   readonly disabledDays = input<readonly string[]>([]);
-  /** Any date of the month to show; else that of `minDate`, else today's. */
+  /** A date in the month to show first. Default: `minDate`, or else today. */
   readonly viewDate = input<Date>();
 
   // eslint-disable-next-line @angular-eslint/no-output-on-prefix
   readonly onDateSelect = output<Date>();
-  /** The squares of the month about to be drawn, for the listener to disable them or to add style classes. */
+  /** Emits the days before they are shown: the listener may disable some, or add CSS classes. */
   // eslint-disable-next-line @angular-eslint/no-output-on-prefix
   readonly onDaysChanges = output<CalendarDay[]>();
 
   protected readonly icons = { chevronBack, chevronForward };
   protected readonly weekDays = Object.values(WEEK_DAY_SHORT_NAMES);
-  private readonly window = computed(() => ({
+  private readonly limits = computed(() => ({
     minDate: this.minDate() ?? dayjs().subtract(10, 'year').toDate(),
     maxDate: this.maxDate() ?? dayjs().add(10, 'year').toDate(),
     disabledDays: this.disabledDays(),
   }));
-  /** The month on show; a change of any input goes back to the one it starts with. */
+  /** The visible month. When an input changes, the calendar goes back to the first month. */
   protected readonly month = linkedSignal({
-    source: () => ({ window: this.window(), start: this.viewDate() ?? this.minDate() }),
+    source: () => ({ limits: this.limits(), start: this.viewDate() ?? this.minDate() }),
     computation: ({ start }) => dayjs(start).startOf('month'),
   });
   protected readonly title = computed(() => capitalizeFirstLetter(this.month().format('MMMM YYYY')));
   protected readonly previousButtonDisabled = computed(() =>
-    this.month().subtract(1, 'day').isBefore(this.window().minDate, 'day'),
+    this.month().subtract(1, 'day').isBefore(this.limits().minDate, 'day'),
   );
   protected readonly nextButtonDisabled = computed(() =>
-    this.month().add(1, 'month').isAfter(this.window().maxDate, 'day'),
+    this.month().add(1, 'month').isAfter(this.limits().maxDate, 'day'),
   );
   protected readonly days = signal<readonly CalendarDay[]>([]);
   protected readonly selected = signal<CalendarDay | undefined>(undefined);
 
   constructor() {
     effect(() => {
-      const days = getDaysOfMonth(this.month().toDate(), this.window());
+      const days = getDaysOfMonth(this.month().toDate(), this.limits());
       untracked(() => this.onDaysChanges.emit(days));
       this.days.set(days);
     });

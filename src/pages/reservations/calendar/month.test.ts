@@ -1,9 +1,13 @@
 import { describe, expect, test } from 'vitest';
-import { getDaysOfMonth, type Window } from './month';
+import { getDaysOfMonth, type DateLimits } from './month';
 
-const open: Window = { minDate: new Date(2000, 0, 1), maxDate: new Date(2050, 0, 1), disabledDays: [] };
-const draw = (year: number, month: number, window: Partial<Window> = {}) =>
-  getDaysOfMonth(new Date(year, month - 1, 15, 13), { ...open, ...window });
+const noLimits: DateLimits = {
+  minDate: new Date(2000, 0, 1),
+  maxDate: new Date(2050, 0, 1),
+  disabledDays: [],
+};
+const draw = (year: number, month: number, limits: Partial<DateLimits> = {}) =>
+  getDaysOfMonth(new Date(year, month - 1, 15, 13), { ...noLimits, ...limits });
 const numbers = (days: ReturnType<typeof draw>) => days.map(({ number }) => number).join(' ');
 
 describe('the grid holds whole weeks from Sunday', () => {
@@ -19,7 +23,7 @@ describe('the grid holds whole weeks from Sunday', () => {
     expect(numbers(days.filter(day => day.isPreviousMonth))).toBe(before);
     expect(numbers(days.filter(day => day.isNextMonth))).toBe(after);
     const own = days.filter(day => day.isThisMonth);
-    expect(own.map(({ date }) => date)).toEqual(own.map((_, place) => new Date(year, month - 1, place + 1)));
+    expect(own.map(({ date }) => date)).toEqual(own.map((_, index) => new Date(year, month - 1, index + 1)));
   });
 });
 
@@ -36,7 +40,7 @@ describe('the days that can be tapped', () => {
       '1 3 4',
     ],
     ['none of a month outside', { maxDate: new Date(2024, 6, 27) }, ''],
-  ])('%s', (_, window, expected) => {
-    expect(numbers(draw(2024, 8, window).filter(day => !day.disabled))).toBe(expected);
+  ])('%s', (_, limits, expected) => {
+    expect(numbers(draw(2024, 8, limits).filter(day => !day.disabled))).toBe(expected);
   });
 });

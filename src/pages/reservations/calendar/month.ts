@@ -1,6 +1,6 @@
 import { dayjs } from '../../../util/dates';
 
-/** A square of the calendar. Whoever marks days may disable it and add style classes. */
+/** A day in the calendar. A listener to `onDaysChanges` may disable it and add CSS classes. */
 export interface CalendarDay {
   cssClass: string;
   disabled: boolean;
@@ -13,25 +13,25 @@ export interface CalendarDay {
   readonly isNextMonth: boolean;
 }
 
-/** What can be tapped: the days from one to the other, except those closed in every year, written "DD/MM". */
-export interface Window {
+/** The days that can be chosen: from `minDate` to `maxDate`, without those disabled in every year, such as "25/12". */
+export interface DateLimits {
   readonly minDate: Date;
   readonly maxDate: Date;
   readonly disabledDays: readonly string[];
 }
 
-/** The whole weeks, from Sunday, that hold the month of the date. */
-export function getDaysOfMonth(viewDate: Date, window: Window): CalendarDay[] {
+/** The days of the month of `viewDate`, with those of the neighbouring months that fill its first and last week. */
+export function getDaysOfMonth(viewDate: Date, limits: DateLimits): CalendarDay[] {
   const month = dayjs(viewDate).startOf('month');
   const first = month.startOf('week');
   const length = month.endOf('month').endOf('week').diff(first, 'day') + 1;
-  return Array.from({ length }, (_, place) => {
-    const day = first.add(place, 'day');
+  return Array.from({ length }, (_, index) => {
+    const day = first.add(index, 'day');
     const isPreviousMonth = day.isBefore(month, 'month');
     const isNextMonth = day.isAfter(month, 'month');
     return {
-      cssClass: isPreviousMonth ? 'previous-month' : isNextMonth ? 'next-month' : '',
-      disabled: isDisabledDate(day, window),
+      cssClass: cssClassOf({ isPreviousMonth, isNextMonth }),
+      disabled: isDisabledDate(day, limits),
       date: day.toDate(),
       number: day.date(),
       isPreviousMonth,
@@ -41,7 +41,12 @@ export function getDaysOfMonth(viewDate: Date, window: Window): CalendarDay[] {
   });
 }
 
-function isDisabledDate(day: dayjs.Dayjs, { minDate, maxDate, disabledDays }: Window) {
+function cssClassOf({ isPreviousMonth, isNextMonth }: Pick<CalendarDay, 'isPreviousMonth' | 'isNextMonth'>) {
+  if (isPreviousMonth) return 'previous-month';
+  return isNextMonth ? 'next-month' : '';
+}
+
+function isDisabledDate(day: dayjs.Dayjs, { minDate, maxDate, disabledDays }: DateLimits) {
   return (
     day.isBefore(minDate, 'day') || day.isAfter(maxDate, 'day') || disabledDays.includes(day.format('DD/MM'))
   );
