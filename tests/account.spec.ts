@@ -141,6 +141,23 @@ test('the profile keeps what was typed while it was loading, and after a save th
   await expect(field(page, 'Sobrenome')).toBeHidden();
 });
 
+test('a profile that is saved before it has loaded keeps what another device has changed', async ({
+  app,
+  server,
+}) => {
+  const page = await app.open({ as: 'julia@lotmira.test', at: 'settings' });
+  await expect(page.getByText('Meus dados')).toBeVisible();
+  const julia = personOf(server, 'julia');
+  julia.occupation = 'Arquiteta';
+  const release = await hold(page, /users\/me\?/);
+  await page.getByText('Meus dados').click();
+  await field(page, 'Sobrenome').fill('Ferraz Lima');
+  await tap(page, 'Salvar');
+  await expect(page.getByText('Dados atualizados')).toBeVisible();
+  release();
+  expect(julia).toMatchObject({ lastName: 'Ferraz Lima', occupation: 'Arquiteta' });
+});
+
 test('a janitor switches a notification off, and a failed save keeps the choice', async ({ app, server }) => {
   const page = await app.open({ as: 'adilson@lotmira.test', at: 'settings' });
   await page.getByText('Celular').click();
@@ -148,6 +165,9 @@ test('a janitor switches a notification off, and a failed save keeps the choice'
   const notices = page.getByRole('switch', { name: 'Novo aviso' });
   await expect(notices).toBeChecked();
   await notices.click();
+  // Another device changes a switch that is visible here.
+  const changedElsewhere = { 'USER-NEW-CONDO-OWNER': { push: false, email: true } };
+  personOf(server, 'adilson').params = { notifications: changedElsewhere };
 
   server.fail({ method: 'PUT', path: 'users/:user', how: 'refuse' });
   await tap(page, 'Salvar');
@@ -157,7 +177,10 @@ test('a janitor switches a notification off, and a failed save keeps the choice'
   await expect(page.getByText('Configurações atualizadas')).toBeVisible();
   const { notifications } = personOf(server, 'adilson').params as { notifications: Record<string, object> };
   expect(Object.keys(notifications)).toHaveLength(32);
-  expect(notifications['NEW-ADVICE-OCCURRENCE']).toEqual({ push: false, email: false });
+  expect(notifications).toMatchObject({
+    ...changedElsewhere,
+    'NEW-ADVICE-OCCURRENCE': { push: false, email: false },
+  });
 
   await page.getByText('Celular', { exact: true }).click();
   await expect(notices).not.toBeChecked();

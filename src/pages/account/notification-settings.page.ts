@@ -49,14 +49,15 @@ export class NotificationConfigModal {
   }
 
   /**
-   * A save replaces all preferences. Those that this page doesn't show are read again first: another device may have changed
-   * them.
+   * A save replaces all preferences, so they are read again first. Only what the user has edited is changed in them: another
+   * device may have changed the rest.
    */
   private async send(channel: Channel) {
-    const edited = this.preferences().value();
     const notifications: Record<string, Preferences[string]> = { ...preferencesOf(await this.users.getMe()) };
-    for (const { key } of this.kinds)
-      notifications[key] = { ...notifications[key], [channel]: edited[key][channel] };
+    for (const { key } of this.kinds) {
+      const field = this.preferences[key][channel]();
+      if (field.dirty()) notifications[key] = { ...notifications[key], [channel]: field.value() };
+    }
     await this.users.updateUser(this.user._id, { params: { notifications } });
     return notifications;
   }

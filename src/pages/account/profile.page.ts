@@ -65,13 +65,17 @@ export class UserPage {
   }
 
   protected async save() {
-    const profile = this.userForm().value();
+    const editedFields = this.editedFields();
+    const isPictureEdited = this.isPictureEdited();
     const picture = this.userPicture();
+    // Only what the user has edited is replaced: another device may have changed the rest since it was loaded here.
+    const withEdits = (user: User) =>
+      withProfile(user, { ...profileOf(user), ...editedFields }, isPictureEdited ? picture : user.picture);
     const saved = await this.actions.run({
       loading: 'Atualizando usuário...',
       send: async () => {
-        const now = await this.users.getMe();
-        await this.users.updateUser(now._id, profileBody(withProfile(now, profile, picture)));
+        const stored = await this.users.getMe();
+        await this.users.updateUser(stored._id, profileBody(withEdits(stored)));
       },
       failure: {
         title: 'Ops...',
@@ -80,7 +84,7 @@ export class UserPage {
     });
     if (!saved) return;
     const user = this.session.user();
-    if (user) this.session.setUser(withProfile(user, profile, picture));
+    if (user) this.session.setUser(withEdits(user));
     await this.page.close({ user: true });
   }
 
@@ -153,13 +157,19 @@ export class UserPage {
 
   /** Keeps what the user has typed or uploaded while the data was loading. */
   private fill(user: User) {
-    const form = this.userForm;
-    const fields = Object.keys(form().value()) as (keyof Profile)[];
-    const editedFields = fields.filter(name => form[name]().dirty());
-    const edited = Object.fromEntries(editedFields.map(name => [name, form[name]().value()]));
-    const isSamePicture = this.userPicture() === this.stored().picture;
-    if (isSamePicture) this.userPicture.set(user.picture);
+    if (!this.isPictureEdited()) this.userPicture.set(user.picture);
     this.stored.set(user);
-    form().value.set({ ...profileOf(user), ...edited });
+    this.userForm().value.set({ ...profileOf(user), ...this.editedFields() });
+  }
+
+  private editedFields(): Partial<Profile> {
+    const form = this.userForm;
+    const names = Object.keys(form().value()) as (keyof Profile)[];
+    const editedNames = names.filter(name => form[name]().dirty());
+    return Object.fromEntries(editedNames.map(name => [name, form[name]().value()]));
+  }
+
+  private isPictureEdited() {
+    return this.userPicture() !== this.stored().picture;
   }
 }
