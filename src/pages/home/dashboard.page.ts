@@ -24,7 +24,7 @@ import { SessionService } from '../../services/session.service';
 import { GlobalSearchComponent } from './global-search';
 import { HardwareEventService } from './hardware-event.service';
 import { NotificationsListComponent } from './notifications-list';
-import { badgesOf, destinationOf, unreachable } from './tile-news';
+import { badgesOf, destinationOf, unreachable } from './tile-notifications';
 import { type DashboardTile, type TileAction, sectionsOf } from './tiles';
 import { UNIT_PAGES } from './unit-pages';
 import { UseTermsCheck } from './use-terms-check';

@@ -4,7 +4,7 @@ import { Notification } from '../../models/notification';
 import { User } from '../../models/user';
 import type { BuildSettings } from '../../services/build-settings';
 import { findFeatures } from './global-search-features';
-import { badgesOf, destinationOf, unreachable } from './tile-news';
+import { badgesOf, destinationOf, unreachable } from './tile-notifications';
 import { sectionsOf } from './tiles';
 import type { Viewer } from './viewer';
 

@@ -12,7 +12,7 @@ import {
 import type { User } from '../../models/user';
 import { isProductBuild } from '../../services/build-settings';
 import { called, Condition, features, HomeFeature, isOffered, nameOf } from './features';
-import type { TileNews } from './news';
+import type { TileNews } from './tile-types';
 import type { Viewer } from './viewer';
 
 /** What a tile does that opens no page of its own. */

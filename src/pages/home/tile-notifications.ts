@@ -1,7 +1,7 @@
 import type { Notification } from '../../models/notification';
 import { sameId } from '../../models/read';
 import type { User } from '../../models/user';
-import { type Hub, matches, type News, NEWS } from './news';
+import { type Hub, matches, type News, NEWS } from './tile-types';
 import type { DashboardTile, Sections } from './tiles';
 
 /** The unread notifications of every tile that has some. */
