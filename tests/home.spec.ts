@@ -16,7 +16,7 @@ async function readAll(page: Page) {
 function tell(server: MockServer, firstName: string, news: object) {
   const user = personOf(server, firstName);
   const condo = server.data.condos[0]!._id;
-  return server.add('notifications', { type: 'SOMETHING-OF-TOMORROW', user: user._id, condo, ...news });
+  return server.add('notifications', { type: 'SOME-FUTURE-TYPE', user: user._id, condo, ...news });
 }
 
 test.describe('each person finds the tiles of their work and the pages behind them', () => {

@@ -24,13 +24,13 @@ import { SessionService } from '../../services/session.service';
 import { GlobalSearchComponent } from './global-search';
 import { HardwareEventService } from './hardware-event.service';
 import { NotificationsListComponent } from './notifications-list';
-import { badgesOf, destinationOf, unreachable } from './tile-notifications';
+import { destinationOf, notificationsWithoutTile, unreadByTile } from './tile-notifications';
 import { type DashboardTile, type TileAction, sectionsOf } from './tiles';
 import { UNIT_PAGES } from './unit-pages';
 import { UseTermsCheck } from './use-terms-check';
 import { currentViewer } from './viewer';
 
-/** The home screen: from its tiles, its search and its bell every feature is reached. */
+/** The home screen. Its tiles, its search and its list of notifications lead to every feature. */
 @Component({
   selector: 'page-dashboard',
   templateUrl: './dashboard.page.html',
@@ -63,17 +63,18 @@ export class DashboardPage {
     const viewer = this.viewer();
     return viewer && sectionsOf(viewer);
   });
-  /** One section fills the first frame; the others follow once it can be seen. */
+  /** The first section is drawn alone, so that the screen appears sooner. The others follow right after it. */
   private readonly drawnSections = signal(1);
-  protected readonly shownSections = computed(() =>
+  protected readonly visibleSections = computed(() =>
     Object.values(this.sections() ?? {})
-      .filter(({ isShown }) => isShown)
+      .filter(({ isVisible }) => isVisible)
       .slice(0, this.drawnSections()),
   );
-  protected readonly badges = computed(() => {
+  /** What the badges count. */
+  protected readonly unread = computed(() => {
     const sections = this.sections();
     const viewer = this.viewer();
-    return sections && viewer && badgesOf(sections, this.push, viewer.user);
+    return sections && viewer && unreadByTile(sections, this.push, viewer.user);
   });
   protected readonly hasGlobalSearchPermission = computed(() => {
     const user = this.viewer()?.user;
@@ -96,8 +97,8 @@ export class DashboardPage {
     afterNextRender(() => requestAnimationFrame(() => setTimeout(() => this.drawnSections.set(Infinity))));
     effect(() => {
       const sections = this.sections();
-      const lost = sections ? unreachable(sections, this.push.feedNotifications()) : [];
-      if (lost.length) this.push.readNotifications(lost.map(idOf));
+      const unreadable = sections ? notificationsWithoutTile(sections, this.push.feedNotifications()) : [];
+      if (unreadable.length) this.push.readNotifications(unreadable.map(idOf));
     });
   }
 
@@ -105,15 +106,15 @@ export class DashboardPage {
     void screen.setStatusBarColor('#4c4c4c');
   }
 
-  protected open(tile: DashboardTile, notifications = this.badges()?.get(tile)) {
+  protected open(tile: DashboardTile, notifications = this.unread()?.get(tile)) {
     if (tile.action) void this.tileActions[tile.action]();
     else void this.openPage(tile.page, notifications);
   }
 
   protected async openPage(page: PageName, notifications: readonly Notification[] = []) {
     const { user, condo } = this.viewer()!;
-    const words = user.hasResidence() ? undefined : UNIT_PAGES[page]?.(condo);
-    if (words) return this.unitOffer.make(words);
+    const missingUnit = user.hasResidence() ? undefined : UNIT_PAGES[page]?.(condo);
+    if (missingUnit) return this.unitOffer.make(missingUnit);
     return this.pages.push(page, { notifications });
   }
 
@@ -129,7 +130,7 @@ export class DashboardPage {
       send: () => this.hardwareEvents.createPanic(condo._id),
       successToast: { message: 'Pânico registrado com sucesso', duration: 3000 },
       ignoreServiceMessage: true,
-      // It stays until it has been read: nobody may go on waiting for help that wasn't called.
+      // An alert, not a toast that could be missed: the user must know that nobody was called.
       failure: { title: 'Erro ao registrar pânico, tente novamente!', alarming: true },
     });
   }
@@ -144,11 +145,14 @@ export class DashboardPage {
     else if (destination) this.open(destination, [notification]);
   }
 
-  /** Only for now: the service keeps the condominium that the person has chosen. */
+  /**
+   * Switches to the notification's condominium, and answers the user with the roles held there. The service isn't told: there,
+   * the condominium that the user has chosen stays the default.
+   */
   private showCondoOf({ condo }: Notification): User {
     const { user } = this.viewer()!;
     if (!idOf(condo) || sameId(condo, user.defaultCondo)) return user;
-    const defaultCondo = user.approvedCondos.find(each => sameId(each, condo)) ?? null;
+    const defaultCondo = user.approvedCondos.find(approved => sameId(approved, condo)) ?? null;
     this.session.setUser(changed<User>(user, { defaultCondo }));
     return this.viewer()!.user;
   }
@@ -159,7 +163,7 @@ export class DashboardPage {
     }
   }
 
-  /** What becomes of it is between the person and the other app. */
+  /** A failure isn't told. */
   private async share() {
     const { condo, settings } = this.viewer()!;
     const text = `Entre agora mesmo no Lotmira e tenha as informações do seu ${condo.label('condo')} na palma de sua mão!`;

@@ -40,14 +40,14 @@ import { mayOpenPage, hasPage } from '../../navigation/page-access';
 import type { PageName } from '../../navigation/page-table';
 import type { Viewer } from './viewer';
 
-/** What decides whether a person is offered something. */
+/** When a tile or a search result is offered. */
 export interface Condition {
-  /** The condominium's switch that hides it, where its page has none or belongs to another feature. */
+  /** It is hidden where the condominium has switched this feature off. `page-access.ts` does so for most pages by itself. */
   readonly feature?: Feature;
   readonly when?: (viewer: Viewer) => boolean;
 }
 
-/** A page that the dashboard's tiles and its search lead to. */
+/** A page that can be opened from the dashboard's tiles and from its search. */
 export interface HomeFeature extends Condition {
   readonly name: string | ((condo: Condo) => string);
   readonly icon: string;
@@ -63,14 +63,14 @@ export function nameOf({ name }: Pick<HomeFeature, 'name'>, { condo }: Viewer): 
   return typeof name === 'string' ? name : name(condo);
 }
 
-/** The condominium's own word, capitalised. */
-export const called = (key: LabelKey, form?: LabelForm) => (condo: Condo) =>
+/** A name in the condominium's own word, capitalised. */
+export const customLabel = (key: LabelKey, form?: LabelForm) => (condo: Condo) =>
   condo.label(key, { plural: true, capital: true, ...form });
 
-/** "Minhas Unidades", but "Casas": we can't know the gender of the condominium's own word. */
-const own = (possessive: string, key: LabelKey, usual: string) => (condo: Condo) => {
-  const name = called(key)(condo);
-  return name === usual ? `${possessive} ${name}` : name;
+/** "Minhas Unidades", but only "Casas": the gender of a condominium's own word is unknown. */
+const withPossessive = (possessive: string, key: LabelKey, defaultLabel: string) => (condo: Condo) => {
+  const name = customLabel(key)(condo);
+  return name === defaultLabel ? `${possessive} ${name}` : name;
 };
 
 export const features = {
@@ -133,8 +133,16 @@ export const features = {
     icon: starOutline,
     page: 'CondoRatingLocalPage',
   },
-  ownUnits: { name: own('Minhas', 'residence', 'Unidades'), icon: homeOutline, page: 'ResidencePage' },
-  ownCondos: { name: own('Meus', 'condo', 'Condomínios'), icon: businessOutline, page: 'CondoListPage' },
+  ownUnits: {
+    name: withPossessive('Minhas', 'residence', 'Unidades'),
+    icon: homeOutline,
+    page: 'ResidencePage',
+  },
+  ownCondos: {
+    name: withPossessive('Meus', 'condo', 'Condomínios'),
+    icon: businessOutline,
+    page: 'CondoListPage',
+  },
   gateChat: { name: 'Mensagens à portaria', icon: chatbubblesOutline, page: 'GateChatListPage' },
   accessDevices: {
     name: 'Dispositivos de acesso',
@@ -150,9 +158,9 @@ export const features = {
     page: 'VotingOccurrencePage',
   },
   people: { name: 'Usuários', icon: peopleOutline, page: 'CondoResidentsPage' },
-  units: { name: called('residence'), icon: homeOutline, page: 'CondoResidencesPage' },
+  units: { name: customLabel('residence'), icon: homeOutline, page: 'CondoResidencesPage' },
   condo: {
-    name: called('condo', { plural: false }),
+    name: customLabel('condo', { plural: false }),
     icon: businessOutline,
     page: 'CondoAdminPage',
   },
@@ -189,13 +197,13 @@ export const features = {
   vehicles: { name: 'Veículos', icon: carOutline, page: 'CondoVehiclesPage' },
   pets: { name: 'Pets', icon: pawOutline, page: 'CondoPetsPage' },
   dependents: {
-    name: called('dependent'),
+    name: customLabel('dependent'),
     icon: bodyOutline,
     page: 'CondoDependentsPage',
     when: ({ condo }) => !condo.isBusinessCondo(),
   },
   employees: {
-    name: called('dependent', { otherwise: 'funcionários' }),
+    name: customLabel('dependent', { otherwise: 'funcionários' }),
     icon: briefcaseOutline,
     page: 'CondoDependentsPage',
     when: ({ condo }) => condo.isBusinessCondo(),

@@ -2,7 +2,7 @@ import type { Condo } from '../../models/condo';
 import { mayOpenPage } from '../../navigation/page-access';
 import type { PageName } from '../../navigation/page-table';
 import { foldAccents } from '../../util/accents';
-import { called, features, HomeFeature, isOffered, nameOf } from './features';
+import { customLabel, features, HomeFeature, isOffered, nameOf } from './features';
 import type { Viewer } from './viewer';
 
 /** A page that the search finds by its name and by other words for it. */
@@ -13,9 +13,11 @@ export interface GlobalSearchFeature {
   readonly tags: readonly string[];
 }
 
-type SearchRow = HomeFeature & { readonly tags: readonly string[] | ((condo: Condo) => readonly string[]) };
+type SearchableFeature = HomeFeature & {
+  readonly tags: readonly string[] | ((condo: Condo) => readonly string[]);
+};
 
-const residentFeatures: readonly SearchRow[] = [
+const residentFeatures: readonly SearchableFeature[] = [
   { ...features.accessQrCode, tags: ['qr', 'code', 'acesso'] },
   { ...features.accessScanner, tags: ['qr', 'code', 'acesso', 'ler'] },
   { ...features.virtualKeys, tags: ['chave', 'virtual'] },
@@ -40,13 +42,13 @@ const residentFeatures: readonly SearchRow[] = [
   { ...features.ownCondos, tags: ['meu', 'meus', 'condomínio', 'condomínios'] },
 ];
 
-const managerFeatures: readonly SearchRow[] = [
+const managerFeatures: readonly SearchableFeature[] = [
   { ...features.newNotice, tags: ['avisos', 'avisar', 'criar', 'adicionar'] },
   { ...features.newReport, tags: ['ocorrencias', 'criar', 'adicionar'] },
   { ...features.newVoting, tags: ['enquetes', 'perguntas', 'criar', 'adicionar'] },
   {
     ...features.people,
-    name: called('resident'),
+    name: customLabel('resident'),
     tags: ['condôminos', 'moradores', 'morador', 'pessoas', 'usuarios'],
   },
   { ...features.units, tags: ['residencias', 'casas', 'apartamentos'] },
@@ -58,7 +60,7 @@ const managerFeatures: readonly SearchRow[] = [
   { ...features.partners, tags: ['parceiros', 'parceiro'] },
 ];
 
-/** What the person typed or said, in any of its words: "lista de condôminos" finds them too. */
+/** The features that match at least one word of the term, so that "lista de condôminos" finds "Condôminos". */
 export function findFeatures(searchTerm: string, viewer: Viewer): GlobalSearchFeature[] {
   const words = searchTerm.split(' ').map(foldAccents);
   return allFeatures(viewer)
@@ -70,13 +72,13 @@ export function findFeatures(searchTerm: string, viewer: Viewer): GlobalSearchFe
 }
 
 function allFeatures(viewer: Viewer): GlobalSearchFeature[] {
-  const rows = viewer.user.isManager() ? [...residentFeatures, ...managerFeatures] : residentFeatures;
-  return rows
-    .filter(row => isOffered(row, viewer) && mayOpenPage(row.page, viewer))
-    .map(({ icon, page, tags, ...row }) => ({
-      icon,
-      page,
-      name: nameOf(row, viewer),
-      tags: typeof tags === 'function' ? tags(viewer.condo) : tags,
+  const all = viewer.user.isManager() ? [...residentFeatures, ...managerFeatures] : residentFeatures;
+  return all
+    .filter(feature => isOffered(feature, viewer) && mayOpenPage(feature.page, viewer))
+    .map(feature => ({
+      icon: feature.icon,
+      page: feature.page,
+      name: nameOf(feature, viewer),
+      tags: typeof feature.tags === 'function' ? feature.tags(viewer.condo) : feature.tags,
     }));
 }

@@ -11,7 +11,7 @@ import { listen } from '../../platform/speech';
 import { findFeatures } from './global-search-features';
 import { currentViewer } from './viewer';
 
-/** Finds the app's pages by a few words, typed or said. */
+/** Finds pages of the app by words that are typed or spoken. */
 @Component({
   selector: 'global-search',
   templateUrl: './global-search.html',
@@ -51,7 +51,7 @@ export class GlobalSearchComponent {
   protected async listen() {
     if (this.isListening()) return;
     this.isListening.set(true);
-    // A failure leaves the field as it is: there is always the keyboard.
+    // A failure isn't told and leaves the field as it is: the user can still type.
     const phrases = await listen('Fale a opção que procura...').catch(() => []);
     this.isListening.set(false);
     if (!phrases) await this.dialogs.toast('Reconhecimento de voz negado');

@@ -6,6 +6,6 @@ import { v2 } from '../../services/http/path';
 export class HardwareEventService {
   private readonly http = inject(HttpService);
 
-  /** Tells the condominium that somebody there is in danger. */
+  /** Raises the alarm: somebody in the condominium is in danger. */
   readonly createPanic = (condo: string) => this.http.post(v2`panics/${condo}`, {});
 }

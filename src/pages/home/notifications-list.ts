@@ -11,7 +11,7 @@ import { PageNavigator } from '../../navigation/page-navigator';
 import { NotificationService, WITH_SUBJECT } from '../../services/notification.service';
 import { PushNotificationService } from '../../services/push-notification.service';
 
-/** The bell: how much is unread, and the list behind it. */
+/** The bell in the dashboard's bar, with the number of unread notifications. A tap opens their list. */
 @Component({
   selector: 'notifications-list',
   imports: [IonBadge, IonButton, IonIcon],
@@ -53,7 +53,7 @@ export class NotificationsListComponent {
     effect(() =>
       this.unread()
         .filter(({ isPush }) => isPush)
-        .forEach(pushed => this.list(pushed)),
+        .forEach(pushed => this.addToList(pushed)),
     );
   }
 
@@ -77,12 +77,13 @@ export class NotificationsListComponent {
       failure: { toast: 'Não foi possível ler as notificações', duration: 3000 },
     });
     if (!done) return;
-    for (const each of this.notifications.items()) this.notifications.change(each, { read: true });
+    for (const notification of this.notifications.items())
+      this.notifications.change(notification, { read: true });
     this.push.clearNotifications();
   }
 
-  /** What the bell announces can be found behind it. */
-  private list(pushed: Notification) {
+  /** The bell counts a pushed notification at once, so its list must hold it too. */
+  private addToList(pushed: Notification) {
     if (!this.notifications.items().some(({ _id }) => _id === pushed._id)) this.notifications.add(pushed);
   }
 }

@@ -9,14 +9,14 @@ import { thisPage } from '../../navigation/this-page';
 import { PushNotificationService } from '../../services/push-notification.service';
 import { formatDate } from '../../util/dates';
 
-/** What the service has told the person. Hands back the notification that was tapped, or that all are to be read. */
+/** The user's notifications. Closes with the one that was tapped, or with 'ALL' to mark all as read. */
 @Component({
   selector: 'notifications-popover',
   templateUrl: './notifications.page.html',
   imports: [listPage],
 })
 export class NotificationsPopover {
-  /** The bell's own list: what loads here is there the next time. */
+  /** The list belongs to the bell, so that the pages loaded here are still there the next time. */
   readonly notifications = input.required<PagedList<Notification>>();
   readonly page = thisPage<Notification | 'ALL'>();
 
@@ -28,11 +28,11 @@ export class NotificationsPopover {
   protected readonly icons = { checkboxOutline, notificationsOutline, settingsOutline };
 
   protected async askToReadAllNotifications() {
-    const sure = await this.dialogs.confirm({
+    const confirmed = await this.dialogs.confirm({
       title: 'Ler todas notificações',
       message: 'Você deseja realmente marcar todas notificações como lidas?',
     });
-    if (sure) await this.page.close('ALL');
+    if (confirmed) await this.page.close('ALL');
   }
 
   protected closeIfEmpty({ target }: Event) {

@@ -1,23 +1,25 @@
-import type { Notification, NotificationType } from '../../models/notification';
-import type { PushNotificationService } from '../../services/push-notification.service';
+import type { NotificationType } from '../../models/notification';
 
-export type Hub = Pick<
-  PushNotificationService,
+/** The lists of unread notifications that `PushNotificationService` keeps for the condominium. */
+export type UnreadList =
   | 'feedNotifications'
   | 'gateNotifications'
   | 'condoResidentsNotifications'
   | 'condoResidencesNotifications'
   | 'reservationNotifications'
   | 'residenceNotifications'
-  | 'advertisesNotifications'
->;
+  | 'advertisesNotifications';
 
-export interface News {
-  /** The list of the hub that holds what a tile of this type counts. */
-  readonly counts?: keyof Hub;
-  /** What it counts of that list. Without them: what is about an occurrence of the tile's type. */
-  readonly events?: readonly NotificationType[];
-  /** What leads here without being counted here. */
+/** Which notifications belong to a tile. */
+export interface TileNotifications {
+  /** The list that the tile's badge counts from. Without one, the tile has no badge. */
+  readonly unreadList?: UnreadList;
+  /**
+   * The notification types that the badge counts. A tap on such a notification opens the tile. Tiles of occurrences have
+   * none: their notifications are those about an occurrence of the tile's own type.
+   */
+  readonly notificationTypes?: readonly NotificationType[];
+  /** Types that open the tile when tapped, but are not counted in its badge. */
   readonly alsoOpenedBy?: readonly string[];
 }
 
@@ -29,51 +31,50 @@ const STAFF_CHANGES: readonly NotificationType[] = [
   'USER-REMOVED-CONDO-GATEKEEPER',
 ];
 
-/** What tiles deal with. A type stands on one tile only, unless each of its tiles has a badge of its own. */
-export const NEWS = {
-  PRIVATE: { counts: 'feedNotifications' },
-  ADVICE: { counts: 'feedNotifications' },
-  VOTING: { counts: 'feedNotifications', alsoOpenedBy: ['VOTING'] },
-  GATE: { counts: 'gateNotifications' },
+/** The types of tiles that deal with notifications. Give a type to several tiles only if each of them is to have a badge. */
+export const TILE_TYPES = {
+  PRIVATE: { unreadList: 'feedNotifications' },
+  ADVICE: { unreadList: 'feedNotifications' },
+  VOTING: { unreadList: 'feedNotifications', alsoOpenedBy: ['VOTING'] },
+  GATE: { unreadList: 'gateNotifications' },
+
   'CONDO-RESIDENTS-NOTIFICATIONS': {
-    counts: 'condoResidentsNotifications',
-    events: ['USER-NEW-CONDO-REQUESTER', 'USER-NEW-CONDO-USER', 'USER-REMOVED'],
+    unreadList: 'condoResidentsNotifications',
+    notificationTypes: ['USER-NEW-CONDO-REQUESTER', 'USER-NEW-CONDO-USER', 'USER-REMOVED'],
     alsoOpenedBy: [...STAFF_CHANGES, 'USER-APPROVED'],
   },
-  'MY-CONDO-NOTIFICATIONS': { counts: 'condoResidentsNotifications', events: STAFF_CHANGES },
+  'MY-CONDO-NOTIFICATIONS': {
+    unreadList: 'condoResidentsNotifications',
+    notificationTypes: STAFF_CHANGES,
+  },
   'CONDO-RESIDENCES-NOTIFICATIONS': {
-    counts: 'condoResidencesNotifications',
-    events: ['USER-NEW-RESIDENCE-REQUESTER', 'USER-NEW-RESIDENCE-USER', 'USER-NEW-RESIDENCE-VOTER'],
+    unreadList: 'condoResidencesNotifications',
+    notificationTypes: [
+      'USER-NEW-RESIDENCE-REQUESTER',
+      'USER-NEW-RESIDENCE-USER',
+      'USER-NEW-RESIDENCE-VOTER',
+    ],
   },
   'USER-RESIDENCES-NOTIFICATIONS': {
-    counts: 'residenceNotifications',
-    events: ['USER-NEW-RESIDENCE-REQUESTER', 'USER-NEW-RESIDENCE-USER', 'USER-NEW-RESIDENCE-VOTER'],
+    unreadList: 'residenceNotifications',
+    notificationTypes: [
+      'USER-NEW-RESIDENCE-REQUESTER',
+      'USER-NEW-RESIDENCE-USER',
+      'USER-NEW-RESIDENCE-VOTER',
+    ],
   },
   'CONDO-RESERVATION-NOTIFICATIONS': {
-    counts: 'reservationNotifications',
-    events: ['RESERVATION-CREATED', 'RESERVATION-CANCELED'],
+    unreadList: 'reservationNotifications',
+    notificationTypes: ['RESERVATION-CREATED', 'RESERVATION-CANCELED'],
   },
   'USER-RESERVATION-NOTIFICATIONS': {
-    counts: 'reservationNotifications',
-    events: ['RESERVATION-APPROVED', 'RESERVATION-REJECTED'],
+    unreadList: 'reservationNotifications',
+    notificationTypes: ['RESERVATION-APPROVED', 'RESERVATION-REJECTED'],
   },
-  'ADVERTISE-NEW': { counts: 'advertisesNotifications', events: ['ADVERTISE-NEW'] },
-  'MAINTENANCE-TICKETS': { events: [], alsoOpenedBy: ['MAINTENANCE-TICKET-NEW'] },
-  'OPEN-URL': { events: [] },
-} satisfies Record<string, News>;
+  'ADVERTISE-NEW': { unreadList: 'advertisesNotifications', notificationTypes: ['ADVERTISE-NEW'] },
+  'MAINTENANCE-TICKETS': { alsoOpenedBy: ['MAINTENANCE-TICKET-NEW'] },
+  /** Opened by notifications that no other tile deals with. */
+  'OPEN-URL': {},
+} satisfies Record<string, TileNotifications>;
 
-/** By what a tile finds its notifications. */
-export interface TileNews {
-  readonly type?: keyof typeof NEWS;
-  /** Of gate occurrences. */
-  readonly subType?: 'ACCESS' | 'DELIVERY';
-}
-
-/** Whether the notification is of the kind that the tile's page deals with. */
-export function matches({ type, subType }: TileNews, { type: event, occurrence }: Notification): boolean {
-  if (!type) return false;
-  const { events }: News = NEWS[type];
-  if (events) return events.some(each => each === event);
-  if (subType) return !!occurrence?.isGateType() && occurrence.subType === subType;
-  return occurrence?.type === type;
-}
+export type TileType = keyof typeof TILE_TYPES;

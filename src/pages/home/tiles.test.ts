@@ -4,7 +4,7 @@ import { Notification } from '../../models/notification';
 import { User } from '../../models/user';
 import type { BuildSettings } from '../../services/build-settings';
 import { findFeatures } from './global-search-features';
-import { badgesOf, destinationOf, unreachable } from './tile-notifications';
+import { destinationOf, notificationsWithoutTile, unreadByTile } from './tile-notifications';
 import { sectionsOf } from './tiles';
 import type { Viewer } from './viewer';
 
@@ -49,7 +49,7 @@ describe('the sections', () => {
     ['condosJanitor', 'Zeladoria, Configurações'],
     ['condosRequester', 'Configurações'],
   ])('for %s', (roles, titles) => {
-    const shown = Object.values(sectionsOf(viewer({ roles }))).filter(({ isShown }) => isShown);
+    const shown = Object.values(sectionsOf(viewer({ roles }))).filter(({ isVisible }) => isVisible);
     expect(shown.map(({ title }) => title).join(', ')).toBe(titles);
   });
 });
@@ -65,13 +65,43 @@ describe('the tiles', () => {
       'Chave virtual',
       true,
     ],
-    ['nobody needs a unit for them', { user: { residencesUser: [] } }, 'residents', 'Chave virtual', true],
-    ['a unit allows panic events', {}, 'residents', 'Botão de Pânico', true],
-    ['no unit does', { user: { residencesUser: [noPanic] } }, 'residents', 'Botão de Pânico', false],
-    ['staff need no unit for them', { user: { residencesUser: [] } }, 'admin', 'Botão de Pânico', true],
-    ['switched off', { condo: off('advices') }, 'residents', 'Avisos', false],
-    ['chat without panic button', { condo: off('panicButton') }, 'residents', 'Mensagens à portaria', true],
-    ['and at the gate', { condo: off('panicButton') }, 'gate', 'Mensagens à portaria', false],
+    [
+      'without a unit, virtual keys are offered',
+      { user: { residencesUser: [] } },
+      'residents',
+      'Chave virtual',
+      true,
+    ],
+    ['a unit allows the panic button', {}, 'residents', 'Botão de Pânico', true],
+    [
+      'no unit allows the panic button',
+      { user: { residencesUser: [noPanic] } },
+      'residents',
+      'Botão de Pânico',
+      false,
+    ],
+    [
+      'staff need no unit for the panic button',
+      { user: { residencesUser: [] } },
+      'admin',
+      'Botão de Pânico',
+      true,
+    ],
+    ['notices are switched off', { condo: off('advices') }, 'residents', 'Avisos', false],
+    [
+      'the chat without the panic button',
+      { condo: off('panicButton') },
+      'residents',
+      'Mensagens à portaria',
+      true,
+    ],
+    [
+      'the chat at the gate without the panic button',
+      { condo: off('panicButton') },
+      'gate',
+      'Mensagens à portaria',
+      false,
+    ],
     ['finances for the management', {}, 'residents', 'Financeiro', false],
     ['finances for all', { condo: { params: { finance: 'ANYONE' } } }, 'residents', 'Financeiro', true],
     ['offers', { condo: { marketplace: true } }, 'residents', 'Promoções e Benefícios', false],
@@ -85,9 +115,9 @@ describe('the tiles', () => {
     ['partners', {}, 'admin', 'Parceiros', false],
     ['partners of the product', { settings: product }, 'admin', 'Parceiros', true],
     ['sharing the product', { settings: product }, 'config', 'Compartilhar', true],
-    ['our words', {}, 'residents', 'Minhas Unidades', true],
+    ['the default labels', {}, 'residents', 'Minhas Unidades', true],
     [
-      'its own words',
+      'labels of its own',
       { condo: { customLabels: { residence: { singular: 'casa', plural: 'casas' } } } },
       'residents',
       'Casas',
@@ -100,9 +130,9 @@ describe('the tiles', () => {
       'Funcionários',
       true,
     ],
-  ])('%s', (_, setting, section, name, isThere) => {
+  ])('%s', (_, setting, section, name, isOffered) => {
     const names = sectionsOf(viewer(setting))[section].tiles.map(tile => tile.name);
-    expect(names.includes(name)).toBe(isThere);
+    expect(names.includes(name)).toBe(isOffered);
   });
 });
 
@@ -114,9 +144,9 @@ const delivery = about('GATE', { subType: 'DELIVERY', viewers: { residences: ['u
 const othersDelivery = about('GATE', { subType: 'DELIVERY', viewers: { residences: ['u9'] } });
 
 describe('the badges', () => {
-  /** Every list of the hub holds everything: a tile must pick its own. */
-  const hubOf = (notification: Notification) =>
-    new Proxy({} as Parameters<typeof badgesOf>[1], { get: () => () => [notification] });
+  /** Each list of unread notifications holds this one, so that each tile must pick those of its own types. */
+  const everyListWith = (notification: Notification) =>
+    new Proxy({} as Parameters<typeof unreadByTile>[1], { get: () => () => [notification] });
 
   it.each([
     ['condos', about('PRIVATE'), 'Ocorrências (admin)'],
@@ -133,24 +163,25 @@ describe('the badges', () => {
     ['condos', { type: 'RESERVATION-REJECTED' }, 'Reservas (residents)'],
     ['condos', { type: 'ADVERTISE-NEW' }, 'Classificados (residents)'],
     ['condos', { type: 'MAINTENANCE-TICKET-NEW' }, ''],
-    ['condos', { type: 'SOMETHING-OF-TOMORROW', occurrence: 'gone' }, ''],
+    ['condos', { type: 'SOME-FUTURE-TYPE', occurrence: 'gone' }, ''],
   ])('%s, %j: %s', (roles, sent, expected) => {
     const seen = viewer({ roles });
     const sections = sectionsOf(seen);
-    const badges = badgesOf(sections, hubOf(new Notification({ _id: 'n', ...sent })), seen.user);
+    const lists = everyListWith(new Notification({ _id: 'n', ...sent }));
+    const unread = unreadByTile(sections, lists, seen.user);
     const marked = Object.entries(sections).flatMap(([section, { tiles }]) =>
-      tiles.filter(tile => badges.get(tile)?.length).map(({ name }) => `${name} (${section})`),
+      tiles.filter(tile => unread.get(tile)?.length).map(({ name }) => `${name} (${section})`),
     );
     expect(marked.join(', ')).toBe(expected);
   });
 
-  it('gives up what no tile leads to', () => {
+  it('finds the notifications about occurrences that have no tile', () => {
     const feed = [about('PUBLIC'), about('ADVICE'), about('VOTING'), about('GATE', { subType: 'NOISE' })];
-    const lost = unreachable(
+    const unreadable = notificationsWithoutTile(
       sectionsOf(viewer({ condo: off('voting') })),
       feed.map(sent => new Notification(sent)),
     );
-    expect(lost.map(({ occurrence }) => occurrence?.type)).toEqual(['PUBLIC', 'VOTING']);
+    expect(unreadable.map(({ occurrence }) => occurrence?.type)).toEqual(['PUBLIC', 'VOTING']);
   });
 });
 

@@ -11,36 +11,40 @@ import {
 } from 'ionicons/icons';
 import type { User } from '../../models/user';
 import { isProductBuild } from '../../services/build-settings';
-import { called, Condition, features, HomeFeature, isOffered, nameOf } from './features';
-import type { TileNews } from './tile-types';
+import { Condition, customLabel, features, HomeFeature, isOffered, nameOf } from './features';
+import type { TileType } from './tile-types';
 import type { Viewer } from './viewer';
 
-/** What a tile does that opens no page of its own. */
+/** What a tile does that doesn't simply open a page. */
 export type TileAction = 'panic' | 'offers' | 'profile' | 'share' | 'leave';
 
-interface TileLook extends Condition, TileNews {
+interface TileBase extends Condition {
+  /** Decides which notifications its badge counts, and which open it. */
+  readonly type?: TileType;
+  /** Of the gate occurrences that a tile of type "GATE" deals with. */
+  readonly subType?: 'ACCESS' | 'DELIVERY';
   readonly icon: string;
   /** Drawn small over the icon: a plus where something is created. */
   readonly subIcon?: string;
 }
 
-type PageTile = TileLook & Pick<HomeFeature, 'name' | 'page'> & { readonly action?: undefined };
-type ActionTile = TileLook & {
+type PageTile = TileBase & Pick<HomeFeature, 'name' | 'page'> & { readonly action?: undefined };
+type ActionTile = TileBase & {
   readonly name: string;
   readonly action: TileAction;
   readonly page?: undefined;
 };
-type TileRow = PageTile | ActionTile;
+type TileDefinition = PageTile | ActionTile;
 
-/** A tile as one person sees it. */
-export type DashboardTile = TileRow & { readonly name: string };
+/** A tile with the name that it has in the condominium. */
+export type DashboardTile = TileDefinition & { readonly name: string };
 
 const panic: ActionTile = { name: 'Botão de Pânico', icon: warning, action: 'panic', feature: 'panicButton' };
 
-const allowsUnit = (right: 'residentCanUseVirtualKey' | 'residentCanUsePanicEvent') => (viewer: Viewer) =>
+const hasUnitWith = (right: 'residentCanUseVirtualKey' | 'residentCanUsePanicEvent') => (viewer: Viewer) =>
   viewer.user.getResidences().some(unit => unit.params?.[right]);
 
-const admin: readonly TileRow[] = [
+const admin: readonly TileDefinition[] = [
   { ...features.newNotice, subIcon: add },
   { ...features.newReport, subIcon: add },
   { ...features.newVoting, subIcon: add },
@@ -56,7 +60,7 @@ const admin: readonly TileRow[] = [
   panic,
 ];
 
-const gate: readonly TileRow[] = [
+const gate: readonly TileDefinition[] = [
   features.gateNotebook,
   { ...features.gateLiberations, type: 'GATE', subType: 'ACCESS' },
   { ...features.gateDeliveries, type: 'GATE', subType: 'DELIVERY' },
@@ -79,7 +83,7 @@ const gate: readonly TileRow[] = [
   { ...features.gateChat, when: ({ condo }) => !condo.isDisabled('panicButton') },
 ];
 
-const janitor: readonly TileRow[] = [
+const janitor: readonly TileDefinition[] = [
   features.scanner,
   features.tickets,
   features.gateDeliveries,
@@ -93,7 +97,7 @@ const janitor: readonly TileRow[] = [
   panic,
 ];
 
-const residents: readonly TileRow[] = [
+const residents: readonly TileDefinition[] = [
   {
     name: 'Promoções e Benefícios',
     icon: basketOutline,
@@ -106,7 +110,7 @@ const residents: readonly TileRow[] = [
   features.accessScanner,
   {
     ...features.virtualKeys,
-    when: viewer => !viewer.user.hasResidence() || allowsUnit('residentCanUseVirtualKey')(viewer),
+    when: viewer => !viewer.user.hasResidence() || hasUnitWith('residentCanUseVirtualKey')(viewer),
   },
   { ...features.liberations, type: 'GATE', subType: 'ACCESS' },
   { ...features.reservations, type: 'USER-RESERVATION-NOTIFICATIONS' },
@@ -126,10 +130,10 @@ const residents: readonly TileRow[] = [
   { ...features.ownCondos, type: 'MY-CONDO-NOTIFICATIONS' },
   features.gateChat,
   features.accessDevices,
-  { ...panic, when: allowsUnit('residentCanUsePanicEvent') },
+  { ...panic, when: hasUnitWith('residentCanUsePanicEvent') },
 ];
 
-const config: readonly TileRow[] = [
+const config: readonly TileDefinition[] = [
   { name: 'Meus dados', icon: personOutline, action: 'profile' },
   { name: 'Configurações', icon: settingsOutline, page: 'SettingsPage' },
   {
@@ -142,43 +146,45 @@ const config: readonly TileRow[] = [
   { name: 'Sair', icon: logOutOutline, action: 'leave' },
 ];
 
-interface SectionRow {
+interface SectionDefinition {
   readonly title: string | ((viewer: Viewer) => string);
-  readonly rows: readonly TileRow[];
+  readonly tiles: readonly TileDefinition[];
   readonly isFor: (user: User) => boolean;
 }
 
 const SECTIONS = {
-  admin: { title: 'Administração', rows: admin, isFor: user => user.isManager() },
-  gate: { title: 'Portaria', rows: gate, isFor: user => user.keepsGate() },
-  janitor: { title: 'Zeladoria', rows: janitor, isFor: user => user.isManager() || user.isJanitor() },
+  admin: { title: 'Administração', tiles: admin, isFor: user => user.isManager() },
+  gate: { title: 'Portaria', tiles: gate, isFor: user => user.keepsGate() },
+  janitor: { title: 'Zeladoria', tiles: janitor, isFor: user => user.isManager() || user.isJanitor() },
   residents: {
     title: ({ user, condo }) => (user.isUser() ? 'Menu' : residentsTitle(condo)),
-    rows: residents,
+    tiles: residents,
     isFor: user => user.isManager() || user.isUser(),
   },
-  config: { title: 'Configurações', rows: config, isFor: () => true },
-} satisfies Record<string, SectionRow>;
+  config: { title: 'Configurações', tiles: config, isFor: () => true },
+} satisfies Record<string, SectionDefinition>;
 
-const residentsTitle = called('resident', { plural: false });
+const residentsTitle = customLabel('resident', { plural: false });
 
 export interface Section {
   readonly title: string;
-  /** The others are kept too: a tapped notification may lead to one of their tiles. */
-  readonly isShown: boolean;
+  /** Hidden sections exist too, because a tapped notification may open one of their tiles. */
+  readonly isVisible: boolean;
   readonly tiles: readonly DashboardTile[];
 }
 
 export type Sections = Readonly<Record<keyof typeof SECTIONS, Section>>;
 
-/** All that the condominium on show offers, section by section in the order of the screen. */
+/** The dashboard's sections, in the order of the screen, with the tiles that the condominium offers. */
 export function sectionsOf(viewer: Viewer): Sections {
-  const sections = Object.entries<SectionRow>(SECTIONS).map(([key, { title, rows, isFor }]) => [
+  const sections = Object.entries<SectionDefinition>(SECTIONS).map(([key, { title, tiles, isFor }]) => [
     key,
     {
       title: typeof title === 'string' ? title : title(viewer),
-      isShown: isFor(viewer.user),
-      tiles: rows.filter(row => isOffered(row, viewer)).map(row => ({ ...row, name: nameOf(row, viewer) })),
+      isVisible: isFor(viewer.user),
+      tiles: tiles
+        .filter(tile => isOffered(tile, viewer))
+        .map(tile => ({ ...tile, name: nameOf(tile, viewer) })),
     },
   ]);
   return Object.fromEntries(sections);

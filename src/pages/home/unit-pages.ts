@@ -8,7 +8,7 @@ const residentsOnly = (condo: Condo): AlertOptions => ({
   message: `Somente ${condo.label('resident', { plural: true })} com residência podem executar esta ação.\nClique em selecionar para escolher sua residência`,
 });
 
-/** The pages that tiles open only for people with a unit, and what the others are told. */
+/** The pages that tiles open only for people with a unit, each with the alert that everybody else gets. */
 export const UNIT_PAGES: Partial<Record<PageName, (condo: Condo) => AlertOptions>> = {
   AccessLiberationPage: residentsOnly,
   MyReservationsPage: residentsOnly,

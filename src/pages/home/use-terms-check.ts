@@ -5,7 +5,7 @@ import { PageNavigator } from '../../navigation/page-navigator';
 import { SessionFlow } from '../../navigation/session-flow';
 import { AcceptedTermsService, UseTerms, UseTermsService } from '../../services/terms.service';
 
-/** Asks whoever hasn't accepted the terms in force to do so, or to leave. Provided by the page that asks. */
+/** Asks users who haven't accepted the current terms of use to accept them or to log out. Provided by the page that asks. */
 @Injectable()
 export class UseTermsCheck {
   private readonly terms = inject(UseTermsService);
@@ -15,7 +15,7 @@ export class UseTermsCheck {
   private readonly sessionFlow = inject(SessionFlow);
   private readonly loads = new LatestLoad({ retries: 3 });
 
-  /** Without an answer from the service nobody is held up. */
+  /** When the service doesn't answer, the user isn't asked. */
   async run(): Promise<void> {
     const missing = await this.missingTerms().catch(() => undefined);
     if (missing) await this.showUseTermsAlert(missing);

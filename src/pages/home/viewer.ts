@@ -4,14 +4,14 @@ import type { User } from '../../models/user';
 import { BUILD_SETTINGS, type BuildSettings } from '../../services/build-settings';
 import { SessionService } from '../../services/session.service';
 
-/** Who looks at which condominium, in which build of the app: all that decides what is offered. */
+/** The user, the condominium and the build of the app: together they decide which features the dashboard offers. */
 export interface Viewer {
   readonly user: User;
   readonly condo: Condo;
   readonly settings: BuildSettings;
 }
 
-/** Follows the current user; nobody after signing out. */
+/** Follows the current user. Undefined after logging out. */
 export function currentViewer(): Signal<Viewer | undefined> {
   const session = inject(SessionService);
   const settings = inject(BUILD_SETTINGS);
