@@ -4,21 +4,21 @@ import { checkmark, eye } from 'ionicons/icons';
 import { Here } from '../../navigation/here';
 import { ChatMessage } from './chat-message';
 
-/** One message, under the one that it answers. The reader's own stand at the right. */
+/** One message, below the one that it answers. The user's own messages are on the right. */
 @Component({
   selector: 'chat-bubble',
   imports: [IonIcon],
   templateUrl: './chat-bubble.html',
   styleUrl: './chat-bubble.css',
-  host: { '[class]': 'message().isFrom(here.user()) ? "me" : aside() ? "other" : "receiver"' },
+  host: { '[class]': 'message().isFrom(here.user()) ? "me" : fromColleague() ? "other" : "receiver"' },
 })
 export class ChatBubble {
   readonly message = input.required<ChatMessage>();
-  /** A colleague has written it, not the other side. */
-  readonly aside = input(false);
-  /** Only its words: author, time and readers are told elsewhere. */
-  readonly bare = input(false, { transform: booleanAttribute });
-  /** The answered message is shown whole. */
+  /** Written by a colleague at the gate, not by the resident. */
+  readonly fromColleague = input(false);
+  /** Without author, time and readers, for a page that shows them elsewhere. */
+  readonly textOnly = input(false, { transform: booleanAttribute });
+  /** The answered message is shown in full. */
   readonly expanded = model(false);
   readonly tap = output();
 

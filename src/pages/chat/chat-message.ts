@@ -4,7 +4,7 @@ import { changed, nested, nestedList, reply, sameId, text, without } from '../..
 import { User } from '../../models/user';
 import { formatDate } from '../../util/dates';
 
-/** What somebody wrote in a room. */
+/** A message in a chat room. */
 export class ChatMessage {
   readonly _id: string;
   readonly condo: Condo | null;
@@ -37,17 +37,17 @@ export class ChatMessage {
     return sameId(this.createdBy, user);
   }
 
-  /** The author, as `viewer` reads it. */
+  /** The author's name, or "Você" for the author. */
   authorFor(viewer: User): string {
     return this.isFrom(viewer) ? 'Você' : (this.createdBy?.fullName.trim() ?? '');
   }
 
-  /** Nobody needs telling that they have read it themselves. */
+  /** Who has read it, without the viewer. */
   readersFor(viewer: User): User[] {
     return without(this.readBy, viewer);
   }
 
-  /** The same record where the reader is its author, or known already. */
+  /** Unchanged if the reader is its author or listed already. */
   withReader(reader: User): ChatMessage {
     const isKnown = this.isFrom(reader) || this.readBy.some(known => sameId(known, reader));
     return isKnown ? this : changed<ChatMessage>(this, { readBy: [...this.readBy, reader] });

@@ -23,16 +23,16 @@ import { OpenRoom } from './open-room';
 import { isChatAgent } from './sides';
 import { SlidingRow } from './sliding-row';
 
-/** A resident and the gate talk. */
+/** A chat between a resident and the gate. */
 @Component({
   selector: 'gate-chat-room-page',
   templateUrl: './chat-room.page.html',
   styleUrl: './chat-room.page.css',
   imports: [listPage, ChatBubble, Seen, SlidingRow, WritingBox],
-  host: { '(document:visibilitychange)': 'catchUp()' },
+  host: { '(document:visibilitychange)': 'readIfAtEnd()' },
 })
 export class GateChatRoomPage {
-  /** Its identifier is enough. Without it, the room is that of `residence` and `user`. */
+  /** Only its identifier is needed. Without a room, that of `residence` and `user` is opened. */
   readonly chatRoom = input<ChatRoom | null>();
   readonly residence = input<Unit>();
   readonly user = input<User>();
@@ -57,9 +57,9 @@ export class GateChatRoomPage {
     residence: this.residence,
     user: this.user,
     arrived: messages => {
-      this.latest.set(messages);
-      if (this.endIsSeen) this.follow();
-      else this.unseen.update(unseen => unseen + messages.length);
+      this.newest.set(messages);
+      if (this.isAtEnd) this.scrollToNewest();
+      else this.unreadCount.update(count => count + messages.length);
     },
   });
   protected readonly isAgent = computed(() => isChatAgent(this.here.user()));
@@ -72,29 +72,30 @@ export class GateChatRoomPage {
 
   protected readonly draft = signal('');
   protected readonly replyTo = signal<ChatMessage | undefined>(undefined);
-  /** The one message whose quote is shown whole. */
+  /** The identifier of the message whose quote is shown in full. */
   protected readonly expanded = signal('');
-  /** What came last is read out to those who don't see it. */
-  protected readonly latest = signal<readonly ChatMessage[]>([]);
-  /** How many have come while the person was reading older ones. */
-  protected readonly unseen = signal(0);
-  private endIsSeen = true;
+  /** For screen readers, which read new messages aloud. */
+  protected readonly newest = signal<readonly ChatMessage[]>([]);
+  /** How many messages have arrived while the user was reading older ones. */
+  protected readonly unreadCount = signal(0);
+  private isAtEnd = true;
 
   ionViewDidEnter() {
     void this.box().focus();
   }
 
-  protected seeEnd(isSeen: boolean) {
-    const isBack = isSeen && !this.endIsSeen;
-    this.endIsSeen = isSeen;
-    if (!isBack) return;
-    this.unseen.set(0);
+  /** The end of the conversation has been scrolled into view or out of it. */
+  protected onEndSeen(isAtEnd: boolean) {
+    const hasReturned = isAtEnd && !this.isAtEnd;
+    this.isAtEnd = isAtEnd;
+    if (!hasReturned) return;
+    this.unreadCount.set(0);
     this.room.readAllMessages();
   }
 
-  /** What came while the app was put away is seen only now. */
-  protected catchUp() {
-    if (this.endIsSeen) this.follow();
+  /** The app is back from the background, where it doesn't mark messages as read. */
+  protected readIfAtEnd() {
+    if (this.isAtEnd) this.scrollToNewest();
   }
 
   protected async sendMessage() {
@@ -105,8 +106,9 @@ export class GateChatRoomPage {
   protected async send(text: string) {
     const answered = this.replyTo();
     if (!(await this.room.send(text, answered))) return false;
-    this.replyTo.update(now => (now === answered ? undefined : now));
-    this.follow();
+    // The user may have chosen another message to answer meanwhile.
+    if (this.replyTo() === answered) this.replyTo.set(undefined);
+    this.scrollToNewest();
     return true;
   }
 
@@ -129,8 +131,7 @@ export class GateChatRoomPage {
     void this.dialogs.showActions(options, undefined, 'Fechar');
   }
 
-  /** Stays with the newest message. */
-  private follow() {
+  private scrollToNewest() {
     void this.frame().scrollToBottom();
     this.room.readAllMessages();
   }

@@ -8,28 +8,30 @@ import * as parser from './json-packets';
 export type ChatConnectionStatus = 'CONNECTING' | 'CONNECTED' | 'RECONNECTING' | 'DISCONNECTED';
 
 interface Listener {
-  /** Messages may have been sent that this connection has not brought. */
-  missed(): void;
-  heard(event: string, data: unknown): void;
+  /** Messages may have been sent that the socket didn't receive. Called after connecting, and after the token check. */
+  mayHaveMissed(): void;
+  received(event: string, data: unknown): void;
 }
 
-/** The server sends nothing before it has checked the token, and doesn't say when it has. */
+/**
+ * Milliseconds that the server gets to check the token. It sends no events before that, and doesn't say when it is done.
+ */
 const TOKEN_CHECK = 2000;
 
-/** A room's own connection to the chat server. Create it as a field of the page: it ends with the page. */
+/** A connection to the chat server, for one page. Create it as a field of the page: it closes when the page is destroyed. */
 export class ChatSocket {
   private readonly address = inject(BUILD_SETTINGS).socketUrl;
   private readonly credentials = inject(Credentials);
   private readonly state = signal<ChatConnectionStatus>('DISCONNECTED');
   readonly status = this.state.asReadonly();
   private socket?: SocketIOClient.Socket;
-  private check?: ReturnType<typeof setTimeout>;
+  private tokenCheck?: ReturnType<typeof setTimeout>;
 
   constructor(private readonly listener: Listener) {
     inject(DestroyRef).onDestroy(() => this.close());
   }
 
-  /** A lost connection comes back by itself; one that the server has ended only through this. */
+  /** Connects. A lost connection is restored by itself. If the server has closed it, call this again. */
   open() {
     this.close();
     this.state.set('CONNECTING');
@@ -41,7 +43,7 @@ export class ChatSocket {
       parser,
     };
     const socket = (this.socket = io(this.address, settings));
-    let isLetIn = false;
+    let isAuthenticated = false;
     socket.on('unauthorized', () => {
       this.close();
       this.state.set('DISCONNECTED');
@@ -49,24 +51,24 @@ export class ChatSocket {
     socket.on('connect', () => {
       socket.emit('authentication', { accessToken: this.credentials.token });
       this.state.set('CONNECTED');
-      isLetIn = false;
-      this.listener.missed();
-      clearTimeout(this.check);
-      this.check = setTimeout(() => isLetIn || this.listener.missed(), TOKEN_CHECK);
+      isAuthenticated = false;
+      this.listener.mayHaveMissed();
+      clearTimeout(this.tokenCheck);
+      this.tokenCheck = setTimeout(() => isAuthenticated || this.listener.mayHaveMissed(), TOKEN_CHECK);
     });
     socket.on('disconnect', () => this.state.set('DISCONNECTED'));
     socket.on('reconnecting', () => this.state.set('RECONNECTING'));
     socket.on('chat', (payload: unknown) => {
-      // The first event shows that the check is over, however long it took.
-      if (!isLetIn) this.listener.missed();
-      isLetIn = true;
+      // The first event shows that the token check is over, even if it took longer than expected.
+      if (!isAuthenticated) this.listener.mayHaveMissed();
+      isAuthenticated = true;
       const { event, data } = reply(payload);
-      this.listener.heard(text(event), data);
+      this.listener.received(text(event), data);
     });
   }
 
   private close() {
-    clearTimeout(this.check);
+    clearTimeout(this.tokenCheck);
     this.socket?.removeAllListeners();
     this.socket?.close();
     this.socket = undefined;

@@ -8,7 +8,7 @@ import { nameAt, pictureAt, unitAt } from '../../services/queries';
 import { buildChatMessage } from './chat-message';
 
 const person = (path: string) => ({ ...nameAt(path), populate: pictureAt() });
-const ANSWERED = {
+const REPLY_TO = {
   path: 'replyTo',
   select: 'createdBy messageBody createdAt',
   populate: person('createdBy'),
@@ -19,7 +19,7 @@ const ROOM = {
   $populate: [unitAt(), person('user')],
 };
 
-/** The rooms between residents and the gate. What is sent here comes back over the socket. */
+/** The chat rooms between residents and the gate. A message that is sent here comes back over the socket. */
 @Injectable({ providedIn: 'root' })
 export class ChatService {
   private readonly http = inject(HttpService);
@@ -32,21 +32,21 @@ export class ChatService {
       buildChatRoom,
     );
 
-  /** One page, newest first; its count is of all messages that are older than `before`. */
+  /** One page, newest first. The count is that of all messages older than `before`. */
   readonly getChatMessages = (condo: string, room: string, before?: string) =>
     this.messages(condo, room, {
       $select: 'condo chatRoom createdBy messageBody replyTo readBy createdAt',
-      $populate: [person('createdBy'), ANSWERED],
+      $populate: [person('createdBy'), REPLY_TO],
       $sort: '-createdAt',
       $limit: 15,
       createdAt: { $lt: before },
     });
 
-  /** With the names and pictures of its readers. */
+  /** One message, with the names and pictures of its readers. */
   async getChatMessage(condo: string, room: string, _id: string) {
     const { items } = await this.messages(condo, room, {
       $select: 'chatRoom createdBy messageBody replyTo readBy createdAt',
-      $populate: [person('readBy'), person('createdBy'), ANSWERED],
+      $populate: [person('readBy'), person('createdBy'), REPLY_TO],
       _id,
     });
     return items.at(0);

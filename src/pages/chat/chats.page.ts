@@ -12,7 +12,7 @@ import { containing, pictureAt } from '../../services/queries';
 import { ResidenceService } from '../../services/residence.service';
 import { isChatAgent } from './sides';
 
-/** Whom to talk to: the gate chooses a unit and one of its people, a resident one of the own units. */
+/** Opens a chat room. The gate chooses a unit and one of its residents, a resident chooses one of their own units. */
 @Component({
   selector: 'gate-chat-list-page',
   templateUrl: './chats.page.html',
@@ -46,20 +46,20 @@ export class GateChatListPage {
         identification: containing(text),
       }),
   });
-  /** By unit, for as long as the page lives. */
+  /** The residents by the identifier of their unit, so that a unit that is opened again needs no request. */
   private readonly people = new Map<string, Loaded<User[]>>();
   protected readonly expanded = signal<{ id: string; people: Loaded<User[]> } | undefined>(undefined);
 
   constructor() {
-    const own = this.here.user().getResidences();
-    if (!this.isAgent() && own.length === 1) this.goToGateChatRoom(own[0]);
+    const units = this.here.user().getResidences();
+    if (!this.isAgent() && units.length === 1) this.goToGateChatRoom(units[0]);
   }
 
-  /** While one is open, a tap on any unit closes it. */
+  /** While a unit is expanded, a tap on any unit only collapses it. */
   protected toggle({ _id: id }: Residence) {
-    const isOneOpen = this.units.items().some(({ _id }) => _id === this.expanded()?.id);
-    if (isOneOpen) return this.expanded.set(undefined);
-    const people = this.people.get(id) ?? runInInjectionContext(this.injector, () => this.peopleOf(id));
+    const isExpandedListed = this.units.items().some(({ _id }) => _id === this.expanded()?.id);
+    if (isExpandedListed) return this.expanded.set(undefined);
+    const people = this.people.get(id) ?? runInInjectionContext(this.injector, () => this.createPeople(id));
     this.people.set(id, people);
     if (!people.value()?.length) void people.load();
     this.expanded.set({ id, people });
@@ -69,7 +69,7 @@ export class GateChatListPage {
     void this.pages.push('GateChatRoomPage', { residence, user });
   }
 
-  private peopleOf(unit: string) {
+  private createPeople(unit: string) {
     const query = { $select: 'firstName lastName', $populate: [pictureAt()] };
     return new Loaded({
       load: async () => (await this.residences.getUsersFromResidence(this.here.condoId, unit, query)).items,

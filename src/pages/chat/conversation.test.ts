@@ -34,7 +34,7 @@ async function open(size: number) {
     talk,
     service,
     arrived,
-    say: () => talk.hear('newMessage', sent(++service.size)),
+    say: () => talk.receive('newMessage', sent(++service.size)),
     shown: () => [...(talk.hasMore() ? ['…'] : []), ...talk.items().map(idOf)].join(' '),
     readers: () => talk.items().map(({ readBy }) => readBy.map(idOf).join('+')),
   };
@@ -79,9 +79,9 @@ describe('after the socket was away', () => {
     const { talk, service, shown, arrived } = await open(2);
     service.size += 2;
     const loading = talk.load();
-    talk.hear('newMessage', sent(3));
+    talk.receive('newMessage', sent(3));
     await loading;
-    talk.hear('newMessage', sent(4));
+    talk.receive('newMessage', sent(4));
     expect([shown(), arrived]).toEqual(['1 2 3 4', ['3', '4']]);
   });
 
@@ -116,7 +116,7 @@ describe('after the socket was away', () => {
   it('keeps a reader that the page does not know yet', async () => {
     const { talk, readers } = await open(1);
     const loading = talk.load();
-    talk.hear('readAllAgentMessages', { chatRoom, readBy: { _id: 'gate' } });
+    talk.receive('readAllAgentMessages', { chatRoom, readBy: { _id: 'gate' } });
     await loading;
     expect(readers()).toEqual(['gate']);
   });
@@ -124,10 +124,10 @@ describe('after the socket was away', () => {
 
 it('counts a reader once, and never on his own messages', async () => {
   const { talk, readers } = await open(3);
-  talk.hear('readUserMessage', { _id: '2', chatRoom, readBy: { _id: 'ana' } });
-  talk.hear('readAgentMessage', { _id: 'not listed', chatRoom, readBy: { _id: 'boss' } });
-  talk.hear('readAllAgentMessages', { chatRoom, readBy: { _id: 'gate' } });
-  talk.hear('readAllAgentMessages', { chatRoom, readBy: { _id: 'gate' } });
+  talk.receive('readUserMessage', { _id: '2', chatRoom, readBy: { _id: 'ana' } });
+  talk.receive('readAgentMessage', { _id: 'not listed', chatRoom, readBy: { _id: 'boss' } });
+  talk.receive('readAllAgentMessages', { chatRoom, readBy: { _id: 'gate' } });
+  talk.receive('readAllAgentMessages', { chatRoom, readBy: { _id: 'gate' } });
   expect(readers()).toEqual(['gate', 'ana', 'gate']);
 });
 
@@ -143,6 +143,6 @@ it.each([
 ])('is not changed by %s with %j', async (event, data) => {
   const { talk, arrived } = await open(2);
   const before = talk.items();
-  talk.hear(event, data);
+  talk.receive(event, data);
   expect([talk.items(), arrived]).toEqual([before, []]);
 });

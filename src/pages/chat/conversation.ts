@@ -11,25 +11,27 @@ import { ChatMessage } from './chat-message';
 interface Settings {
   /** The room's identifier, once it is known. */
   readonly room: () => string | undefined;
-  /** A page of messages, newest first: the newest ones, or those before a moment. */
+  /** Loads a page of messages, newest first: those sent before a time, or the newest of all. */
   readonly load: (before?: string) => Promise<Listed<ChatMessage>>;
-  /** Messages are new to the list since its first page: the socket has brought one, or had missed some. */
+  /** Called with messages that were sent, or missed, since the first page. */
   readonly arrived: (messages: readonly ChatMessage[]) => void;
 }
 
 const READ_EVENTS = ['readUserMessage', 'readAllUserMessages', 'readAgentMessage', 'readAllAgentMessages'];
 
 /**
- * The messages of a room, oldest first, as pages and socket bring them: none missing between two that are listed, and
- * none twice. Create it as a field of the page.
+ * The messages of a room, oldest first. They are loaded in pages, and new ones come over the socket. No message is listed
+ * twice, and none is missing between two that are listed. Create it as a field of the page.
+ *
+ * While the socket is disconnected, messages are missed. So the newest page is loaded again after each connection, and
+ * what the socket brings meanwhile is kept apart: there may be a gap before it.
  */
 export class Conversation implements FramedList<ChatMessage> {
   readonly status = new LoadStatus();
-  /** No message is missing between two of these. */
-  private readonly history = signal<readonly ChatMessage[]>([]);
-  /** What the socket has brought while the newest page is awaited: some may be missing before these. */
-  private readonly recent = signal<readonly ChatMessage[]>([]);
-  readonly items = computed(() => [...this.history(), ...this.recent()]);
+  /** All messages, unless there may be a gap. */
+  private readonly beforeGap = signal<readonly ChatMessage[]>([]);
+  private readonly afterGap = signal<readonly ChatMessage[]>([]);
+  readonly items = computed(() => [...this.beforeGap(), ...this.afterGap()]);
   readonly hasMore = signal(false);
   readonly isEmpty = computed(() => this.status.isSuccess() && !this.items().length);
   readonly isAtEnd = computed(() => !this.hasMore());
@@ -38,9 +40,9 @@ export class Conversation implements FramedList<ChatMessage> {
 
   private readonly loads = new LatestLoad();
   private readonly known = knownErrors();
-  private awaitsNewest = false;
+  private mayHaveGap = false;
+  private hasLoaded = false;
   private olderPage = Promise.resolve();
-  private hasBegun = false;
 
   constructor(private readonly settings: Settings) {}
 
@@ -48,23 +50,24 @@ export class Conversation implements FramedList<ChatMessage> {
     if (this.status.isUntouched()) void this.load();
   }
 
-  /** The newest page: at the start, and whenever the socket may have missed something. */
+  /** Loads the newest page: at the start, and whenever the socket may have missed messages. */
   async load(): Promise<void> {
-    this.awaitsNewest = true;
-    // Somebody has asked for that page: it isn't given up.
+    this.mayHaveGap = true;
+    // A load cancels the one before it, but the user has asked for the older page.
     if (this.status.isInfiniting()) await this.olderPage;
     this.missing = 'first';
     if (this.items().length) this.status.setAsRefreshing();
     else this.status.setAsDownloading();
-    await this.fetch(undefined, (page, hasOlder) => this.joinNewest(page, hasOlder));
+    await this.fetch(undefined, (page, hasOlder) => this.showNewestPage(page, hasOlder));
   }
 
-  /** The page before the oldest message that is listed. */
+  /** Loads the page before the oldest message that is listed. */
   loadMore(): Promise<void> {
     this.missing = 'next';
     this.status.setAsInfiniting();
     this.olderPage = this.fetch(this.items()[0]?.createdAt, (page, hasOlder) => {
-      this.history.update(history => [...missingIn(this.items(), page), ...history]);
+      const older = difference(page, this.items());
+      this.beforeGap.update(messages => [...older, ...messages]);
       this.hasMore.set(hasOlder);
     });
     return this.olderPage;
@@ -74,50 +77,59 @@ export class Conversation implements FramedList<ChatMessage> {
     return this.missing === 'next' ? this.loadMore() : this.load();
   }
 
-  /** An event of the socket. One of another room, or one that lacks what it is about, changes nothing. */
-  hear(event: string, data: unknown) {
+  /** Takes an event of the socket. Events of other rooms and incomplete ones change nothing. */
+  receive(event: string, data: unknown) {
     const { _id, chatRoom, readBy } = reply(data);
     if (!sameId(chatRoom, this.settings.room())) return;
     if (event === 'newMessage') this.add(new ChatMessage(data));
     else if (READ_EVENTS.includes(event) && idOf(readBy)) this.markRead(new User(readBy), _id);
   }
 
-  private joinNewest(page: readonly ChatMessage[], hasOlder: boolean) {
+  /** The newest page closes the gap if it reaches back to the last message before it. */
+  private showNewestPage(page: readonly ChatMessage[], hasOlder: boolean) {
     const listed = this.items();
-    const fresh = missingIn(listed, page);
-    const reachesHistory = page.some(message => sameId(message, this.history().at(-1)));
-    // Otherwise there is a hole between the two. What is older makes way, and comes again with the older pages.
-    const older = reachesHistory ? missingIn(page, this.history()) : [];
-    const newer = missingIn(page, this.recent()).filter(message => !isOlder(message, page[0]));
-    this.history.set([...older, ...page.map(message => withKnownReaders(message, listed)), ...newer]);
-    this.recent.set([]);
-    this.awaitsNewest = false;
+    const lastBeforeGap = this.beforeGap().at(-1);
+    const closesGap = page.some(message => sameId(message, lastBeforeGap));
+    // Otherwise the older messages are removed. They come again with the older pages.
+    const older = closesGap ? difference(this.beforeGap(), page) : [];
+    // The socket may have brought these after the service had put the page together.
+    const newer = difference(this.afterGap(), page).filter(
+      ({ createdAt }) => !page.length || createdAt >= page[0].createdAt,
+    );
+
+    this.beforeGap.set([...older, ...page.map(message => withKnownReaders(message, listed)), ...newer]);
+    this.afterGap.set([]);
+    this.mayHaveGap = false;
     if (!older.length) this.hasMore.set(hasOlder);
-    if (this.hasBegun) this.settings.arrived(fresh);
-    this.hasBegun = true;
+    if (this.hasLoaded) this.settings.arrived(difference(page, listed));
+    this.hasLoaded = true;
   }
 
   private add(message: ChatMessage) {
-    if (!message._id || !missingIn(this.items(), [message]).length) return;
-    const end = this.awaitsNewest ? this.recent : this.history;
-    end.update(messages => [...messages, message]);
+    const isListed = this.items().some(({ _id }) => _id === message._id);
+    if (!message._id || isListed) return;
+    const part = this.mayHaveGap ? this.afterGap : this.beforeGap;
+    part.update(messages => [...messages, message]);
     this.settings.arrived([message]);
   }
 
-  /** One message, or all of them. */
-  private markRead(reader: User, only: unknown) {
-    for (const part of [this.history, this.recent]) {
+  /** Without an identifier, all messages have been read. */
+  private markRead(reader: User, id: unknown) {
+    for (const part of [this.beforeGap, this.afterGap]) {
       part.update(messages =>
-        messages.map(message => (only && message._id !== only ? message : message.withReader(reader))),
+        messages.map(message => (!id || message._id === id ? message.withReader(reader) : message)),
       );
     }
   }
 
-  private async fetch(before: string | undefined, place: (page: ChatMessage[], hasOlder: boolean) => void) {
+  /** Loads a page and shows it, oldest message first. */
+  private async fetch(before: string | undefined, show: (page: ChatMessage[], hasOlder: boolean) => void) {
     try {
-      const page = (await this.loads.run(() => this.settings.load(before)))?.value;
-      if (!page) return;
-      place(page.items.toReversed(), page.items.length < (page.count ?? 0));
+      const loaded = await this.loads.run(() => this.settings.load(before));
+      // Cancelled by a later load.
+      if (!loaded) return;
+      const { items, count } = loaded.value;
+      show(items.toReversed(), items.length < (count ?? 0));
       this.status.setAsSuccess();
     } catch (error) {
       this.known(error);
@@ -126,16 +138,14 @@ export class Conversation implements FramedList<ChatMessage> {
   }
 }
 
-/** Those of the messages that the list does not hold. */
-function missingIn(list: readonly ChatMessage[], messages: readonly ChatMessage[]) {
-  const known = new Set(list.map(idOf));
-  return messages.filter(({ _id }) => !known.has(_id));
+/** The messages that are not among the others. */
+function difference(messages: readonly ChatMessage[], others: readonly ChatMessage[]) {
+  const ids = new Set(others.map(idOf));
+  return messages.filter(({ _id }) => !ids.has(_id));
 }
 
-const isOlder = (one: ChatMessage, other?: ChatMessage) => !!other && one.createdAt < other.createdAt;
-
-/** The socket may have told of a reader since the page left the service. */
-function withKnownReaders(fresh: ChatMessage, listed: readonly ChatMessage[]) {
-  const readers = listed.findLast(({ _id }) => _id === fresh._id)?.readBy ?? [];
-  return readers.reduce((message, reader) => message.withReader(reader), fresh);
+/** The socket may have told of readers that the service didn't know yet when it put the page together. */
+function withKnownReaders(message: ChatMessage, listed: readonly ChatMessage[]): ChatMessage {
+  const known = listed.find(({ _id }) => _id === message._id);
+  return (known?.readBy ?? []).reduce((read, reader) => read.withReader(reader), message);
 }

@@ -1,6 +1,6 @@
 /**
- * How the chat server codes Socket.IO's packets: each is the JSON text of one object. Handed to Socket.IO as its
- * `parser`, here and in the service that stands in for the server.
+ * The chat server encodes each Socket.IO packet as the JSON text of one object. The app and the mock server hand this module
+ * to Socket.IO as its `parser`.
  */
 interface Packet {
   readonly type: number;
@@ -12,10 +12,10 @@ interface Packet {
 const EVENT = 2;
 
 export class Encoder {
-  /** The client waits for the callback, the server takes the result. */
-  encode({ type, nsp, data, id }: Packet, encoded?: (texts: string[]) => void): string[] {
+  /** Socket.IO's client reads the packets from the callback, its server from the result. */
+  encode({ type, nsp, data, id }: Packet, callback?: (packets: string[]) => void): string[] {
     const texts = [JSON.stringify({ type, nsp, data, id })];
-    encoded?.(texts);
+    callback?.(texts);
     return texts;
   }
 }
@@ -32,10 +32,10 @@ export class Decoder {
   }
 
   destroy() {
-    // A packet is one text: nothing is ever half read.
+    // Each packet is one text, so there is never an unfinished one to discard.
   }
 
-  /** What is no packet is passed over. */
+  /** Ignores invalid packets. */
   add(text: string) {
     const packet = read(text);
     if (packet) this.listener?.(packet);

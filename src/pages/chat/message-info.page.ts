@@ -22,7 +22,7 @@ import { ChatService } from './chat.service';
     >
       @if (current.value(); as message) {
         @let readers = message.readersFor(here.user());
-        <chat-bubble bare [message]="message" />
+        <chat-bubble textOnly [message]="message" />
         <page-section heading="Dados de envio">
           <item-row [icon]="icons.personOutline" [heading]="message.authorFor(here.user())" />
           <item-row [icon]="icons.calendarOutline" [heading]="message.sentAt" />
@@ -40,7 +40,7 @@ import { ChatService } from './chat.service';
 })
 export class ChatMessageInfoModal {
   readonly chatMessage = input.required<ChatMessage>();
-  /** The one on show, for a message that does not name its own. */
+  /** The room that the message was opened from. A message from the socket may lack its own. */
   readonly chatRoom = input<ChatRoom>();
 
   protected readonly here = inject(Here);
@@ -49,11 +49,10 @@ export class ChatMessageInfoModal {
   protected readonly icons = { calendarOutline, personOutline };
   protected readonly current = new Loaded({
     load: async () => {
-      const given = this.chatMessage();
-      const condo = idOf(given.condo) || this.here.condoId;
-      return (
-        (await this.chats.getChatMessage(condo, idOf(given.chatRoom ?? this.chatRoom()), given._id)) ?? given
-      );
+      const message = this.chatMessage();
+      const condo = idOf(message.condo) || this.here.condoId;
+      const room = idOf(message.chatRoom ?? this.chatRoom());
+      return (await this.chats.getChatMessage(condo, room, message._id)) ?? message;
     },
   });
 }

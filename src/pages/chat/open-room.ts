@@ -14,31 +14,31 @@ import { Conversation } from './conversation';
 import { isChatAgent } from './sides';
 
 interface Settings {
-  /** The page's inputs: the room, or else whose it is. */
+  /** The page's inputs: the room, or the unit and the resident whose room it is. */
   readonly chatRoom: Signal<ChatRoom | null | undefined>;
   readonly residence: Signal<Unit | undefined>;
   readonly user: Signal<User | undefined>;
-  /** Others have written. */
+  /** Called with new messages of other people. */
   readonly arrived: (messages: readonly ChatMessage[]) => void;
 }
 
-/** A room that is on the screen: its record, its messages, its connection. Create it as a field of the page. */
+/** The room that a page shows: its record, its messages and its connection. Create it as a field of the page. */
 export class OpenRoom {
   private readonly here = inject(Here);
   private readonly chats = inject(ChatService);
   private readonly notifications = inject(NotificationService);
   private readonly actions = inject(Actions);
 
-  private readonly loaded = signal<ChatRoom | undefined>(undefined);
-  readonly record = this.loaded.asReadonly();
-  /** The texts that are on their way. */
+  private readonly loadedRoom = signal<ChatRoom | undefined>(undefined);
+  readonly record = this.loadedRoom.asReadonly();
+  /** The texts that are being sent. */
   private readonly outgoing = signal<readonly string[]>([]);
   readonly isSending = computed(() => this.outgoing().length > 0);
 
   readonly conversation: Conversation = new Conversation({
-    room: () => this.loaded()?._id,
+    room: () => this.loadedRoom()?._id,
     load: async before => {
-      const { _id } = this.loaded() ?? (await this.enter());
+      const { _id } = this.loadedRoom() ?? (await this.loadRoom());
       return this.chats.getChatMessages(this.here.condoId, _id, before);
     },
     arrived: messages => {
@@ -48,11 +48,11 @@ export class OpenRoom {
   });
 
   private readonly socket = new ChatSocket({
-    // While the room is on its way, so is the first page.
-    missed: () => {
-      if (this.loaded() || this.conversation.status.isError()) void this.conversation.load();
+    // While the room is still loading, so is the first page.
+    mayHaveMissed: () => {
+      if (this.loadedRoom() || this.conversation.status.isError()) void this.conversation.load();
     },
-    heard: (event, data) => this.conversation.hear(event, data),
+    received: (event, data) => this.conversation.receive(event, data),
   });
   readonly isDisconnected = computed(() => this.socket.status() === 'DISCONNECTED');
 
@@ -60,18 +60,18 @@ export class OpenRoom {
     this.socket.open();
   }
 
-  /** Also where the socket stays away, the person gets what has been said. */
+  /** Loads the messages too, so that the user sees the new ones even if the socket fails again. */
   reconnect() {
     this.socket.open();
     void this.conversation.load();
   }
 
   /**
-   * Whether the service has it. It enters the list like everybody else's, over the socket. A double tap on a ready-made
-   * answer sends it once.
+   * Answers whether the service has taken the message. It is listed when the socket brings it, like everybody else's. The
+   * same text isn't sent again meanwhile: somebody may tap twice on a suggested message.
    */
   async send(messageBody: string, answered?: ChatMessage): Promise<boolean> {
-    const room = this.loaded();
+    const room = this.loadedRoom();
     if (!room || this.outgoing().includes(messageBody)) return false;
     this.outgoing.update(texts => [...texts, messageBody]);
     const sent = await this.actions.run({
@@ -84,26 +84,27 @@ export class OpenRoom {
         message: 'Não foi possível enviar a mensagem, verifique sua conexão e tente novamente',
       },
     });
-    // Nothing else would show it, and the person would send it again.
+    // Without the socket, only a reload shows the message. Otherwise the user would send it again.
     if (sent && this.socket.status() !== 'CONNECTED') await this.conversation.load();
     this.outgoing.update(texts => texts.filter(text => text !== messageBody));
     return !!sent;
   }
 
-  /** Nobody waits for it or hears of a failure. A phone in a pocket reads nothing. */
+  /** Runs in the background, and doesn't tell failures. */
   readAllMessages() {
-    const room = this.loaded();
+    const room = this.loadedRoom();
+    // Don't mark messages as read while the app is in the background.
     if (!room || document.hidden) return;
     withTimeout(() => this.chats.readAllMessages(this.here.condoId, room._id)).catch(() => undefined);
   }
 
-  private async enter(): Promise<ChatRoom> {
+  private async loadRoom(): Promise<ChatRoom> {
     const { chatRoom, residence, user } = this.settings;
-    const known = chatRoom();
-    const room = await (known
-      ? this.chats.getChatById(this.here.condoId, known._id)
+    const given = chatRoom();
+    const room = await (given
+      ? this.chats.getChatById(this.here.condoId, given._id)
       : this.chats.getOrCreateChatRoom(this.here.condoId, idOf(residence()), idOf(user())));
-    this.loaded.set(room);
+    this.loadedRoom.set(room);
     this.readAllMessages();
     if (!isChatAgent(this.here.user())) this.readAllChatRoomUserNotifications(room);
     return room;

@@ -1,4 +1,4 @@
 import { User } from '../../models/user';
 
-/** Whether somebody speaks for the gate. Everybody else, janitors too, chats as a resident. */
+/** Whether the user answers for the gate. Everybody else chats as a resident, janitors too. */
 export const isChatAgent = (user: User) => user.keepsGate();

@@ -1,8 +1,8 @@
 import { Component, ElementRef, inject, input } from '@angular/core';
 
 /**
- * A row with buttons beside the screen, marked `behind`, which a finger slides in; a tap on one slides them out again.
- * It merely scrolls sideways: thousands of them need no gesture each.
+ * A row that is swiped aside to reveal the buttons marked `behind`. A tap on one hides them again. The row simply scrolls
+ * sideways, because a gesture for each row would be slow with thousands of them.
  */
 @Component({
   selector: 'sliding-row',
@@ -19,7 +19,7 @@ import { Component, ElementRef, inject, input } from '@angular/core';
       scroll-snap-type: x mandatory;
       scrollbar-width: none;
     }
-    /* Read from the right, a row starts with its left side out of sight. */
+    /* From right to left, the row scrolls from its right end, so the buttons are hidden on the left. */
     :host(.left) {
       direction: rtl;
     }
@@ -36,7 +36,7 @@ import { Component, ElementRef, inject, input } from '@angular/core';
   host: { '[class.left]': 'side() === "left"', '(click)': 'close()' },
 })
 export class SlidingRow {
-  /** Where the buttons lie. */
+  /** Where the buttons are revealed. */
   readonly side = input.required<'left' | 'right'>();
 
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
