@@ -20,7 +20,7 @@ import { PageNavigator } from '../../navigation/page-navigator';
 import { ChatBubble } from './chat-bubble';
 import { ChatMessage } from './chat-message';
 import { OpenRoom } from './open-room';
-import { isChatAgent } from './sides';
+import { isChatAgent } from './chat-agent';
 import { SlidingRow } from './sliding-row';
 
 /** A chat between a resident and the gate. */

@@ -10,7 +10,7 @@ import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
 import { containing, pictureAt } from '../../services/queries';
 import { ResidenceService } from '../../services/residence.service';
-import { isChatAgent } from './sides';
+import { isChatAgent } from './chat-agent';
 
 /** Opens a chat room. The gate chooses a unit and one of its residents, a resident chooses one of their own units. */
 @Component({
