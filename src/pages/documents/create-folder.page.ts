@@ -12,7 +12,7 @@ import { thisPage } from '../../navigation/this-page';
 import { ACCESS_LABELS, Folder, FOLDER_COLORS } from './folder';
 import { FolderService } from './folder.service';
 
-/** Creates or changes a folder, and hands it back. */
+/** Creates or edits a folder. Closes with the saved folder. */
 @Component({
   selector: 'app-create-folder',
   templateUrl: './create-folder.page.html',
@@ -38,7 +38,7 @@ import { FolderService } from './folder.service';
   `,
 })
 export class CreateFolderPage {
-  /** Where a new folder is made; without one, at the top level. */
+  /** The folder in which a new one is created. Without it, at the top level. */
   readonly parentFolderId = input<string>();
   readonly folder = input<Folder>();
 
@@ -60,7 +60,7 @@ export class CreateFolderPage {
   protected readonly icons = { folder };
 
   protected async handleFormSubmit() {
-    const before = this.folder();
+    const edited = this.folder();
     const condo = this.here.condoId;
     const { name, access, color } = this.draft().value();
     const body = { name, canAccess: access === 'ADMIN' ? [] : ['USER'], color };
@@ -68,8 +68,8 @@ export class CreateFolderPage {
       loading: 'Salvando...',
       timeoutMs: 30_000,
       send: () =>
-        before
-          ? this.folderService.update(condo, before._id, body)
+        edited
+          ? this.folderService.update(condo, edited._id, body)
           : this.folderService.create(condo, {
               ...body,
               parent: { condo },
@@ -77,6 +77,6 @@ export class CreateFolderPage {
             }),
       failure: { title: 'Ops...', message: 'Não foi possível criar sua pasta, tente novmente' },
     });
-    if (saved) await this.page.close(new Folder({ _id: idOf(saved.result), ...before, ...body }));
+    if (saved) await this.page.close(new Folder({ _id: idOf(saved.result), ...edited, ...body }));
   }
 }

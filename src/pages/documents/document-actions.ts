@@ -16,14 +16,14 @@ import { FileExplorerElement, getFileTypeInfo } from './elements';
 import { Folder } from './folder';
 import { FolderService } from './folder.service';
 
-export const NOT_DONE = {
+export const ACTION_FAILED = {
   title: 'Erro',
   message: 'Não foi possível realizar a ação, verifique sua conexão e tente novamente.',
 };
 
 /**
- * What can be done with a file or a folder, in the list and on its own page alike. No write covers the screen or holds
- * another one up. Create it as a field of the page.
+ * What can be done with a file or a folder, both in the list and on its details page. Writes show no loading overlay, and
+ * several can run at once. Create it as a field of the page.
  */
 export class DocumentActions {
   private readonly here = inject(Here);
@@ -34,42 +34,46 @@ export class DocumentActions {
   private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
-  private readonly reads = new LatestLoad({ timeoutMs: Infinity });
+  private readonly loads = new LatestLoad({ timeoutMs: Infinity });
 
-  /** The first of a file's options. */
-  opening(file: File): MenuAction {
+  /** The menu entry that views or plays a file, or else downloads it. */
+  openAction(file: File): MenuAction {
     const download = { text: 'Fazer download', icon: downloadOutline, callback: () => this.open(file) };
-    return this.viewing(file) ?? download;
+    return this.viewAction(file) ?? download;
   }
 
-  /** For a file that the app itself can show or play. */
-  viewing(file: File): MenuAction | undefined {
+  /** The menu entry for a file that the app itself can show or play. */
+  viewAction(file: File): MenuAction | undefined {
     const { fileType } = getFileTypeInfo(file);
-    const run = () => this.opener.open(file);
-    if (fileType === 'AUDIO' || fileType === 'VIDEO')
-      return { text: 'Reproduzir', icon: playOutline, callback: run };
-    return fileType === 'IMAGE' && file.url
-      ? { text: 'Visualizar', icon: eyeOutline, callback: run }
-      : undefined;
+    const callback = () => this.opener.open(file);
+    if (fileType === 'AUDIO' || fileType === 'VIDEO') {
+      return { text: 'Reproduzir', icon: playOutline, callback };
+    }
+    if (fileType === 'IMAGE' && file.url) return { text: 'Visualizar', icon: eyeOutline, callback };
+    return undefined;
   }
 
-  /** Shows it, or offers to fetch it for another app. */
-  async open(file: File) {
-    const viewing = this.viewing(file);
-    const message = `Deseja baixar o arquivo "${file.name}"?`;
-    if (viewing) await viewing.callback();
-    else if (
-      await this.dialogs.confirm({ title: 'Baixar arquivo', message, yes: 'Baixar', no: 'Agora não' })
-    ) {
-      await this.download(file);
+  /** Views or plays a file, or asks whether to download it. */
+  async open(file: File): Promise<void> {
+    const viewAction = this.viewAction(file);
+    if (viewAction) {
+      await viewAction.callback();
+      return;
     }
+    const confirmed = await this.dialogs.confirm({
+      title: 'Baixar arquivo',
+      message: `Deseja baixar o arquivo "${file.name}"?`,
+      yes: 'Baixar',
+      no: 'Agora não',
+    });
+    if (confirmed) await this.download(file);
   }
 
   download(file: File) {
     return this.opener.download(file, { covers: true });
   }
 
-  /** Answers the file under its new name. */
+  /** Answers the renamed file. */
   async rename(file: File): Promise<File | undefined> {
     const question = { title: 'Renomear arquivo', placeholder: 'Nome do arquivo', value: file.name };
     const name = await this.dialogs.prompt(question);
@@ -87,32 +91,34 @@ export class DocumentActions {
     return renamed && changed(file, { name });
   }
 
-  /** Answers the folder as it was saved. A list doesn't know who may see it, so it is read first. */
-  async edit(shown: Folder): Promise<Folder | undefined> {
+  /** Answers the saved folder. It is loaded first, because a listed folder lacks `canAccess`. */
+  async edit(folder: Folder): Promise<Folder | undefined> {
     const query = { $select: 'name parentFolder color canAccess' };
-    const read = await this.reads
-      .run(() => this.folderService.getById(this.here.condoId, shown._id, query))
-      .catch(() => void this.dialogs.alert(NOT_DONE));
-    const saved = read && (await this.pages.openModal('CreateFolderPage', { folder: read.value }));
-    return saved && changed(shown, { name: saved.name, color: saved.color, canAccess: saved.canAccess });
+    const loaded = await this.loads
+      .run(() => this.folderService.getById(this.here.condoId, folder._id, query))
+      .catch(() => void this.dialogs.alert(ACTION_FAILED));
+    const saved = loaded && (await this.pages.openModal('CreateFolderPage', { folder: loaded.value }));
+    return saved && changed(folder, { name: saved.name, color: saved.color, canAccess: saved.canAccess });
   }
 
-  /** Without a folder to go to, it goes to the top level. Answers whether it has moved. */
-  async move(element: FileExplorerElement, to?: Folder): Promise<boolean> {
+  /** Without a destination, a folder moves to the top level. Answers whether it has moved. */
+  async move(element: FileExplorerElement, destination?: Folder): Promise<boolean> {
     const moved = await this.actions.run({
       alongside: true,
       timeoutMs: 30_000,
       ignoreServiceMessage: true,
       send: () =>
         element instanceof Folder
-          ? this.folderService.update(this.here.condoId, element._id, { parentFolder: to?._id ?? null })
-          : this.files.updateFile(element._id, { folder: to?._id }),
-      failure: NOT_DONE,
+          ? this.folderService.update(this.here.condoId, element._id, {
+              parentFolder: destination?._id ?? null,
+            })
+          : this.files.updateFile(element._id, { folder: destination?._id }),
+      failure: ACTION_FAILED,
     });
     return !!moved;
   }
 
-  /** Asks first. Answers whether it is gone. */
+  /** Asks for confirmation. Answers whether it was deleted. */
   async remove(element: FileExplorerElement): Promise<boolean> {
     const isFolder = element instanceof Folder;
     const kind = isFolder ? 'pasta' : 'arquivo';
@@ -140,24 +146,24 @@ export class DocumentActions {
   }
 
   /**
-   * It may take minutes: it shows how far it is and can be cancelled. The service may have stored the file all the same,
-   * so list the folder again however it ends.
+   * Shows the progress, and can be cancelled. Reload the folder afterwards in any case: the service may have stored a file
+   * whose upload was cancelled or seemed to fail.
    */
-  async upload(chosen: ChosenFile, { _id: folder }: Folder): Promise<void> {
+  async upload(file: ChosenFile, { _id: folder }: Folder): Promise<void> {
     if (!this.here.user().isManager()) {
       return this.dialogs.alert({
         title: 'Atenção!',
         message: 'Você não tem permissão para adicionar arquivos.',
       });
     }
-    const cancelled = this.credentials.canceller();
-    const shown = await this.dialogs.showProgress('Fazendo o upload...', () => cancelled.abort());
-    const progress = (percent: number) => shown.update(`Fazendo o upload... ${percent}%`);
+    const canceller = this.credentials.canceller();
+    const toast = await this.dialogs.showProgress('Fazendo o upload...', () => canceller.abort());
+    const progress = (percent: number) => toast.update(`Fazendo o upload... ${percent}%`);
     const stored = await this.files
-      .uploadFiles([chosen], this.here.condoId, { folder, progress, signal: cancelled.signal })
+      .uploadFiles([file], this.here.condoId, { folder, progress, signal: canceller.signal })
       .catch(() => undefined);
-    await shown.close();
-    if (!stored && !cancelled.signal.aborted) {
+    await toast.close();
+    if (!stored && !canceller.signal.aborted) {
       const message = 'Não foi efetuar o upload de um ou mais arquivos, tente novamente.';
       void this.dialogs.alert({ title: 'Ocorreu um erro!', message });
     }

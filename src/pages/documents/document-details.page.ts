@@ -16,14 +16,14 @@ import type { FileExplorerElement } from './elements';
 import { ACCESS_LABELS, Folder } from './folder';
 import { FolderService } from './folder.service';
 
-/** What is known about one file or folder and, for the administration, what can be done with it. */
+/** The details of a file or folder. Managers can change and delete it here. */
 @Component({
   selector: 'documents-details-page',
   templateUrl: './document-details.page.html',
   imports: [DocumentPicture, recordPage],
 })
 export class DocumentsDetailsPage {
-  /** One of the two. */
+  /** Either a file or a folder is given. */
   readonly fileId = input('');
   readonly folderId = input('');
 
@@ -35,24 +35,23 @@ export class DocumentsDetailsPage {
 
   protected readonly fileData = new Loaded<FileExplorerElement>({ load: () => this.getData() });
 
-  protected readonly facts = computed(() => {
+  protected readonly details = computed(() => {
     const element = this.fileData.value();
     const isFolder = element instanceof Folder;
     const { firstName, lastName } = reply(element?.createdBy);
-    return {
-      Tamanho: isFolder ? '' : formatSize(element?.bytes ?? 0),
-      'Quem tem acesso': ACCESS_LABELS[isFolder ? element.access : 'USER'],
-      'Criado(a) em': formatDate(element?.createdAt, 'LLLL'),
-      'Criado(a) por': text(firstName) && `${text(firstName)} ${text(lastName)}`,
-      'Modificado(a) em': isFolder ? formatDate(element.updatedAt, 'LLLL') : '',
-    };
+    return [
+      { label: 'Tamanho', value: isFolder ? '' : formatSize(element?.bytes ?? 0) },
+      { label: 'Quem tem acesso', value: ACCESS_LABELS[isFolder ? element.access : 'USER'] },
+      { label: 'Criado(a) em', value: formatDate(element?.createdAt, 'LLLL') },
+      { label: 'Criado(a) por', value: text(firstName) && `${text(firstName)} ${text(lastName)}` },
+      { label: 'Modificado(a) em', value: isFolder ? formatDate(element.updatedAt, 'LLLL') : '' },
+    ];
   });
-  protected readonly entries = Object.entries;
 
-  protected readonly offered = computed<MenuAction[]>(() => {
+  protected readonly menuActions = computed<MenuAction[]>(() => {
     const element = this.fileData.value();
     if (!element || !this.here.user().isManager()) return [];
-    const removal = {
+    const removeAction = {
       text: 'Apagar',
       icon: trashOutline,
       destructive: true,
@@ -60,16 +59,17 @@ export class DocumentsDetailsPage {
     };
     if (element instanceof Folder) {
       return [
-        { text: 'Editar', icon: createOutline, callback: () => this.show(this.actions.edit(element)) },
-        removal,
+        { text: 'Editar', icon: createOutline, callback: () => this.showSaved(this.actions.edit(element)) },
+        removeAction,
       ];
     }
-    return [
-      this.actions.viewing(element) ?? [],
-      { text: 'Renomear', icon: createOutline, callback: () => this.show(this.actions.rename(element)) },
+    const viewAction = this.actions.viewAction(element);
+    const fileActions = [
+      { text: 'Renomear', icon: createOutline, callback: () => this.showSaved(this.actions.rename(element)) },
       { text: 'Fazer download', icon: downloadOutline, callback: () => this.actions.download(element) },
-      removal,
-    ].flat();
+      removeAction,
+    ];
+    return viewAction ? [viewAction, ...fileActions] : fileActions;
   });
 
   private getData() {
@@ -82,7 +82,7 @@ export class DocumentsDetailsPage {
       : this.folderService.getById(this.here.condoId, this.folderId(), query('canAccess color'));
   }
 
-  private async show(change: Promise<FileExplorerElement | undefined>) {
+  private async showSaved(change: Promise<FileExplorerElement | undefined>) {
     const saved = await change;
     if (saved) this.fileData.set(saved);
   }

@@ -4,7 +4,7 @@ import { PersonPicture } from '../../components/people/person-picture';
 import { FileExplorerElement, getFileTypeInfo } from './elements';
 import { Folder } from './folder';
 
-/** A folder in its colour, the preview of a picture or video, or the drawing of a file's kind. */
+/** A folder icon in the folder's colour, the thumbnail of a picture or video, or the icon of the file's type. */
 @Component({
   selector: 'document-picture',
   imports: [PersonPicture],
@@ -34,7 +34,7 @@ import { Folder } from './folder';
 })
 export class DocumentPicture {
   readonly element = input.required<FileExplorerElement>();
-  /** Pixels across. */
+  /** In pixels. */
   readonly size = input(40);
 
   protected readonly look = computed<{ icon: string; tone: string; color?: string; thumbnail?: string }>(

@@ -14,7 +14,7 @@ import { SearchField } from '../../components/lists/search-field';
 import { listPage } from '../../components/page-imports';
 import { LongPressDirective } from '../../components/ui/long-press.directive';
 import type { File } from '../../models/file';
-import { Dialogs } from '../../navigation/dialogs';
+import { Dialogs, MenuAction } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
 import type { ChosenFile } from '../../platform/files';
@@ -27,7 +27,7 @@ import { FileExplorer } from './file-explorer';
 import { Folder } from './folder';
 import { FolderBar } from './folder-bar';
 
-/** The condominium's folders and files: everybody reads them, the administration keeps them in order. */
+/** The condominium's folders and files. Everybody reads them, managers add, change and delete them. */
 @Component({
   selector: 'documents-page',
   templateUrl: './documents.page.html',
@@ -42,7 +42,7 @@ export class DocumentsPage {
   protected readonly explorer = new FileExplorer();
   protected readonly list = this.explorer.fileElements;
   protected readonly isAdmin = computed(() => this.here.user().isManager());
-  protected readonly emptyWords = computed(() => {
+  protected readonly emptyMessage = computed(() => {
     if (this.explorer.searchTerm()) return 'Nada com esse nome nesta pasta';
     const canAddFile = this.isAdmin() && this.explorer.currentFolder();
     return `Esta pasta está vazia${canAddFile ? '\nToque no botão + para adicionar um arquivo.' : ''}`;
@@ -53,7 +53,7 @@ export class DocumentsPage {
   private readonly uploadButton = viewChild.required(UploadButtonComponent);
 
   constructor() {
-    // What was being typed was meant for the folder that has been left.
+    // Another folder was opened: drop the search that is still being typed, since it was meant for the one before.
     effect(() => {
       this.explorer.breadcrumb();
       untracked(() => this.searchField().dropTyping());
@@ -65,45 +65,33 @@ export class DocumentsPage {
     else void this.actions.open(element);
   }
 
-  protected offerOptions(element: FileExplorerElement) {
+  protected showOptions(element: FileExplorerElement) {
     void vibrate(100);
-    const isFolder = element instanceof Folder;
-    const shouldShow = this.isAdmin();
-    return this.dialogs.showActions(
-      [
-        isFolder
-          ? { text: 'Abrir', icon: folderOpenOutline, callback: () => this.navigate(element) }
-          : this.actions.opening(element),
-        { text: 'Informações', icon: informationCircleOutline, callback: () => this.showInfo(element) },
-        isFolder
-          ? { text: 'Editar', icon: createOutline, shouldShow, callback: () => this.edit(element) }
-          : { text: 'Renomear', icon: createOutline, shouldShow, callback: () => this.rename(element) },
-        {
-          text: 'Mover para...',
-          icon: moveOutline,
-          shouldShow,
-          callback: () => this.offerDestinations(element),
-        },
-        {
-          text: 'Apagar',
-          icon: trashOutline,
-          shouldShow,
-          destructive: true,
-          callback: () => this.remove(element),
-        },
-      ],
-      shortName(element.name),
-    );
+    const options: MenuAction[] = [
+      element instanceof Folder
+        ? { text: 'Abrir', icon: folderOpenOutline, callback: () => this.navigate(element) }
+        : this.actions.openAction(element),
+      { text: 'Informações', icon: informationCircleOutline, callback: () => this.showInfo(element) },
+    ];
+    const adminOptions: MenuAction[] = [
+      element instanceof Folder
+        ? { text: 'Editar', icon: createOutline, callback: () => this.edit(element) }
+        : { text: 'Renomear', icon: createOutline, callback: () => this.rename(element) },
+      { text: 'Mover para...', icon: moveOutline, callback: () => this.showDestinations(element) },
+      { text: 'Apagar', icon: trashOutline, destructive: true, callback: () => this.remove(element) },
+    ];
+    const allowed = this.isAdmin() ? [...options, ...adminOptions] : options;
+    return this.dialogs.showActions(allowed, shortName(element.name));
   }
 
-  /** The top level holds no files. */
-  protected offerToAdd() {
+  protected showAddOptions() {
     return this.dialogs.showActions(
       [
         { text: 'Nova pasta', icon: folderOutline, callback: () => this.createFolder() },
         {
           text: 'Novo arquivo',
           icon: documentOutline,
+          // The top level holds no files.
           shouldShow: !!this.explorer.currentFolder(),
           inTap: true,
           callback: () => this.uploadButton().callback(),
@@ -113,26 +101,29 @@ export class DocumentsPage {
     );
   }
 
-  protected readonly upload = async ([chosen]: readonly ChosenFile[]) => {
+  protected readonly upload = async ([file]: readonly ChosenFile[]) => {
     const folder = this.explorer.currentFolder();
     if (!folder) return;
-    await this.actions.upload(chosen, folder);
+    await this.actions.upload(file, folder);
     await this.list.load();
   };
 
   private async createFolder() {
     const parentFolderId = this.explorer.currentFolder()?._id;
-    if (await this.pages.openModal('CreateFolderPage', { parentFolderId })) await this.list.load();
+    const created = await this.pages.openModal('CreateFolderPage', { parentFolderId });
+    if (created) await this.list.load();
   }
 
   private async showInfo(element: FileExplorerElement) {
     const params = element instanceof Folder ? { folderId: element._id } : { fileId: element._id };
     await this.pages.openModal('DocumentsDetailsPage', params);
+    // It may have been changed or deleted there.
     await this.list.load();
   }
 
   private async edit(folder: Folder) {
-    if (await this.actions.edit(folder)) await this.list.load();
+    const edited = await this.actions.edit(folder);
+    if (edited) await this.list.load();
   }
 
   private async rename(file: File) {
@@ -140,30 +131,31 @@ export class DocumentsPage {
     if (renamed) this.list.replace(renamed);
   }
 
-  private offerDestinations(element: FileExplorerElement) {
+  private showDestinations(element: FileExplorerElement) {
     const destinations = destinationsOf(element, this.explorer.breadcrumb(), this.list.items());
-    if (!destinations.length)
+    if (!destinations.length) {
       return this.dialogs.toast('Não há para onde mover esse(a) arquivo/pasta.', { duration: 3000 });
-    return this.dialogs.showActions(
-      destinations.map(({ name, folder, isAbove }) => ({
-        text: shortName(name),
-        icon: isAbove ? returnUpBackOutline : folderOutline,
-        callback: () => this.move(element, folder),
-      })),
-      'Mover para...',
-    );
+    }
+    const options = destinations.map(({ name, folder, isParent }) => ({
+      text: shortName(name),
+      icon: isParent ? returnUpBackOutline : folderOutline,
+      callback: () => this.move(element, folder),
+    }));
+    return this.dialogs.showActions(options, 'Mover para...');
   }
 
-  private async move(element: FileExplorerElement, to?: Folder) {
-    if (await this.actions.move(element, to)) await this.takeOut(element);
+  private async move(element: FileExplorerElement, destination?: Folder) {
+    const moved = await this.actions.move(element, destination);
+    if (moved) await this.removeFromList(element);
   }
 
   private async remove(element: FileExplorerElement) {
-    if (await this.actions.remove(element)) await this.takeOut(element);
+    const removed = await this.actions.remove(element);
+    if (removed) await this.removeFromList(element);
   }
 
-  /** It has left the folder: its row goes at once, also where the new listing is late or fails. */
-  private async takeOut(element: FileExplorerElement) {
+  private async removeFromList(element: FileExplorerElement) {
+    // The row goes at once, even if the reload is slow or fails.
     this.list.remove(element);
     await this.list.load();
   }

@@ -12,10 +12,10 @@ import type { File } from '../../models/file';
 import { compareTexts } from '../../util/words';
 import { Folder } from './folder';
 
-/** What a folder holds. */
+/** An entry of a folder. */
 export type FileExplorerElement = Folder | File;
 
-/** Kinds overlap: the first that fits decides. */
+/** A file may be of several kinds: the first one in this list counts. */
 const FILE_TYPES = [
   { kind: 'pdf', fileType: 'PDF', icon: documentText, tone: 'danger' },
   { kind: 'image', fileType: 'IMAGE', icon: image, tone: 'neutral' },
@@ -31,38 +31,41 @@ export function getFileTypeInfo(file: File) {
   return FILE_TYPES.find(({ kind }) => file.is(kind)) ?? ANY_FILE;
 }
 
-type Order = (a: FileExplorerElement, b: FileExplorerElement) => number;
+type Compare = (a: FileExplorerElement, b: FileExplorerElement) => number;
 
 const timeOf = ({ createdAt = '' }: FileExplorerElement) => Date.parse(createdAt) || 0;
 
-/** Folders and files are sorted among each other. */
+/** Folders and files are sorted together. */
 export const SORT_MODES = {
-  NAME_ASC: { text: 'Nome - crescente', mark: 'A-Z', order: (a, b) => compareTexts(a.name, b.name) },
-  NAME_DESC: { text: 'Nome - decrescente', mark: 'Z-A', order: (a, b) => compareTexts(b.name, a.name) },
-  DATE_ASC: { text: 'Data - crescente', mark: 'Antigos', order: (a, b) => timeOf(a) - timeOf(b) },
-  DATE_DESC: { text: 'Data - decrescente', mark: 'Recentes', order: (a, b) => timeOf(b) - timeOf(a) },
-} satisfies Record<string, { text: string; mark: string; order: Order }>;
+  NAME_ASC: { text: 'Nome - crescente', label: 'A-Z', compare: (a, b) => compareTexts(a.name, b.name) },
+  NAME_DESC: { text: 'Nome - decrescente', label: 'Z-A', compare: (a, b) => compareTexts(b.name, a.name) },
+  DATE_ASC: { text: 'Data - crescente', label: 'Antigos', compare: (a, b) => timeOf(a) - timeOf(b) },
+  DATE_DESC: { text: 'Data - decrescente', label: 'Recentes', compare: (a, b) => timeOf(b) - timeOf(a) },
+} satisfies Record<string, { text: string; label: string; compare: Compare }>;
 
 export type FileSortMode = keyof typeof SORT_MODES;
 
 export interface Destination {
   readonly name: string;
-  /** None for the top level. */
+  /** Undefined for the top level. */
   readonly folder?: Folder;
-  readonly isAbove?: boolean;
+  readonly isParent?: boolean;
 }
 
-/** One step up, where a file would not end at the top level, or into a folder beside it. */
+/** Where an element can be moved: one level up, or into another folder of the same level. Files can't be at the top level. */
 export function destinationsOf(
   element: FileExplorerElement,
   breadcrumb: readonly Folder[],
-  beside: readonly FileExplorerElement[],
+  siblings: readonly FileExplorerElement[],
 ): Destination[] {
-  const above = breadcrumb.at(-2);
-  const mayRise = !!above || (breadcrumb.length > 0 && element instanceof Folder);
-  const folders = beside.filter(one => one instanceof Folder).filter(({ _id }) => _id !== element._id);
-  return [
-    ...(mayRise ? [{ name: above?.name ?? 'Documentos', folder: above, isAbove: true }] : []),
-    ...folders.map(folder => ({ name: folder.name, folder })),
-  ];
+  const folders = siblings
+    .filter(sibling => sibling instanceof Folder)
+    .filter(({ _id }) => _id !== element._id)
+    .map(folder => ({ name: folder.name, folder }));
+  const isTopLevel = !breadcrumb.length;
+  const parent = breadcrumb.at(-2);
+  const canMoveUp = !isTopLevel && (!!parent || element instanceof Folder);
+  return canMoveUp
+    ? [{ name: parent?.name ?? 'Documentos', folder: parent, isParent: true }, ...folders]
+    : folders;
 }

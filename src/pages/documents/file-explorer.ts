@@ -4,41 +4,41 @@ import { PagedList } from '../../components/lists/paged-list';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { containing } from '../../services/queries';
-import { NOT_DONE } from './document-actions';
+import { ACTION_FAILED } from './document-actions';
 import { FileExplorerElement, FileSortMode, SORT_MODES } from './elements';
 import type { Folder } from './folder';
 import { FolderService } from './folder.service';
 
-const MOST_FILES = 150;
+const MAX_FILES = 150;
 
-/** Where one stands in the tree of folders, and what is listed there. Create it as a field of the page. */
+/** The open folder with its subfolders and files, the search and the order. Create it as a field of the page. */
 export class FileExplorer {
   private readonly here = inject(Here);
   private readonly folderService = inject(FolderService);
   private readonly dialogs = inject(Dialogs);
 
-  /** The open folders, from the top level down. */
-  private readonly opened = signal<readonly Folder[]>([]);
-  readonly breadcrumb = this.opened.asReadonly();
-  readonly currentFolder = computed(() => this.opened().at(-1));
+  /** The path to the open folder, from the top level down. */
+  private readonly path = signal<readonly Folder[]>([]);
+  readonly breadcrumb = this.path.asReadonly();
+  readonly currentFolder = computed(() => this.path().at(-1));
   readonly isGoingUp = signal(false);
-  private readonly climbs = new LatestLoad({ timeoutMs: Infinity });
+  private readonly parentLoads = new LatestLoad({ timeoutMs: Infinity });
 
-  /** The last search, with its folder: it holds again on coming back there. */
+  /** The last search and the folder it was made in. It applies again when the user returns to that folder. */
   private readonly currentSearch = signal<{ node?: string; text: string }>({ text: '' });
   readonly searchTerm = computed(() => {
     const { node, text } = this.currentSearch();
     return node === this.currentFolder()?._id ? text : '';
   });
 
-  /** Until one is chosen, folders come first. */
+  /** Until the user chooses an order, folders come before files. */
   private readonly chosenMode = signal<FileSortMode | undefined>(undefined);
   readonly sortMode = computed(() => this.chosenMode() ?? 'NAME_ASC');
 
   readonly fileElements = new PagedList<FileExplorerElement>({
     size: Infinity,
     load: () => this.listFiles(),
-    order: (one, other) => (this.chosenMode() ? SORT_MODES[this.sortMode()].order(one, other) : 0),
+    order: (one, other) => (this.chosenMode() ? SORT_MODES[this.sortMode()].compare(one, other) : 0),
   });
 
   search(text: string) {
@@ -51,30 +51,30 @@ export class FileExplorer {
   }
 
   navigateToFolder(folder: Folder) {
-    if (folder._id !== this.currentFolder()?._id) this.show([...this.opened(), folder]);
+    if (folder._id !== this.currentFolder()?._id) this.show([...this.path(), folder]);
   }
 
-  /** A further tap meanwhile asks for the same folder again; opening another one drops it. */
+  /** The parent is loaded first. Opening another folder meanwhile cancels that. */
   async navigateUp() {
-    const above = this.opened().slice(0, -1);
-    const parent = above.pop();
+    const ancestors = this.path().slice(0, -1);
+    const parent = ancestors.pop();
     if (!parent) return this.show([]);
     this.isGoingUp.set(true);
     try {
-      const read = await this.climbs.run(() =>
+      const loaded = await this.parentLoads.run(() =>
         this.folderService.getById(this.here.condoId, parent._id, { $select: 'name parentFolder' }),
       );
-      if (read) this.show([...above, read.value]);
+      if (loaded) this.show([...ancestors, loaded.value]);
     } catch {
       this.isGoingUp.set(false);
-      await this.dialogs.alert(NOT_DONE);
+      await this.dialogs.alert(ACTION_FAILED);
     }
   }
 
-  private show(breadcrumb: readonly Folder[]) {
-    this.climbs.stop();
+  private show(path: readonly Folder[]) {
+    this.parentLoads.stop();
     this.isGoingUp.set(false);
-    this.opened.set(breadcrumb);
+    this.path.set(path);
     void this.fileElements.restart();
   }
 
@@ -92,7 +92,7 @@ export class FileExplorer {
       folder
         ? this.folderService.getFilesFromFolder(condo, folder, {
             $select: 'name url thumbnail format type createdAt',
-            $limit: MOST_FILES,
+            $limit: MAX_FILES,
             ...query,
           })
         : { items: [] },

@@ -6,7 +6,7 @@ import { Dialogs } from '../../navigation/dialogs';
 import { FileSortMode, SORT_MODES } from './elements';
 import type { FileExplorer } from './file-explorer';
 
-/** Over the rows: the way up, the open folder's name, and the order. */
+/** The bar above the list: a button to the parent folder, the open folder's name, and the order. */
 @Component({
   selector: 'folder-bar',
   imports: [IonSpinner, uiComponents],
@@ -20,9 +20,9 @@ import type { FileExplorer } from './file-explorer';
       <ion-icon [icon]="icons.homeOutline" aria-hidden="true" />
     }
     <h2 data-may-be-cut>{{ folder?.name ?? 'Início' }}</h2>
-    <ion-button fill="clear" [attr.aria-label]="'Ordenar: ' + mode().mark" (click)="chooseOrder()">
+    <ion-button fill="clear" [attr.aria-label]="'Ordenar: ' + mode().label" (click)="chooseOrder()">
       <ion-icon slot="start" [icon]="icons.swapVertical" aria-hidden="true" />
-      {{ mode().mark }}
+      {{ mode().label }}
     </ion-button>
   `,
   styles: `

@@ -16,9 +16,9 @@ export const ACCESS_LABELS = { USER: 'Administradores e moradores', ADMIN: 'Some
 export class Folder {
   readonly _id: string;
   readonly name: string;
-  /** Empty for none. */
+  /** Empty if it has none. */
   readonly color: string;
-  /** Who may see it beside the administration. */
+  /** The roles that can see it. Managers always can. */
   readonly canAccess: readonly string[];
   readonly createdBy: unknown;
   readonly createdAt: string;
