@@ -7,13 +7,13 @@ import { DeviceRequest } from './device-request';
 
 export type Decision = 'approve' | 'reject' | 'cancel';
 
-/** Staff work on all requests of a condominium; everybody else goes through a unit of their own. */
+/** Requests for access devices. Staff use the routes of the condominium, everybody else those of their own units. */
 @Injectable({ providedIn: 'root' })
 export class AccessDevicesService {
   private readonly http = inject(HttpService);
-  private readonly ofCondo = (condo: string) =>
+  private readonly requestsOfCondo = (condo: string) =>
     resource(this.http, v1`condos/${condo}/device-requests/`, raw => new DeviceRequest(raw));
-  private readonly ofUnit = (condo: string, unit: string) =>
+  private readonly requestsOfUnit = (condo: string, unit: string) =>
     resource(
       this.http,
       v1`condos/${condo}/residences/${unit}/device-requests/`,
@@ -21,16 +21,16 @@ export class AccessDevicesService {
     );
 
   readonly createDeviceRequest = (condo: string, unit: string, body: object) =>
-    this.ofUnit(condo, unit).create(body);
+    this.requestsOfUnit(condo, unit).create(body);
 
-  readonly getDeviceRequest = (condo: string, query?: Query) => this.ofCondo(condo).list(query);
+  readonly getDeviceRequest = (condo: string, query?: Query) => this.requestsOfCondo(condo).list(query);
   readonly getResidenceDeviceRequest = (condo: string, unit: string, query?: Query) =>
-    this.ofUnit(condo, unit).list(query);
+    this.requestsOfUnit(condo, unit).list(query);
 
   readonly updateRequest = (condo: string, request: string, body: object) =>
-    this.ofCondo(condo).update(request, body);
+    this.requestsOfCondo(condo).update(request, body);
   readonly updateResidenceRequest = (condo: string, unit: string, request: string, body: object) =>
-    this.ofUnit(condo, unit).update(request, body);
+    this.requestsOfUnit(condo, unit).update(request, body);
 
   readonly updateStatusRequest = (
     condo: string,

@@ -13,14 +13,14 @@ const STATUS_LABEL = {
 
 export type DeviceRequestStatus = keyof typeof STATUS_LABEL;
 
-/** Somebody asks for remote controls, tags or the like for a person of a unit. They are handed out outside the app. */
+/** A request for remote controls, tags or the like for a resident. The devices are handed out outside the app. */
 export class DeviceRequest {
   readonly _id: string;
   readonly type: DeviceRequestType | '';
   readonly quantity: number;
   readonly status: DeviceRequestStatus | '';
   readonly residence: Residence | null;
-  /** Who is to hold the devices. */
+  /** Who gets the devices. */
   readonly user: User | null;
   readonly condoVehicle: CondoVehicle | null;
   readonly requestDescription: string;
@@ -52,7 +52,7 @@ export class DeviceRequest {
     return labelOf(DEVICE_TYPES_LABEL, this.type);
   }
 
-  /** Every other status is final. A janitor handles only the requests that he made. */
+  /** Only pending requests can be edited or decided on: by who made them, by managers and by gatekeepers. */
   canBeHandledBy(user: User): boolean {
     return this.status === 'PENDING' && (sameId(this.createdBy, user) || user.keepsGate());
   }

@@ -26,7 +26,7 @@ import { DeviceRequest } from './device-request';
 import { RequestCard } from './request-card';
 import { NO_FILTER, RequestFilter, requestQuery } from './request-query';
 
-const STATES: Option<RequestFilter['status']>[] = [
+const STATUS_OPTIONS: Option<RequestFilter['status']>[] = [
   { value: '', text: 'Todos' },
   { value: 'PENDING', text: 'Pendentes' },
   { value: 'APPROVED', text: 'Aprovadas' },
@@ -34,14 +34,14 @@ const STATES: Option<RequestFilter['status']>[] = [
   { value: 'REJECTED', text: 'Recusadas' },
 ];
 
-/** What goes against the requester needs a reason. */
+/** The destructive ones need a reason. */
 const DECISIONS = {
   approve: { verb: 'Aprovar', icon: thumbsUpOutline, destructive: false, status: 'APPROVED' },
   reject: { verb: 'Recusar', icon: thumbsDownOutline, destructive: true, status: 'REJECTED' },
   cancel: { verb: 'Cancelar', icon: closeCircleOutline, destructive: true, status: 'CANCELED' },
 } as const;
 
-/** Staff see all requests for access devices and decide on them; everybody else sees those of their own units. */
+/** Requests for access devices. Staff see all and decide on them, everybody else sees those of their own units. */
 @Component({
   selector: 'request-devices-page',
   templateUrl: './device-requests.page.html',
@@ -56,7 +56,7 @@ export class RequestDevicesPage {
   private readonly dialogs = inject(Dialogs);
 
   protected readonly icons = { cardOutline, search };
-  protected readonly STATES = STATES;
+  protected readonly STATUS_OPTIONS = STATUS_OPTIONS;
   protected readonly today = dayOf();
   protected readonly filter = form(
     signal<RequestFilter>({ ...NO_FILTER, startDate: dayOf(dayjs().startOf('year')), endDate: this.today }),
@@ -68,7 +68,7 @@ export class RequestDevicesPage {
     load: (page, filter) => this.fetch(page, filter),
     failed: tellMissingPage(),
   });
-  /** The requests whose decisions are on their way. */
+  /** The identifiers of the requests whose decision is being sent. */
   protected readonly deciding = signal<readonly string[]>([]);
 
   ionViewWillEnter() {
@@ -80,7 +80,7 @@ export class RequestDevicesPage {
     void this.list.load();
   }
 
-  protected async offer(request: DeviceRequest) {
+  protected async showOptions(request: DeviceRequest) {
     const decisions: Decision[] = this.here.user().isStaff() ? ['approve', 'reject', 'cancel'] : ['cancel'];
     await this.dialogs.showActions([
       ...decisions.map(decision => {
@@ -107,7 +107,7 @@ export class RequestDevicesPage {
     return { items: lists.flatMap(({ items }) => items), isWhole: true };
   }
 
-  private async askReason(request: DeviceRequest, decision: Decision) {
+  private async askReason(request: DeviceRequest, decision: Decision): Promise<void> {
     const { verb, destructive } = DECISIONS[decision];
     const title = `${verb} solicitação`;
     const reason = await this.dialogs.prompt({
@@ -118,9 +118,13 @@ export class RequestDevicesPage {
       no: '',
     });
     if (reason === undefined) return;
-    if (reason.trim() || !destructive) await this.decide(request, decision, reason);
-    else
-      await this.dialogs.alert({ title: 'Ops...', message: `Para ${verb}, uma observação é obrigatoria!` });
+    if (destructive && !reason.trim()) {
+      return this.dialogs.alert({
+        title: 'Ops...',
+        message: `Para ${verb}, uma observação é obrigatoria!`,
+      });
+    }
+    return this.decide(request, decision, reason);
   }
 
   private async decide(request: DeviceRequest, decision: Decision, reason: string) {

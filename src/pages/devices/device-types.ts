@@ -14,7 +14,7 @@ export const DEVICE_TYPES_LABEL = {
 
 export type DeviceRequestType = keyof typeof DEVICE_TYPES_LABEL;
 
-/** Whoever asks for one knows some by other names. */
+/** The names in the form for a new request, where some differ. */
 export const DEVICE_TYPES_FORM_LABEL: Record<DeviceRequestType, string> = {
   ...DEVICE_TYPES_LABEL,
   RF: 'Controle de veículo',
@@ -24,7 +24,7 @@ export const DEVICE_TYPES_FORM_LABEL: Record<DeviceRequestType, string> = {
   FACIAL: 'Facial',
 };
 
-/** What each maker's access hardware reads, by the name of its settings in a condominium. */
+/** The device types that the hardware of each manufacturer reads, by the name of its settings in `Condo`. */
 const INTEGRATIONS = {
   linear: ['RF', 'CT', 'BM', 'TP'],
   controlId: ['BM', 'CARD', 'TP'],
@@ -38,8 +38,9 @@ const INTEGRATIONS = {
   zkteco: ['BM', 'FACIAL', 'CARD', 'QR', 'SN'],
 } as const satisfies Partial<Record<keyof Condo, readonly DeviceRequestType[]>>;
 
-/** What can be asked for in a condominium, each type once. */
+/** The device types that can be requested in a condominium. */
 export function deviceTypesOf(condo: Condo): DeviceRequestType[] {
-  const makers = Object.keys(INTEGRATIONS) as (keyof typeof INTEGRATIONS)[];
-  return [...new Set(makers.flatMap(maker => (condo[maker].enabled ? INTEGRATIONS[maker] : [])))].sort();
+  const integrations = Object.keys(INTEGRATIONS) as (keyof typeof INTEGRATIONS)[];
+  const types = integrations.filter(name => condo[name].enabled).flatMap(name => INTEGRATIONS[name]);
+  return [...new Set(types)].sort();
 }

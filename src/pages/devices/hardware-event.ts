@@ -3,7 +3,7 @@ import { User } from '../../models/user';
 import { formatDate } from '../../util/dates';
 import { DEVICE_TYPES_LABEL } from './device-types';
 
-/** Somebody passed a reader of the access hardware. Its fields are ready to be shown: what is missing reads "-". */
+/** Somebody has passed a device of the access hardware. The fields are texts to display, with "-" for missing values. */
 export class HardwareEvent {
   readonly _id: string;
   readonly user: User | null;
@@ -17,7 +17,7 @@ export class HardwareEvent {
   constructor(value?: unknown) {
     const sent = reply(value);
     const { brand, plate } = reply(sent.vehicle);
-    // Not every reader's events have an identifier, and a list needs one.
+    // Some events have no identifier, but a list needs one.
     this._id = text(sent._id) || JSON.stringify(sent);
     this.user = nested(User, sent.user ?? sent.createdBy);
     this.eventName = text(sent.label) || '-';

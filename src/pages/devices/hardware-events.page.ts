@@ -8,7 +8,7 @@ import { Here } from '../../navigation/here';
 import { ResidenceService } from '../../services/residence.service';
 import { HardwareEvent } from './hardware-event';
 
-/** When the people of one unit passed the gates, newest first. */
+/** When the residents of a unit have passed the gates, newest first. */
 @Component({
   selector: 'hardware-events-history-modal',
   templateUrl: './hardware-events.page.html',

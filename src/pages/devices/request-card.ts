@@ -51,7 +51,7 @@ const TONES: Record<string, Tone | undefined> = {
 })
 export class RequestCard {
   readonly request = input.required<DeviceRequest>();
-  /** A decision on it is on its way: the next one must wait. */
+  /** A decision is being sent. Meanwhile, the card has no options. */
   readonly isDeciding = input(false);
   readonly options = output();
 

@@ -18,7 +18,7 @@ import { AccessDevicesService } from './access-devices.service';
 import { DeviceRequest } from './device-request';
 import { DEVICE_TYPES_FORM_LABEL, deviceTypesOf } from './device-types';
 
-/** Asks for access devices for a person of a unit, or edits a request that is still pending. */
+/** Requests access devices for a resident, or edits a pending request. */
 @Component({
   selector: 'new-request-devices-page',
   templateUrl: './request-device.page.html',
@@ -35,7 +35,7 @@ export class NewRequestDevicesPage {
 
   protected readonly icons = { homeOutline };
   protected readonly picture = signal<File | null>(null);
-  /** Of the chosen unit. */
+  /** The residents and the vehicles of the chosen unit. */
   protected readonly residents = new Loaded({ load: () => this.getResidents() });
   protected readonly vehicles = new Loaded({ load: () => this.getVehicles() });
   protected readonly types = computed(() => this.typeOptions());
@@ -43,10 +43,12 @@ export class NewRequestDevicesPage {
   private readonly values = linkedSignal(() => {
     const request = this.request();
     return {
-      residence: untracked(() => this.firstUnit()),
+      // A reload of the user must not reset the form.
+      residence: untracked(() => this.initialUnit()),
+      // Set by `onUnitChange`.
       user: '',
       condoVehicle: '',
-      type: `${request?.type ?? ''}`,
+      type: (request?.type ?? '') as string,
       quantity: (request?.quantity ?? 1) as number | null,
       requestDescription: request?.requestDescription ?? '',
     };
@@ -55,7 +57,7 @@ export class NewRequestDevicesPage {
     mustBeFilled(path.residence, '');
     must(
       path.user,
-      id => isOffered(id, this.residents),
+      id => isOption(id, this.residents),
       () => `* ${this.here.label('resident', { capital: true })} é obrigatório`,
     );
     mustBeFilled(path.type, '* Tipo é obrigatório');
@@ -65,13 +67,12 @@ export class NewRequestDevicesPage {
 
   constructor() {
     effect(() => {
-      const unit = this.unitId();
-      untracked(() => this.enterUnit(unit));
+      const unitId = this.unitId();
+      untracked(() => this.onUnitChange(unitId));
     });
   }
 
   protected async save() {
-    const request = this.request();
     const saved = await this.actions.run({
       loading: 'Solicitando...',
       timeoutMs: 30_000,
@@ -79,54 +80,59 @@ export class NewRequestDevicesPage {
       send: () => this.send(),
       failure: {
         title: 'Ops...',
-        message: `Não foi possível ${request ? 'editar' : 'criar'} a solicitação, verifique sua conexão e tente novamente`,
+        message: `Não foi possível ${this.request() ? 'editar' : 'criar'} a solicitação, verifique sua conexão e tente novamente`,
       },
     });
     if (saved) await this.page.close();
   }
 
   private send() {
-    const condo = this.here.condoId;
-    const unit = this.unitId();
+    const condoId = this.here.condoId;
+    const unitId = this.unitId();
     const request = this.request();
     const { type, user, requestDescription, quantity } = this.values();
     const body = {
       type,
       user,
       requestDescription,
-      residence: unit,
+      residence: unitId,
       quantity,
       condoVehicle: this.vehicleToSend(),
       picture: this.picture()?.createBackObject(),
     };
-    if (!request) return this.requests.createDeviceRequest(condo, unit, body);
-    if (this.here.user().isStaff()) return this.requests.updateRequest(condo, request._id, body);
-    return this.requests.updateResidenceRequest(condo, unit, request._id, body);
+    if (!request) return this.requests.createDeviceRequest(condoId, unitId, body);
+    if (this.here.user().isStaff()) return this.requests.updateRequest(condoId, request._id, body);
+    return this.requests.updateResidenceRequest(condoId, unitId, request._id, body);
   }
 
-  /** Nothing leaves the stored vehicle as it is, since it may not have been on show; null takes it away. */
-  private vehicleToSend() {
+  /**
+   * Null removes the stored vehicle: it belongs to the unit that the request was for before. Undefined keeps it, for instance
+   * when the vehicles couldn't be loaded and so the form didn't show it.
+   */
+  private vehicleToSend(): string | null | undefined {
     const { condoVehicle } = this.values();
-    if (isOffered(condoVehicle, this.vehicles)) return condoVehicle;
-    return !condoVehicle && this.request()?.condoVehicle ? null : undefined;
+    if (isOption(condoVehicle, this.vehicles)) return condoVehicle;
+    const isRemoved = !condoVehicle && this.request()?.condoVehicle;
+    return isRemoved ? null : undefined;
   }
 
-  /** Staff find the unit of the request that they edit; a resident can only ask for an own one. */
-  private firstUnit(): Unit | null {
+  /** Staff edit requests of any unit, residents only those of their own units. */
+  private initialUnit(): Unit | null {
     const request = this.request();
     const user = this.here.user();
     if (request && user.isStaff()) return request.residence;
-    const own = user.isUser() ? user.getResidences() : [];
-    return (request ? own.find(unit => sameId(unit, request.residence)) : own[0]) ?? null;
+    const ownUnits = user.isUser() ? user.getResidences() : [];
+    const unit = request ? ownUnits.find(own => sameId(own, request.residence)) : ownUnits[0];
+    return unit ?? null;
   }
 
-  /** Person and vehicle belong to a unit: with another one, they are chosen anew. */
-  private enterUnit(unit: string) {
+  /** The resident and the vehicle belong to a unit, so they are chosen again for another one. */
+  private onUnitChange(unitId: string) {
     const request = this.request();
-    const isRequested = sameId(unit, request?.residence);
-    this.draft.user().reset(isRequested ? idOf(request?.user) : '');
-    this.draft.condoVehicle().reset(isRequested ? idOf(request?.condoVehicle) : '');
-    if (!unit) return;
+    const isUnitOfRequest = sameId(unitId, request?.residence);
+    this.draft.user().reset(isUnitOfRequest ? idOf(request?.user) : '');
+    this.draft.condoVehicle().reset(isUnitOfRequest ? idOf(request?.condoVehicle) : '');
+    if (!unitId) return;
     void this.residents.load();
     void this.vehicles.load();
   }
@@ -136,26 +142,28 @@ export class NewRequestDevicesPage {
     return items.map(({ _id, fullName }) => ({ value: _id, text: fullName }));
   }
 
-  /** Bicycles need no device; only an edited request, which may be for one, lists those of its unit. */
+  /** Bicycles need no device. They are only listed for the unit of an edited request, which may be for one. */
   private async getVehicles() {
     const { items } = await this.units.getVehicles(this.here.condoId, this.unitId());
+    const listsBicycles = sameId(this.unitId(), this.request()?.residence);
     return items
-      .filter(({ type }) => type !== 'BICYCLE' || sameId(this.unitId(), this.request()?.residence))
+      .filter(({ type }) => type !== 'BICYCLE' || listsBicycles)
       .map(({ _id, model, plate }) => ({ value: _id, text: `${model} - ${plate}` }));
   }
 
-  /** An edited request shows its own type even where the condominium no longer has it. */
+  /** An edited request keeps its type even if the condominium no longer offers it. */
   private typeOptions() {
-    const offered: string[] = deviceTypesOf(this.here.condo());
-    const own = this.request()?.type ?? '';
-    const types = !own || offered.includes(own) ? offered : [...offered, own];
+    const offeredTypes: string[] = deviceTypesOf(this.here.condo());
+    const currentType = this.request()?.type;
+    const types =
+      currentType && !offeredTypes.includes(currentType) ? [...offeredTypes, currentType] : offeredTypes;
     return types.map(value => ({
       value,
       text: labelOf(DEVICE_TYPES_FORM_LABEL, value) || value,
-      disabled: !offered.includes(value),
+      disabled: !offeredTypes.includes(value),
     }));
   }
 }
 
-const isOffered = (id: string, list: Loaded<Option<string>[]>) =>
-  list.status.isSuccess() && !!list.value()?.some(({ value }) => value === id);
+const isOption = (id: string, { status, value }: Loaded<Option<string>[]>) =>
+  status.isSuccess() && !!value()?.some(option => option.value === id);

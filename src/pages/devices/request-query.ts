@@ -12,7 +12,7 @@ export interface RequestFilter extends Period {
 
 export const NO_FILTER: RequestFilter = { text: '', unit: null, status: '', startDate: '', endDate: '' };
 
-/** The requests that a filter leaves, newest first. A period counts only with both its ends. */
+/** The requests that match a filter, newest first. A period is ignored unless both dates are set. */
 export function requestQuery(condo: string, filter: RequestFilter): Query {
   return {
     $select:
