@@ -12,52 +12,57 @@ const BARS = (
   '114311 411113 411311 113141 114131 311141 411131'
 ).split(' ');
 
+/** A picture of a Code 128 barcode, in dark (true) and light pixels. */
 function barcode(text: string): boolean[][] {
   const values = [...text].map(letter => letter.charCodeAt(0) - 32);
-  const check = values.reduce((sum, value, place) => sum + value * (place + 1), 104) % 103;
+  const check = values.reduce((sum, value, index) => sum + value * (index + 1), 104) % 103;
   const widths = ['211214', ...[...values, check].map(value => BARS[value]), '2331112'].join('');
-  const row = [...widths].flatMap((width, place) => Array<boolean>(Number(width)).fill(place % 2 === 0));
+  const row = [...widths].flatMap((width, index) => Array<boolean>(Number(width)).fill(index % 2 === 0));
   return Array<boolean[]>(60).fill(row);
 }
 
-interface Fake {
-  /** Dark and light modules. */
+/** The state of the fake cameras, in the browser. */
+interface FakeCameras {
+  /** What the cameras see, in dark (true) and light pixels. */
   picture: boolean[][];
-  /** The error that asking for a camera ends in, by the side it faces. */
+  /** The name of the error that `getUserMedia` throws for the back or the front camera. */
   failures: Partial<Record<'environment' | 'user', string>>;
   torch: boolean;
   tracks: MediaStreamTrack[];
 }
 
-declare const fake: Fake;
+declare const fakeCameras: FakeCameras;
 
-/** Gives the browser a phone's two cameras, before the app is opened. They see what the test holds in front of them. */
+/**
+ * Gives the browser the two cameras of a phone. Call it before the app is opened. The returned functions set what the cameras
+ * see.
+ */
 export async function installCamera(page: Page) {
   await page.addInitScript(() => {
-    const state: Fake = { picture: [], failures: {}, torch: false, tracks: [] };
-    Object.assign(window, { fake: state });
+    const state: FakeCameras = { picture: [], failures: {}, torch: false, tracks: [] };
+    Object.assign(window, { fakeCameras: state });
 
-    function film() {
+    function startStream() {
       const canvas = Object.assign(document.createElement('canvas'), { width: 1280, height: 720 });
-      const pen = canvas.getContext('2d')!;
+      const context = canvas.getContext('2d')!;
       const stream = canvas.captureStream();
       const track = Object.assign(stream.getVideoTracks()[0]!, {
         getCapabilities: () => ({ torch: true }),
-        applyConstraints: async ({ advanced }: { advanced: Fake[] }) =>
+        applyConstraints: async ({ advanced }: { advanced: FakeCameras[] }) =>
           void (state.torch = advanced[0]!.torch),
       });
       const draw = () => {
         const { picture } = state;
-        const across = picture[0]?.length ?? 1;
-        const down = picture.length || 1;
-        const size = Math.min(10, Math.floor(1100 / across), Math.floor(660 / down));
-        const left = (1280 - across * size) >> 1;
-        const top = (720 - down * size) >> 1;
-        pen.fillStyle = '#ddd';
-        pen.fillRect(0, 0, 1280, 720);
-        pen.fillStyle = '#111';
+        const columns = picture[0]?.length ?? 1;
+        const rows = picture.length || 1;
+        const size = Math.min(10, Math.floor(1100 / columns), Math.floor(660 / rows));
+        const left = (1280 - columns * size) >> 1;
+        const top = (720 - rows * size) >> 1;
+        context.fillStyle = '#ddd';
+        context.fillRect(0, 0, 1280, 720);
+        context.fillStyle = '#111';
         picture.forEach((row, y) =>
-          row.forEach((dark, x) => dark && pen.fillRect(left + x * size, top + y * size, size, size)),
+          row.forEach((dark, x) => dark && context.fillRect(left + x * size, top + y * size, size, size)),
         );
         if (track.readyState === 'live') setTimeout(draw, 40);
       };
@@ -69,36 +74,39 @@ export async function installCamera(page: Page) {
     Object.assign(navigator.mediaDevices, {
       enumerateDevices: async () =>
         Object.values(state.failures).includes('NotFoundError') ? [] : Array(2).fill({ kind: 'videoinput' }),
-      async getUserMedia({ video }: { video: { facingMode: keyof Fake['failures'] } }) {
+      async getUserMedia({ video }: { video: { facingMode: keyof FakeCameras['failures'] } }) {
         const failure = state.failures[video.facingMode];
         if (failure) throw new DOMException('No camera', failure);
-        return film();
+        return startStream();
       },
     });
   });
 
-  const hold = (picture: boolean[][]) => page.evaluate(held => void (fake.picture = held), picture);
+  const setPicture = (picture: boolean[][]) =>
+    page.evaluate(value => void (fakeCameras.picture = value), picture);
   return {
-    /** Holds a QR code in view, until another one is shown or it is taken away. */
-    show: (text: string) => hold(encodeQR(text, 'raw', { ecc: 'low' })),
-    /** The same with a parcel's barcode. */
-    showBarcode: (text: string) => hold(barcode(text)),
-    /** Holds another phone's screen in view: the address of the picture that it shows. */
+    /** Shows a QR code to the cameras, until `takeAway` or the next one. */
+    show: (text: string) => setPicture(encodeQR(text, 'raw', { ecc: 'low' })),
+    /** Shows a parcel's barcode. */
+    showBarcode: (text: string) => setPicture(barcode(text)),
+    /** Shows the picture at an address, as if it were on another phone's screen. */
     showPicture: (address: string) =>
       page.evaluate(async src => {
-        const shown = Object.assign(new Image(), { src });
-        await shown.decode();
-        const { width, height } = shown;
-        const pen = new OffscreenCanvas(width, height).getContext('2d')!;
-        pen.drawImage(shown, 0, 0);
-        const { data } = pen.getImageData(0, 0, width, height);
-        fake.picture = Array.from({ length: height }, (_, y) =>
+        const image = Object.assign(new Image(), { src });
+        await image.decode();
+        const { width, height } = image;
+        const context = new OffscreenCanvas(width, height).getContext('2d')!;
+        context.drawImage(image, 0, 0);
+        const { data } = context.getImageData(0, 0, width, height);
+        fakeCameras.picture = Array.from({ length: height }, (_, y) =>
           Array.from({ length: width }, (_, x) => data[4 * (y * width + x)]! < 128),
         );
       }, address),
-    takeAway: () => hold([]),
-    fail: (failures: Fake['failures']) => page.evaluate(given => void (fake.failures = given), failures),
-    isOn: () => page.evaluate(() => fake.tracks.some(({ readyState }) => readyState === 'live')),
-    isLit: () => page.evaluate(() => fake.torch),
+    takeAway: () => setPicture([]),
+    fail: (failures: FakeCameras['failures']) =>
+      page.evaluate(value => void (fakeCameras.failures = value), failures),
+    isOn: () => page.evaluate(() => fakeCameras.tracks.some(({ readyState }) => readyState === 'live')),
+    /** Whether the torch is on. */
+    isLit: () => page.evaluate(() => fakeCameras.torch),
   };
 }

@@ -12,44 +12,45 @@ async function watch(app: App, name: string) {
   return page;
 }
 
-/** The colour at the top left of what is on the screen, and a sum of all the rest. */
-const look = (page: Page) =>
-  page.locator('canvas:visible, video').evaluate((screen: HTMLCanvasElement | HTMLVideoElement) => {
+/** The colour of the picture's top left corner, and a checksum that changes when the picture does. */
+const readPicture = (page: Page) =>
+  page.locator('canvas:visible, video').evaluate((element: HTMLCanvasElement | HTMLVideoElement) => {
     const copy = new OffscreenCanvas(64, 36).getContext('2d')!;
-    copy.drawImage(screen, 0, 0, 64, 36);
+    copy.drawImage(element, 0, 0, 64, 36);
     const { data } = copy.getImageData(0, 0, 64, 36);
-    return { corner: [...data.slice(0, 3)], sum: data.reduce((sum, byte, place) => sum + byte * place, 0) };
+    return { corner: [...data.slice(0, 3)], sum: data.reduce((sum, byte, index) => sum + byte * index, 0) };
   });
 
+/** The colour of each demo picture's top left corner. */
 const CORNERS = { Portaria: [191, 223, 240], Garagem: [195, 198, 201], Piscina: [106, 160, 95] };
 
 async function expectMoving(page: Page, scene: keyof typeof CORNERS) {
   await expect(page.locator('camera-frame .screen')).toBeVisible();
   await expect(page.getByLabel('Carregando...')).toBeHidden({ timeout: 20_000 });
   for (let change = 0; change < 3; change++) {
-    const before = await look(page);
-    await expect.poll(async () => (await look(page)).sum).not.toBe(before.sum);
+    const before = await readPicture(page);
+    await expect.poll(async () => (await readPicture(page)).sum).not.toBe(before.sum);
   }
-  const { corner } = await look(page);
-  expect(Math.max(...corner.map((byte, place) => Math.abs(byte - CORNERS[scene][place]!)))).toBeLessThan(20);
+  const { corner } = await readPicture(page);
+  expect(Math.max(...corner.map((byte, index) => Math.abs(byte - CORNERS[scene][index]!)))).toBeLessThan(20);
 }
 
-/** Where the front of the garage's car stands in each picture of two seconds, from 0 to 319. */
-const filmCar = (page: Page) =>
-  page.locator('canvas:visible').evaluate(async (screen: HTMLCanvasElement) => {
+/** The horizontal position of the garage's blue car in each frame of two seconds, from 0 to 319. */
+const trackCar = (page: Page) =>
+  page.locator('canvas:visible').evaluate(async (canvas: HTMLCanvasElement) => {
     const strip = new OffscreenCanvas(320, 1).getContext('2d', { willReadFrequently: true })!;
-    const fronts: number[] = [];
+    const positions: number[] = [];
     for (const end = performance.now() + 2000; performance.now() < end;) {
       await new Promise(requestAnimationFrame);
-      strip.drawImage(screen, 0, screen.height * 0.74, screen.width, 1, 0, 0, 320, 1);
+      strip.drawImage(canvas, 0, canvas.height * 0.74, canvas.width, 1, 0, 0, 320, 1);
       const { data } = strip.getImageData(0, 0, 320, 1);
-      const isBlue = (_: unknown, place: number) => data[4 * place + 2]! > data[4 * place]! + 60;
-      fronts.push(Array.from({ length: 320 }).findLastIndex(isBlue));
+      const isBlue = (_: unknown, x: number) => data[4 * x + 2]! > data[4 * x]! + 60;
+      positions.push(Array.from({ length: 320 }).findLastIndex(isBlue));
     }
-    return fronts;
+    return positions;
   });
 
-test('a resident watches each kind of camera; the player comes only with the stream', async ({
+test('a resident watches each kind of camera; the player is loaded only for the live stream', async ({
   app,
   page,
   server,
@@ -77,7 +78,7 @@ test('a resident watches each kind of camera; the player comes only with the str
   ]);
 });
 
-test('H.265 plays on a phone without a decoder for it, which is let go afterwards', async ({
+test('H.265 plays on a phone without a decoder for it, in a worker that ends with the page', async ({
   app,
   page,
   server,
@@ -88,11 +89,12 @@ test('H.265 plays on a phone without a decoder for it, which is let go afterward
   await expectMoving(page, 'Garagem');
   expect(page.workers()).toHaveLength(1);
 
-  // Recorders send every other picture late, and a wide scene squeezed.
-  const fronts = await filmCar(page);
-  expect(new Set(fronts).size).toBeGreaterThan(10);
-  const steps = fronts.slice(1).map((front, place) => front - fronts[place]!);
+  // The camera sends every other frame late, but the car must never jump back. A large step back is its next round.
+  const positions = await trackCar(page);
+  expect(new Set(positions).size).toBeGreaterThan(10);
+  const steps = positions.slice(1).map((position, index) => position - positions[index]!);
   expect(steps.filter(step => step < 0 && step > -160)).toEqual([]);
+  // The camera sends the wide picture squeezed.
   const { width, height } = (await page.locator('canvas').boundingBox())!;
   expect(width / height).toBeCloseTo(16 / 9, 1);
 
@@ -105,7 +107,7 @@ test('MJPEG plays', async ({ app, server }) => {
   await expectMoving(await watch(app, 'Garagem'), 'Portaria');
 });
 
-test('HLS plays where the video element does not know it; its address is asked for again after a failure', async ({
+test('HLS plays where the video element does not support it; a retry fetches its address again', async ({
   app,
   page,
   server,
@@ -119,7 +121,7 @@ test('HLS plays where the video element does not know it; its address is asked f
   await expect(page.locator('video')).toHaveAttribute('src', /^blob:/);
 });
 
-test('HLS plays also where the video element gives up on it', async ({ app, page }) => {
+test('HLS plays also when the video element fails to play it', async ({ app, page }) => {
   await page.route('**/*.m3u8', route => route.fulfill({ body: 'no playlist' }), { times: 1 });
   await watch(app, 'Piscina');
   await expectMoving(page, 'Piscina');
@@ -127,28 +129,32 @@ test('HLS plays also where the video element gives up on it', async ({ app, page
 });
 
 for (const name of ['Portaria', 'Piscina', 'Garagem'] as const) {
-  test(`${name} rests while the app is put away, and ends when it is left`, async ({ app, page, server }) => {
+  test(`${name} stops while the app is in the background, and when its page closes`, async ({
+    app,
+    page,
+    server,
+  }) => {
     await page.clock.install();
     await watch(app, name);
-    const expectRest = async () => {
+    const expectStopped = async () => {
       await expect(page.locator('canvas, video')).toHaveCount(0);
       await expect.poll(() => server.cameras.connections).toBe(0);
-      const asked: string[] = [];
-      page.on('request', request => request.url().includes('/cameras/') && asked.push(request.url()));
+      const requests: string[] = [];
+      page.on('request', request => request.url().includes('/cameras/') && requests.push(request.url()));
       await page.clock.runFor(10_000);
-      expect(asked).toEqual([]);
+      expect(requests).toEqual([]);
     };
     await expectMoving(page, name);
     await putAway(page, true);
-    await expectRest();
+    await expectStopped();
     await putAway(page, false);
     await expectMoving(page, name);
     await tap(page, 'Voltar');
-    await expectRest();
+    await expectStopped();
   });
 
   for (const trouble of ['garbage', 'truncated', 'silent'] as const) {
-    test(`${name}, ${trouble}: the error card, and a new try plays`, async ({ app, page, server }) => {
+    test(`${name} shows an error (${trouble}), and plays after a retry`, async ({ app, page, server }) => {
       await page.clock.install();
       server.cameras.trouble = trouble;
       await watch(app, name);
@@ -165,7 +171,7 @@ for (const name of ['Portaria', 'Piscina', 'Garagem'] as const) {
   }
 }
 
-test('a stream that breaks is tried once more, and no more', async ({ app, server }) => {
+test('a stream that breaks is tried again only once', async ({ app, server }) => {
   const page = await watch(app, 'Garagem');
   await expectMoving(page, 'Garagem');
   let sockets = 0;
@@ -181,7 +187,7 @@ for (const [name, fields, logged] of [
   ['Garagem', { host: 'não é um endereço', port: 'x' }, 'Stream: CONNECTION'],
   ['Portaria', { password: 'senha-errada' }, 'Attempt 11: 401'],
 ] as const) {
-  test(`${name} with ${JSON.stringify(fields)} fails, and the console learns only "${logged}"`, async ({
+  test(`${name} with ${JSON.stringify(fields)} fails, and the console shows only "${logged}"`, async ({
     app,
     page,
     server,
@@ -197,7 +203,10 @@ for (const [name, fields, logged] of [
   });
 }
 
-test('the list fails, is empty, and a camera of plain RTSP shows only its name', async ({ app, server }) => {
+test('the list of cameras fails, loads and is empty; a camera with plain RTSP shows only its name', async ({
+  app,
+  server,
+}) => {
   server.fail({ path: 'condos/:condo/cameras', how: 'refuse' });
   cameraNamed(server, 'Portaria')['protocol'] = 'RTSP';
   const page = await app.open({ as: 'julia@lotmira.test', at: 'cameras' });

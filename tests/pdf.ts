@@ -3,11 +3,11 @@ import { readFile } from 'node:fs/promises';
 import { extractText } from 'unpdf';
 import { tap } from './steps';
 
-/** Takes "Abrir" from the offer of a report, and reads the PDF back. Line breaks and runs of blanks are one blank. */
+/** Taps "Abrir" after a report was created, and reads the PDF. Line breaks and repeated spaces become one space. */
 export async function openPdf(page: Page) {
   const [file] = await Promise.all([page.waitForEvent('download'), tap(page, 'Abrir')]);
   const path = await file.path();
   const { text } = await extractText(new Uint8Array(await readFile(path)));
-  const pages = text.map(words => words.replace(/\s+/g, ' '));
+  const pages = text.map(page => page.replace(/\s+/g, ' '));
   return { name: file.suggestedFilename(), path, pages, text: pages.join(' ') };
 }

@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test';
 
+/** The open signature pad. */
 export const padOf = (page: Page) => page.getByRole('img', { name: 'Assinatura', exact: true });
 
-/** A stroke on the open signature pad. */
+/** Draws a line on the open signature pad. */
 export async function sign(page: Page) {
   const { x, y, width, height } = (await padOf(page).boundingBox())!;
   await page.mouse.move(x + width / 4, y + height / 2);

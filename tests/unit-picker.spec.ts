@@ -32,7 +32,7 @@ test('one unit is found among a thousand', async ({ app, server }) => {
   await expect(units).toHaveCount(0);
   await expect(picker).toContainText('Nenhum(a) unidade foi encontrada(o) por esta busca');
   await search.fill('*');
-  // All are found, and drawn as the person scrolls.
+  // All units match, but only the first rows are rendered until the user scrolls.
   await expect(units).toHaveCount(30);
   await search.fill(' ');
   await expect(units).toHaveCount(30);
@@ -43,7 +43,7 @@ test('one unit is found among a thousand', async ({ app, server }) => {
   await expect(field(page, 'Selecionar unidade...')).toHaveValue('1939D');
 });
 
-test('several units are ticked; those already chosen are not offered again', async ({ app }) => {
+test('several units can be selected; those already chosen are not listed again', async ({ app }) => {
   const page = await app.open({ as: 'helena@lotmira.test', at: 'private.occurrence' });
   const picker = page.locator('residence-picker-modal');
   await tap(page, 'Unidade');
