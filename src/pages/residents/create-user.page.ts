@@ -20,14 +20,17 @@ import { hasFirstAndLastName, validEmail } from '../../util/validators';
 import { EMPTY_USER, newUserBody, NewUserBody } from './new-user';
 import { ResidenceRole, UnitRoles, unitRoleOptions } from './unit-roles';
 
-/** Registers somebody in the condominium, and, unless it is an invitation, in a unit. Hands back what was sent. */
+/**
+ * Registers somebody in the condominium and, unless it is an invitation, in a unit. Closes with the request body, of which
+ * the openers search for the name.
+ */
 @Component({
   selector: 'create-user-modal',
   templateUrl: './create-user.page.html',
   imports: [formPage, PickedUnit],
 })
 export class CreateUserModal {
-  /** The person is invited; whoever manages the condominium adds people all the same. */
+  /** Invites the person instead of adding them. A manager's new users are always added. */
   readonly invite = input<boolean>();
 
   readonly page = thisPage<NewUserBody>();
@@ -46,21 +49,24 @@ export class CreateUserModal {
     }
   });
   protected readonly picture = signal<File | null>(null);
-  protected readonly place = form(
+  protected readonly unitForm = form(
     signal<{ residence: Unit | null; residenceRole: ResidenceRole }>({
       residence: null,
       residenceRole: 'OWNER_AND_RESIDENT',
     }),
   );
-  protected readonly roles = computed(() => unitRoleOptions(this.here.condo(), 'form'));
+  protected readonly roleOptions = computed(() => unitRoleOptions(this.here.condo(), 'form'));
   protected readonly MARITAL_STATUS = optionsOf(MaritalStatusLabel);
   protected readonly ownPhone = MASKS.ownPhone;
   private readonly isInvitation = computed(() => {
     const isAdmin = this.here.user().isManager();
     return !isAdmin && (!!this.invite() || this.here.condo().params.newUsers === 'NEED_REQUEST');
   });
-  /** Stays when only the unit has failed: saving again then gives the unit, and creates nobody twice. */
-  private created?: { readonly body: string; readonly user: unknown };
+  /**
+   * The user who was created when only the assignment to the unit failed. Saving the same data again then repeats the
+   * assignment alone.
+   */
+  private created?: { readonly requestBody: string; readonly user: unknown };
 
   protected async save() {
     const body = newUserBody(this.userForm().value(), this.picture());
@@ -68,24 +74,24 @@ export class CreateUserModal {
       loading: this.isInvitation() ? 'Convidando' : 'Adicionando',
       timeoutMs: 30_000,
       send: () => this.add(body),
-      failure: error => ({ alert: { title: 'Ops...', message: this.reasonOf(error) } }),
+      failure: error => ({ alert: { title: 'Ops...', message: this.failureMessage(error) } }),
     });
     if (saved) await this.page.close(body);
   }
 
   private async add(body: NewUserBody) {
-    const text = JSON.stringify(body);
-    if (this.created?.body !== text) {
+    const requestBody = JSON.stringify(body);
+    if (this.created?.requestBody !== requestBody) {
       const user = await withTimeout(() => this.condos.addUserToCondo(this.here.condoId, body));
-      this.created = { body: text, user };
+      this.created = { requestBody, user };
     }
     const { user } = this.created;
-    const { residence, residenceRole } = this.place().value();
+    const { residence, residenceRole } = this.unitForm().value();
     if (!residence || this.isInvitation()) return;
-    await withTimeout(() => this.unitRoles.give(residence, user, residenceRole, { approve: false }));
+    await withTimeout(() => this.unitRoles.assign(residence, user, residenceRole, { approve: false }));
   }
 
-  private reasonOf({ originalErrorMessage, message }: ApiError) {
+  private failureMessage({ originalErrorMessage, message }: ApiError) {
     const condo = this.here.label('condo');
     if (originalErrorMessage.includes('User already is condo user')) {
       return `Este usuário já está cadastrado em seu(sua) ${condo}.`;

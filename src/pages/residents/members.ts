@@ -6,7 +6,7 @@ import { CondoService } from '../../services/condo.service';
 
 const QUERY = { $populate: ['residencesRequester', 'residencesUser', 'residencesVoter', 'picture'] };
 
-/** People as the page's condominium knows them. Create it as a field of the page. */
+/** Loads a user with the roles and units that they have in the page's condominium. Create it as a field of the page. */
 export class Members {
   private readonly here = inject(Here);
   private readonly condos = inject(CondoService);

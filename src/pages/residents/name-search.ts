@@ -1,14 +1,17 @@
 import { searchWords } from '../../util/accents';
 
-/** Those first whose names hold most of the words without a difference in accents; the others keep their order. */
+/**
+ * Sorts people by how many of the typed words their name holds exactly as typed, accents included. The service's own search
+ * ignores accents. People with the same number of matches keep their order.
+ */
 export function bestMatchesFirst<Person extends { readonly fullName: string }>(
   people: readonly Person[],
   text: string,
 ): Person[] {
   const words = searchWords(text);
-  const hits = ({ fullName }: Person) => {
+  const countMatches = ({ fullName }: Person) => {
     const name = fullName.toLowerCase();
     return words.filter(word => name.includes(word)).length;
   };
-  return people.toSorted((one, other) => hits(other) - hits(one));
+  return people.toSorted((one, other) => countMatches(other) - countMatches(one));
 }

@@ -5,7 +5,7 @@ import { onlyDigits } from '../../util/digits';
 import { documentNumber } from '../../util/documents';
 import { splitName } from '../../util/words';
 
-/** The form for somebody new, before anything is typed. */
+/** The initial value of the form. */
 export const EMPTY_USER = {
   name: '',
   email: '',
@@ -22,9 +22,9 @@ export const EMPTY_USER = {
   occupation: '',
 };
 
-/** What the service is sent for somebody new. What was left empty is left out. */
+/** The request body for the filled-in form. Empty fields are left out. */
 export function newUserBody(typed: typeof EMPTY_USER, picture: File | null) {
-  const numbers: [IdDocumentType, string][] = [
+  const documents: [IdDocumentType, string][] = [
     ['CPF', onlyDigits(typed.cpf)],
     ['CNPJ', onlyDigits(typed.cnpj)],
     ['RG', documentNumber(typed.rg)],
@@ -36,7 +36,7 @@ export function newUserBody(typed: typeof EMPTY_USER, picture: File | null) {
     email: typed.email,
     phones: [typed.phone, typed.phone2, typed.phone3].map(onlyDigits).filter(Boolean),
     birthDate: typed.birthDate || undefined,
-    ids: numbers.filter(([, number]) => number).map(([type, number]) => ({ type, number })),
+    ids: documents.filter(([, number]) => number).map(([type, number]) => ({ type, number })),
     picture: picture?._id,
     occupation: typed.occupation || undefined,
     maritalStatus: typed.maritalStatus || undefined,

@@ -25,7 +25,7 @@ import { UnitResidents } from './own-unit/unit-residents';
 import { UnitWaiting } from './own-unit/unit-waiting';
 import { UnitRoles } from './unit-roles';
 
-/** Home: the people of one's own unit, and all that belongs to it. */
+/** The user's own units, one at a time: the unit's owner, residents and household. */
 @Component({
   selector: 'residence-page',
   templateUrl: './own-unit.page.html',
@@ -50,13 +50,13 @@ export class ResidencePage {
   private readonly push = inject(PushNotificationService);
   private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
-  private readonly picker = new UnitPicker();
+  private readonly unitPicker = new UnitPicker();
   private readonly actions = inject(Actions);
-  private readonly roles = new UnitRoles();
+  private readonly unitRoles = new UnitRoles();
   protected readonly units = inject(OwnUnits);
   private readonly changes = this.units.changes;
 
-  /** Whoever waits to be let into a unit sees whose answer it is. */
+  /** Shown to a user who asked to join a unit: one of them has to approve the request. */
   protected readonly condoAdmins = new Loaded({ load: () => this.getCondoAdmins() });
   protected readonly icons = { add, ellipsisVertical, homeOutline };
 
@@ -73,13 +73,15 @@ export class ResidencePage {
   protected async showResidencePickerModal() {
     const { user } = this.units;
     const residencesToHide = (this.units.userResidences.value() ?? []).map(idOf);
-    const unit = await this.picker.one({ residencesToHide, canCreateResidence: true });
+    const unit = await this.unitPicker.one({ residencesToHide, canCreateResidence: true });
     if (!unit) return;
     await this.changes.run({
       loading: 'Adicionando...',
-      // Whoever has just created the unit owns it already.
-      send: async () =>
-        unit.isOwner(user) || this.roles.give(unit, user, 'RESIDENT_ONLY', { approve: false }),
+      send: async () => {
+        // A unit that the user has just created in the picker has the user as its owner already.
+        if (unit.isOwner(user)) return;
+        await this.unitRoles.assign(unit, user, 'RESIDENT_ONLY', { approve: false });
+      },
       fetch: () => this.units.add(unit._id),
       failure: `Não foi possível adicionar este ${this.changes.resident}, tente novamente.`,
       missed: `Não foi possível atualizar esta(e) ${this.changes.unit}, tente novamente.`,
@@ -88,7 +90,7 @@ export class ResidencePage {
 
   protected confirmAddResident(unit: Residence, person: User) {
     return this.changes.accept(unit, person, {
-      send: () => this.roles.give(unit, person, 'RESIDENT_ONLY'),
+      send: () => this.unitRoles.assign(unit, person, 'RESIDENT_ONLY'),
       failure: `Não foi possível aprovar o ${this.changes.resident}, tente novamente.`,
     });
   }
@@ -97,13 +99,13 @@ export class ResidencePage {
     const unit = this.units.selectedResidence();
     return this.dialogs.showMenu(event, [
       { text: `Adicionar ${this.changes.unit}`, callback: () => this.showResidencePickerModal() },
-      ...(unit ? this.optionsOf(unit) : []),
+      ...(unit ? this.unitOptions(unit) : []),
     ]);
   }
 
-  private optionsOf(residence: Residence): PopoverMenuItem[] {
+  private unitOptions(residence: Residence): PopoverMenuItem[] {
     const { params } = residence;
-    const changedBy = nested(User, params?.lastPanicEventUpdatedBy)?.fullName.trim();
+    const lastChangedBy = nested(User, params?.lastPanicEventUpdatedBy)?.fullName.trim();
     return [
       { text: 'Acessos de visitantes', callback: () => this.pages.push('AccessHistoryModal', { residence }) },
       {
@@ -113,7 +115,7 @@ export class ResidencePage {
       },
       {
         text: `${params?.residentCanUsePanicEvent ? 'Desativar' : 'Ativar'} eventos de pânico`,
-        detail: changedBy && `Ultima alteração por: ${changedBy}`,
+        detail: lastChangedBy && `Ultima alteração por: ${lastChangedBy}`,
         callback: () => this.updatePanicEvent(residence),
       },
     ];
@@ -121,8 +123,8 @@ export class ResidencePage {
 
   private async updatePanicEvent(unit: Residence) {
     const residentCanUsePanicEvent = !unit.params?.residentCanUsePanicEvent;
-    const [verb, done] = residentCanUsePanicEvent ? ['ativar', 'ativado'] : ['desativar', 'desativado'];
-    const switched = await this.actions.run({
+    const [verb, participle] = residentCanUsePanicEvent ? ['ativar', 'ativado'] : ['desativar', 'desativado'];
+    const updated = await this.actions.run({
       confirm: {
         title: 'Eventos de pânico',
         message: `${capitalizeFirstLetter(verb)} eventos de panico na(o) ${this.changes.nameOf(unit)}?`,
@@ -130,10 +132,10 @@ export class ResidencePage {
       loading: 'Aguarde...',
       timeoutMs: 30_000,
       send: () => this.residences.updatePanicEvent(this.units.condo._id, unit._id, residentCanUsePanicEvent),
-      successToast: { message: `Eventos de pânico ${done} com sucesso!`, duration: 2500 },
+      successToast: { message: `Eventos de pânico ${participle} com sucesso!`, duration: 2500 },
       failure: { toast: `Não foi possível ${verb} eventos de pânico` },
     });
-    if (!switched) return;
+    if (!updated) return;
     const lastPanicEventUpdatedBy = this.units.user;
     this.units.change(unit._id, ({ params }) => ({
       params: { ...params, residentCanUsePanicEvent, lastPanicEventUpdatedBy },

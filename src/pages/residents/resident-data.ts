@@ -8,7 +8,10 @@ import { CondoService } from '../../services/condo.service';
 import { CNPJ_MASK, CPF_MASK, formatValue } from '../../util/documents';
 import { formatUserPhone } from '../../util/phones';
 
-/** What staff see of a person: names, telephones, e-mail, documents. What the service hides is fetched on demand. */
+/**
+ * A user's phones, e-mail and documents, as staff see them. The service sends them masked with asterisks, and each is fetched
+ * in full on request.
+ */
 @Component({
   selector: 'resident-data',
   templateUrl: './resident-data.html',
@@ -37,7 +40,7 @@ export class ResidentData {
   protected readonly formatUserPhone = formatUserPhone;
   protected readonly icons = { callOutline, logoWhatsapp };
 
-  protected chatAddress(phone: string) {
+  protected whatsAppUrl(phone: string) {
     return `https://api.whatsapp.com/send?${new URLSearchParams({ phone: `+55${phone}`, text: 'Olá' })}`;
   }
 

@@ -17,34 +17,34 @@ import { Members } from './members';
 import { ResidentData } from './resident-data';
 import { ResidentRoles } from './resident-roles';
 import { ResidentUnits } from './resident-units';
-import { isResidenceRole, unitRoleOptions, UnitRoles, unitRoleWords } from './unit-roles';
+import { isResidenceRole, unitRoleOptions, UnitRoles, unitRoleLabels } from './unit-roles';
 
 const failure = ({ message }: ApiError) => ({ toast: message || 'Falha de comunicação' });
 
-/** A person of the condominium as its staff see and change them, or somebody who asks to join it. */
+/** A user of the condominium, or somebody who asks to join it, as the condominium's staff see them. */
 @Component({
   selector: 'condo-resident-detail-page',
   templateUrl: './resident-details.page.html',
   imports: [recordPage, PictureButton, ResidentData, ResidentRoles, ResidentUnits, SelectField],
 })
 export class CondoResidentDetailsPage implements OnInit {
-  /** The person, or the identifier alone. */
+  /** A user from a list, or only the identifier: then the user is loaded. */
   readonly resident = input.required<User | string>();
 
   readonly page = thisPage();
   private readonly condos = inject(CondoService);
   private readonly here = inject(Here);
   private readonly members = new Members();
-  private readonly roles = new UnitRoles();
-  private readonly units = new UnitPicker();
+  private readonly unitRoles = new UnitRoles();
+  private readonly unitPicker = new UnitPicker();
   private readonly actions = inject(Actions);
 
+  /** The requester as shown before the approval on this page. */
+  private accepted?: User;
   protected readonly details = new Loaded<User>({
     load: () => this.getUserDetails(),
     failed: error => this.accepted && this.actions.explain(error, failure),
   });
-  /** The person as shown before being let in here. */
-  private accepted?: User;
   protected readonly residenceRequester = computed(() => {
     const user = this.details.value();
     const request = user?.isRequester() ? user.residenceRequester : null;
@@ -52,7 +52,7 @@ export class CondoResidentDetailsPage implements OnInit {
   });
   protected readonly selectedResidenceRequester = linkedSignal(() => this.residenceRequester()?.residence);
   protected readonly selectedRoleRequester = form(linkedSignal(() => this.residenceRequester()?.role ?? ''));
-  protected readonly unitRoles = computed(() => unitRoleOptions(this.here.condo(), 'list'));
+  protected readonly roleOptions = computed(() => unitRoleOptions(this.here.condo(), 'list'));
   protected readonly icons = { homeOutline, trashOutline };
 
   ngOnInit() {
@@ -61,7 +61,7 @@ export class CondoResidentDetailsPage implements OnInit {
   }
 
   protected async changeResidenceRequester() {
-    const chosen = await this.units.one();
+    const chosen = await this.unitPicker.one();
     if (chosen) this.selectedResidenceRequester.set(chosen);
   }
 
@@ -87,22 +87,25 @@ export class CondoResidentDetailsPage implements OnInit {
     const condo = this.here.condo();
     const unit = this.selectedResidenceRequester();
     const role = this.selectedRoleRequester().value();
-    const place = unit && isResidenceRole(role) ? { unit, role } : undefined;
+    const requestedUnit = unit && isResidenceRole(role) ? { unit, role } : undefined;
     const unitLabel = condo.label('residence');
-    const inUnit = place
-      ? ` e "${unitRoleWords(condo, 'confirmation')[place.role]}" da(o) ${unitLabel} ${place.unit.identification ?? ''}`.trimEnd()
-      : '';
+    let unitQuestion = '';
+    if (requestedUnit) {
+      const roleLabel = unitRoleLabels(condo, 'confirmation')[requestedUnit.role];
+      const unitName = `${unitLabel} ${requestedUnit.unit.identification ?? ''}`.trimEnd();
+      unitQuestion = ` e "${roleLabel}" da(o) ${unitName}`;
+    }
     const accepted = await this.actions.run({
       confirm: {
         title: 'Confirmação',
-        message: `Deseja realmente aceitar ${user.fullName} como usuário deste(a) ${condo.label('condo')}${inUnit}?`,
+        message: `Deseja realmente aceitar ${user.fullName} como usuário deste(a) ${condo.label('condo')}${unitQuestion}?`,
       },
       loading: 'Processando...',
       ignoreServiceMessage: true,
       send: () =>
         Promise.all([
           this.condos.approveUserOnCondo(condo._id, user._id),
-          place && this.roles.give(place.unit, user, place.role),
+          requestedUnit && this.unitRoles.assign(requestedUnit.unit, user, requestedUnit.role),
         ]),
       failure: `Não foi possível aceitar o usuário e adicioná-lo em um(a) ${unitLabel}. Tente novamente!`,
     });
@@ -111,7 +114,7 @@ export class CondoResidentDetailsPage implements OnInit {
     await this.details.load();
   }
 
-  /** Fetched again, the person keeps the e-mail on show: it may have been revealed. */
+  /** After an approval the e-mail stays as shown: it may have been revealed, and the service would send it masked again. */
   private async getUserDetails(): Promise<User> {
     const fetched = await this.members.get(idOf(this.resident()));
     return this.accepted ? changed<User>(fetched, { email: this.accepted.email }) : fetched;

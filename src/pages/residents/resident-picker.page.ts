@@ -14,23 +14,23 @@ import { matching, namedLike, unitAt } from '../../services/queries';
 import { searchPatterns } from '../../util/accents';
 import { bestMatchesFirst } from './name-search';
 
-/** A dependent with what openers read of a user. */
+/** A dependent with the two members of a user that the openers read. */
 export type DependentRow = Dependent & { readonly fullName: string; readonly residences: readonly Unit[] };
 
-const MOST_ROWS = 50;
+const MAX_RESULTS = 50;
 
-/** Finds a person of the condominium by name, and hands the person back. */
+/** Finds a person of the condominium by name, and closes with the selected one. */
 @Component({
   selector: 'modal-resident-picker',
   templateUrl: './resident-picker.page.html',
   imports: [listPage],
 })
 export class ModalResidentPicker {
-  /** Identifiers of people who are not offered. */
+  /** The identifiers of people who are left out of the results. */
   readonly usersToHide = input<readonly string[]>([]);
-  /** Somebody who isn't found is invited rather than added. */
+  /** A person who is created from here is invited instead of added. */
   readonly invite = input<boolean>();
-  /** Offers dependents too. */
+  /** Searches among dependents too. */
   readonly enableSearchDependents = input(false);
 
   readonly page = thisPage<User | DependentRow>();
@@ -50,7 +50,7 @@ export class ModalResidentPicker {
     const user = this.here.user();
     return this.isSearching() && (user.residencesVoter.length > 0 || user.isManager());
   });
-  protected readonly emptyWords = computed(() => {
+  protected readonly emptyMessage = computed(() => {
     const label = this.here.label('resident');
     if (!this.searchUser().trim()) return `Nenhum ${label} selecionado\nBusque o ${label} no campo acima`;
     if (!this.isSearching()) return `O nome do ${label} deve ter no mínimo 3 caracteres`;
@@ -81,14 +81,14 @@ export class ModalResidentPicker {
       this.enableSearchDependents() ? this.findDependents(text) : [],
     ]);
     const hidden = new Set(this.usersToHide());
-    const offered = [...users, ...dependents].filter(person => !hidden.has(person._id));
-    return bestMatchesFirst(offered, text);
+    const visible = [...users, ...dependents].filter(person => !hidden.has(person._id));
+    return bestMatchesFirst(visible, text);
   }
 
   private async findUsers(text: string) {
     const { items } = await this.condos.getUsers(this.here.condoId, {
       $populate: [{ path: 'picture', select: 'thumbnail url type' }, unitAt('residencesUser')],
-      $limit: MOST_ROWS,
+      $limit: MAX_RESULTS,
       $and: namedLike(text),
     });
     return items;
@@ -97,7 +97,7 @@ export class ModalResidentPicker {
   private async findDependents(text: string): Promise<DependentRow[]> {
     const { items } = await this.dependents.getDependents(this.here.condoId, {
       $populate: [{ path: 'picture', select: 'thumbnail url type' }, unitAt()],
-      $limit: MOST_ROWS,
+      $limit: MAX_RESULTS,
       name: matching(searchPatterns(text).join(' ')),
     });
     return items.map(dependent =>

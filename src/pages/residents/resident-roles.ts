@@ -13,7 +13,7 @@ import { withTimeout } from '../../services/http/timeout';
 import { UserService } from '../../services/user.service';
 import { Members } from './members';
 
-/** The roles that staff give and take, and the condominium's own words for them. */
+/** The roles to choose from, each with the key of its label in the condominium. */
 const ROLES: readonly { readonly role: Role; readonly label: LabelKey }[] = [
   { role: 'OWNER', label: 'owner' },
   { role: 'GATEKEEPER', label: 'gatekeeper' },
@@ -22,7 +22,7 @@ const ROLES: readonly { readonly role: Role; readonly label: LabelKey }[] = [
   { role: 'JANITOR', label: 'janitor' },
 ];
 
-/** What somebody is in the condominium. A choice is sent at once. */
+/** Shows and changes a user's roles in the condominium. A change is sent at once. */
 @Component({
   selector: 'resident-roles',
   imports: [IonSelect, IonSelectOption],
@@ -54,7 +54,7 @@ const ROLES: readonly { readonly role: Role; readonly label: LabelKey }[] = [
     ion-select::part(text) {
       white-space: normal;
     }
-    /* Ionic draws it at three quarters: as large as the captions around it. */
+    /* Ionic scales the label down to 75 %. This makes it as large as the labels of the rows around it. */
     ion-select::part(label) {
       color: var(--quiet);
       font-size: calc(var(--text-s) / 0.75);
@@ -63,7 +63,7 @@ const ROLES: readonly { readonly role: Role; readonly label: LabelKey }[] = [
 })
 export class ResidentRoles implements OnInit {
   readonly user = input.required<User>();
-  /** The person as fetched after a change of roles. */
+  /** The user as fetched after a change. */
   readonly rolesChange = output<User>();
 
   private readonly here = inject(Here);
@@ -73,7 +73,7 @@ export class ResidentRoles implements OnInit {
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
   private readonly members = new Members();
-  private readonly page = inject(DestroyRef);
+  private readonly destroyRef = inject(DestroyRef);
 
   protected readonly residentRoles = signal<readonly Role[]>([]);
   protected readonly options = computed(() =>
@@ -88,16 +88,16 @@ export class ResidentRoles implements OnInit {
   }
 
   protected async onRoleChange(selected: readonly Role[]) {
-    const before = this.residentRoles();
+    const previous = this.residentRoles();
     const resident = this.here.label('resident');
     if (!selected.length) {
-      // A new list, or the box would keep what was chosen.
-      this.residentRoles.set([...before]);
+      // A new array, so that the select takes its value again and shows the previous roles.
+      this.residentRoles.set([...previous]);
       const message = `Selecione pelo menos uma opção de perfil para o ${resident}.`;
       return this.dialogs.alert({ title: 'Atenção!', message });
     }
     this.residentRoles.set(selected);
-    const changed = await this.actions.run({
+    const saved = await this.actions.run({
       loading: 'Processando...',
       timeoutMs: 30_000,
       ignoreServiceMessage: true,
@@ -107,19 +107,22 @@ export class ResidentRoles implements OnInit {
         message: `Não foi possível alterar o perfil do ${resident}, tente novamente por favor.`,
       },
     });
-    if (!changed) return this.residentRoles.set(before);
-    const { changesViewer, fresh } = changed.result;
-    if (!fresh) return;
-    if (changesViewer) await this.pages.setRoot('DashboardPage');
-    else if (!this.page.destroyed) this.rolesChange.emit(fresh);
+    if (!saved) return this.residentRoles.set(previous);
+    const { affectsCurrentUser, updatedUser } = saved.result;
+    if (!updatedUser) return;
+    if (affectsCurrentUser) await this.pages.setRoot('DashboardPage');
+    else if (!this.destroyRef.destroyed) this.rolesChange.emit(updatedUser);
   }
 
-  /** Sends the roles, and fetches whoever has other rights now: the viewer, or else the person shown. */
+  /**
+   * Sends the roles, then fetches the user shown. If the change alters the signed-in user's own roles, that one is fetched
+   * instead: the whole app depends on them.
+   */
   private async changeUserRole(selected: readonly Role[]) {
-    const viewer = this.here.user();
+    const currentUser = this.here.user();
     const user = this.user();
-    const mayNameOwner = viewer.isManager();
-    const roles = selected.filter(role => role !== 'OWNER' || mayNameOwner);
+    const maySetOwner = currentUser.isManager();
+    const roles = selected.filter(role => role !== 'OWNER' || maySetOwner);
     const flags = {
       setAsUser: roles.includes('USER'),
       setAsJanitor: roles.includes('JANITOR'),
@@ -128,11 +131,12 @@ export class ResidentRoles implements OnInit {
       setAsOwner: roles.includes('OWNER'),
     };
     await withTimeout(() => this.condos.changeUserRoles(this.here.condoId, user._id, flags));
-    const changesViewer = sameId(user, viewer) || (flags.setAsOwner && viewer.isOwner());
-    // The roles have changed, whatever becomes of the fetch.
-    const fresh = await withTimeout(() =>
-      changesViewer ? this.users.refreshUser() : this.members.get(user._id),
+    // A condominium has one owner: naming another one takes the role from the current owner.
+    const affectsCurrentUser = sameId(user, currentUser) || (flags.setAsOwner && currentUser.isOwner());
+    // The roles are saved by now, so a failed fetch is no failure of the change.
+    const updatedUser = await withTimeout(() =>
+      affectsCurrentUser ? this.users.refreshUser() : this.members.get(user._id),
     ).catch(() => null);
-    return { changesViewer, fresh };
+    return { affectsCurrentUser, updatedUser };
   }
 }

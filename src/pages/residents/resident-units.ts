@@ -9,7 +9,7 @@ import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { CondoService } from '../../services/condo.service';
 
-/** Where somebody lives, and as what; which units the person owns. */
+/** The units where a user lives, each with the user's label there ("Locatária"), and the units that the user owns. */
 @Component({
   selector: 'resident-units',
   imports: [uiComponents],
@@ -23,7 +23,7 @@ import { CondoService } from '../../services/condo.service';
           <item-row
             [icon]="icons.homeOutline"
             [heading]="unit.identification"
-            [detail]="labelIn(unit) || resident"
+            [detail]="userLabelIn(unit) || resident"
           >
             <icon-button
               end
@@ -56,11 +56,11 @@ export class ResidentUnits {
   private readonly condos = inject(CondoService);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
-  private readonly page = inject(DestroyRef);
+  private readonly destroyRef = inject(DestroyRef);
 
   protected readonly icons = { homeOutline, pencilOutline };
 
-  protected labelIn(unit: Unit) {
+  protected userLabelIn(unit: Unit) {
     return this.user().condoResidenceAttributes.find(({ residence }) => sameId(residence, unit))?.userLabel;
   }
 
@@ -78,7 +78,7 @@ export class ResidentUnits {
       send: () => this.condos.updateUserCondoResidenceAttributes(condo, this.user()._id, attributes),
       failure: 'Não foi possível salvar o tipo de usuário, tente novamente.',
     });
-    if (!saved || this.page.destroyed) return;
+    if (!saved || this.destroyRef.destroyed) return;
     this.user.update(user =>
       changed<User>(user, { condoResidenceAttributes: [attributes, ...user.condoResidenceAttributes] }),
     );

@@ -12,7 +12,7 @@ import { PageNavigator } from '../../navigation/page-navigator';
 import { CondoService } from '../../services/condo.service';
 import { PushNotificationService } from '../../services/push-notification.service';
 import { namedLike, pictureAt, unitAt } from '../../services/queries';
-import { unitRoleWords } from './unit-roles';
+import { unitRoleLabels } from './unit-roles';
 
 const PAGE_SIZE = 50;
 
@@ -21,8 +21,8 @@ const PAGE_SIZE = 50;
   selector: 'condo-residents-page',
   templateUrl: './residents.page.html',
   styles: `
-    /* Those who ask to join can fill the screen: whoever is found stands above them. */
-    .last {
+    /* During a search the results come first: the requests could fill the screen. */
+    .after-results {
       order: 1;
     }
   `,
@@ -37,7 +37,7 @@ export class CondoResidentsPage {
   private readonly pages = inject(PageNavigator);
 
   protected readonly searchTerm = signal('');
-  /** All come at once. */
+  /** The service sends all of them in one reply. */
   protected readonly condoRequesters = new PagedList<User>({
     size: Infinity,
     load: () => this.getCondoRequesters(),
@@ -55,19 +55,19 @@ export class CondoResidentsPage {
         $and: text ? namedLike(text) : undefined,
       }),
   });
-  /** A notification leads others here too. */
+  /** People who don't manage the condominium can get here by a notification. */
   protected readonly mayChange = computed(() => this.here.user().isManager());
   protected readonly isRefreshing = computed(
     () => this.condoRequesters.status.isRefreshing() || this.users.status.isRefreshing(),
   );
   protected readonly icons = { arrowForward, refresh };
-  private readonly ROLES_REQUESTER_LABEL = computed(() => unitRoleWords(this.here.condo(), 'list'));
+  private readonly ROLES_REQUESTER_LABEL = computed(() => unitRoleLabels(this.here.condo(), 'list'));
   private readonly frame = viewChild.required(PageFrame);
-  /** Who was waiting when the page was last left. */
+  /** The people who were waiting for approval when the user last left the page. */
   private knownRequesters: readonly User[] = [];
 
   ionViewWillEnter() {
-    // Only the first page comes again: a list that was scrolled further starts anew at its top.
+    // Only the first page is loaded again, so a list of several pages is emptied, and starts again at its top.
     if (this.users.items().length > PAGE_SIZE) this.users.clear();
     this.condoRequesters.enter();
     this.checkNotificationsValidity();
@@ -90,22 +90,25 @@ export class CondoResidentsPage {
 
   protected async inviteResident() {
     const added = await this.pages.openModal('CreateUserModal');
-    // The service searches by name, and would find nobody by the e-mail.
+    // Shows the new user. The service searches by name only, not by e-mail.
     if (added) this.search(`${added.firstName} ${added.lastName}`);
     else await this.users.resume();
   }
 
-  /** The unit and the role that somebody asks for here; a request for a unit elsewhere isn't shown. */
-  protected requestOf({ residenceRequester: request }: User) {
+  /** The unit and the role that somebody asks for, unless the unit belongs to another condominium. */
+  protected requestDetails({ residenceRequester: request }: User) {
     if (!request || !sameId(request.condo, this.here.condoId)) return undefined;
     return [request.residence?.identification, labelOf(this.ROLES_REQUESTER_LABEL(), request.role)];
   }
 
-  /** What tells of somebody who still waits stays unread. */
+  /** Marks notifications as read, except those about people who were still waiting when the page was last left. */
   private checkNotificationsValidity() {
-    const waiting = new Set(this.knownRequesters.map(({ fullName }) => fullName.trim()));
-    const read = this.notifications().filter(({ message }) => !waiting.has(message.split(' está')[0].trim()));
-    if (read.length) this.push.readNotifications(read.map(idOf));
+    const waitingNames = new Set(this.knownRequesters.map(({ fullName }) => fullName.trim()));
+    // Such a notification reads "Ana Lima está solicitando acesso...".
+    const toRead = this.notifications().filter(
+      ({ message }) => !waitingNames.has(message.split(' está')[0].trim()),
+    );
+    if (toRead.length) this.push.readNotifications(toRead.map(idOf));
   }
 
   private async getCondoRequesters() {
@@ -113,7 +116,7 @@ export class CondoResidentsPage {
     const { items } = await this.condos.getUsers(condo, {
       $populate: [pictureAt(), { path: 'residenceRequester', populate: unitAt() }],
       $sort: 'firstName',
-      // Together: everybody whose request for the condominium itself is open.
+      // Both conditions together leave those whose request to join the condominium is still open.
       $and: [
         { $or: [{ 'residenceRequester.condo': condo }, { condosRequester: condo }] },
         { $or: [{ 'residenceRequester.condo': { $ne: condo } }, { condosRequester: condo }] },

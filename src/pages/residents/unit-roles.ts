@@ -5,7 +5,7 @@ import { Here } from '../../navigation/here';
 import { ResidenceService } from '../../services/residence.service';
 import { capitalizeFirstLetter } from '../../util/words';
 
-/** What a person asks to be in a unit, or is made there. The owner votes for the unit. */
+/** What a person asks to be in a unit, or is added as. The owner is the unit's `voter`. */
 export const RESIDENCE_ROLES = {
   OWNER_AND_RESIDENT: { owner: true, resident: true },
   OWNER_ONLY: { owner: true, resident: false },
@@ -18,37 +18,35 @@ export function isResidenceRole(role: string): role is ResidenceRole {
   return Object.hasOwn(RESIDENCE_ROLES, role);
 }
 
-/** Gives people their place in a unit. Create it as a field of the page. */
+/** Adds people to units. Create it as a field of the page. */
 export class UnitRoles {
   private readonly here = inject(Here);
-  private readonly units = inject(ResidenceService);
+  private readonly residences = inject(ResidenceService);
 
   /**
-   * Whoever may approve residents makes the person one at once. Without `approve` the service decides whether the person
-   * becomes a resident or has to wait for an approval.
+   * Makes a person the unit's owner, a resident or both. With `approve`, the person becomes a resident at once. Without it,
+   * the service decides whether the person has to wait for an approval.
    */
-  async give(unit: unknown, person: unknown, role: ResidenceRole, { approve = true } = {}): Promise<void> {
-    const { approveUserOnResidence, addUserToResidence, changeResidenceVoter } = this.units;
+  async assign(unit: unknown, person: unknown, role: ResidenceRole, { approve = true } = {}): Promise<void> {
+    const { approveUserOnResidence, addUserToResidence, changeResidenceVoter } = this.residences;
+    const path = [this.here.condoId, idOf(unit), idOf(person)] as const;
     const { owner, resident } = RESIDENCE_ROLES[role];
-    const requests = [
-      resident && (approve ? approveUserOnResidence : addUserToResidence),
-      owner && changeResidenceVoter,
-    ];
-    await Promise.all(requests.map(send => send && send(this.here.condoId, idOf(unit), idOf(person))));
+    const addResident = approve ? approveUserOnResidence : addUserToResidence;
+    await Promise.all([resident && addResident(...path), owner && changeResidenceVoter(...path)]);
   }
 }
 
-/** The screens call the roles by different words, and people know them by these. */
-const WORDS = {
+/** Each screen labels the roles a little differently ("Proprietário somente", "Proprietário apenas"). */
+const LABEL_STYLES = {
   list: { only: 'somente', capital: true, plural: false },
   confirmation: { only: 'somente', capital: false, plural: true },
   form: { only: 'apenas', capital: true, plural: false },
 };
 
-type Screen = keyof typeof WORDS;
+type Screen = keyof typeof LABEL_STYLES;
 
-export function unitRoleWords(condo: Condo, screen: Screen): Record<ResidenceRole, string> {
-  const { only, capital, plural } = WORDS[screen];
+export function unitRoleLabels(condo: Condo, screen: Screen): Record<ResidenceRole, string> {
+  const { only, capital, plural } = LABEL_STYLES[screen];
   const resident = condo.label('resident', { plural });
   return {
     OWNER_AND_RESIDENT: `Proprietário e ${resident}`,
@@ -57,8 +55,8 @@ export function unitRoleWords(condo: Condo, screen: Screen): Record<ResidenceRol
   };
 }
 
-/** The roles to choose from. */
+/** The roles as options of a field. */
 export function unitRoleOptions(condo: Condo, screen: Screen) {
-  const words = Object.entries(unitRoleWords(condo, screen));
-  return words.map(([value, text]) => ({ value: value as ResidenceRole, text }));
+  const labels = Object.entries(unitRoleLabels(condo, screen));
+  return labels.map(([value, text]) => ({ value: value as ResidenceRole, text }));
 }

@@ -11,9 +11,10 @@ import { CondoService } from '../../../services/condo.service';
 import { ResidenceService } from '../../../services/residence.service';
 import { ownUnitQuery } from './unit-query';
 
-type OwnList = 'residencesVoter' | 'residencesUser' | 'residencesRequester';
+/** The lists of a user's record that hold the user's units. */
+type UserUnitList = 'residencesVoter' | 'residencesUser' | 'residencesRequester';
 
-/** The units that the signed-in person owns, lives in or asked to join, and the one of them on show. */
+/** The units that the user owns, lives in or asked to join, and which of them is selected. Shared by the page's parts. */
 @Injectable()
 export class OwnUnits {
   private readonly here = inject(Here);
@@ -24,7 +25,7 @@ export class OwnUnits {
   readonly userResidences = new Loaded<readonly Residence[]>({
     load: async () =>
       (await this.condos.getResidencesFromUser(this.condo._id, this.user._id, this.query)).items,
-    arrived: units => this.storeUnits(units),
+    arrived: units => this.onUnitsLoaded(units),
     failed: error =>
       void this.actions.explain(error, {
         title: 'Falha de comunicação',
@@ -32,13 +33,14 @@ export class OwnUnits {
         button: 'OK',
       }),
   });
-  private readonly listed = computed(() => this.userResidences.value() ?? []);
+  private readonly units = computed(() => this.userResidences.value() ?? []);
   private readonly selectedResidenceId = signal('');
+  /** The first unit until another one is selected. */
   readonly selectedResidence = computed(
-    () => this.listed().find(({ _id }) => _id === this.selectedResidenceId()) ?? this.listed().at(0),
+    () => this.units().find(({ _id }) => _id === this.selectedResidenceId()) ?? this.units().at(0),
   );
-  /** Whoever only asks to join doesn't see the household. */
-  readonly home = computed(() => {
+  /** The selected unit's identifier, or "" while the user only asks to join it and so can't see its household. */
+  readonly householdUnitId = computed(() => {
     const unit = this.selectedResidence();
     return unit?.isUser(this.user) || unit?.isOwner(this.user) ? unit._id : '';
   });
@@ -51,8 +53,8 @@ export class OwnUnits {
 
   constructor() {
     effect(() => {
-      const home = this.home();
-      if (home) untracked(() => void this.household.load(home));
+      const unitId = this.householdUnitId();
+      if (unitId) untracked(() => void this.household.load(unitId));
     });
   }
 
@@ -81,25 +83,25 @@ export class OwnUnits {
   }
 
   isRequester(unit: Residence): boolean {
-    return unit.requesters.some(each => sameId(each, this.user));
+    return unit.requesters.some(requester => sameId(requester, this.user));
   }
 
   isVoterOrAdmin(unit: Residence): boolean {
     return this.isAdmin || unit.isOwner(this.user);
   }
 
-  /** An owner lets people in where the administration needn't. */
+  /** Owners may accept and reject requests only where the administration doesn't have to approve new users. */
   mayAnswerRequests(unit: Residence): boolean {
     return this.isAdmin || (!this.condoNeedsRequest && unit.isOwner(this.user));
   }
 
-  /** Whether the person may choose who owns the unit and who lives there. */
+  /** Whether the user may change the unit's owner and add residents. */
   canChoosePeople(unit: Residence): boolean {
     const ownersMay = !!this.condo.generalParams.residences?.voterCanAddResidenceUser;
     return this.isAdmin || (ownersMay && unit.isOwner(this.user));
   }
 
-  /** Shows one more unit. */
+  /** Fetches a unit that the user has just joined or created, and selects it. */
   async add(id: string) {
     const unit = await this.getResidence(id);
     this.userResidences.change(units => [...units, unit]);
@@ -117,13 +119,21 @@ export class OwnUnits {
     return this.changes.remove(unit, person, { verb: 'remover', loading: 'Removendo...', failure });
   }
 
-  /** Changes a unit here, and for whoever else reads the person's units, as the home screen does. */
+  /** Changes a unit on this page and in the session's user, from whom other pages, such as the dashboard, read it. */
   change(id: string, changes: (before: Residence) => Partial<Residence>) {
     this.userResidences.change(units =>
       units.map(unit => (unit._id === id ? changed(unit, changes(unit)) : unit)),
     );
-    const asShown = (unit: Unit) => (sameId(unit, id) && this.listed().find(({ _id }) => _id === id)) || unit;
-    this.here.storeUser(user => user.withResidences(byList(list => user[list].map(asShown))));
+    const newUnit = this.units().find(({ _id }) => _id === id);
+    if (!newUnit) return;
+    const withNewUnit = (units: readonly Unit[]) => units.map(unit => (sameId(unit, id) ? newUnit : unit));
+    this.here.storeUser(user =>
+      user.withResidences({
+        residencesVoter: withNewUnit(user.residencesVoter),
+        residencesUser: withNewUnit(user.residencesUser),
+        residencesRequester: withNewUnit(user.residencesRequester),
+      }),
+    );
   }
 
   drop(unit: Residence) {
@@ -134,24 +144,24 @@ export class OwnUnits {
     return this.residences.getResidenceById(this.condo._id, id, this.query);
   }
 
-  private storeUnits(all: readonly Residence[]) {
-    if (all.length) {
-      const units = byList(list => all.filter(unit => this.getUserRoleOnResidence(unit) === list));
-      this.here.storeUser(user => user.withResidences(units));
-    }
+  private onUnitsLoaded(units: readonly Residence[]) {
     this.selectResidence('');
+    // The session's user keeps the units known so far when the service sends none.
+    if (!units.length) return;
+    const unitsOf = (list: UserUnitList) => units.filter(unit => this.getUserRoleOnResidence(unit) === list);
+    this.here.storeUser(user =>
+      user.withResidences({
+        residencesVoter: unitsOf('residencesVoter'),
+        residencesUser: unitsOf('residencesUser'),
+        residencesRequester: unitsOf('residencesRequester'),
+      }),
+    );
   }
 
-  /** The list of the person's record that a unit belongs in: one only. */
-  private getUserRoleOnResidence(unit: Residence): OwnList | undefined {
+  /** The one list of the user's record in which a unit belongs. An owner's unit isn't listed again for a resident. */
+  private getUserRoleOnResidence(unit: Residence): UserUnitList | undefined {
     if (unit.isOwner(this.user)) return 'residencesVoter';
     if (unit.isUser(this.user)) return 'residencesUser';
     return this.isRequester(unit) ? 'residencesRequester' : undefined;
   }
 }
-
-const byList = (unitsOf: (list: OwnList) => readonly Unit[]) => ({
-  residencesVoter: unitsOf('residencesVoter'),
-  residencesUser: unitsOf('residencesUser'),
-  residencesRequester: unitsOf('residencesRequester'),
-});

@@ -12,7 +12,7 @@ import { ResidenceService } from '../../../services/residence.service';
 import { UnitRoles } from '../unit-roles';
 import { OwnUnits } from './own-units';
 
-/** The owner of a unit, and the way to hand it over. */
+/** The owner of a unit, with the options to choose another one or to remove the owner. */
 @Component({
   selector: 'unit-owner',
   imports: [UnitPerson, UnitSection],
@@ -41,16 +41,16 @@ export class UnitOwner {
 
   protected readonly units = inject(OwnUnits);
   private readonly changes = this.units.changes;
-  private readonly roles = new UnitRoles();
+  private readonly unitRoles = new UnitRoles();
   private readonly residences = inject(ResidenceService);
   private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
 
-  private readonly isOwn = computed(() => this.residence().isOwner(this.units.user));
+  private readonly isOwnedByUser = computed(() => this.residence().isOwner(this.units.user));
   protected readonly icons = { swapHorizontalOutline };
 
   protected async showVoterOptions() {
-    const removal = this.isOwn()
+    const removal = this.isOwnedByUser()
       ? { text: 'Sair', icon: exitOutline }
       : { text: 'Remover', icon: trashOutline };
     await this.dialogs.showActions([
@@ -65,13 +65,14 @@ export class UnitOwner {
     const person = await this.pages.openModal('ModalResidentPicker', { usersToHide });
     if (!(person instanceof User)) return;
     const { user } = this.units;
-    const leaves = this.isOwn() && !unit.isUser(user);
+    // An owner who doesn't live in the unit has nothing to do with it once somebody else owns it.
+    const losesUnit = this.isOwnedByUser() && !unit.isUser(user);
     await this.changes.run({
       loading: 'Adicionando...',
       unit,
       outcome: owned(person),
-      send: () => this.roles.give(unit, person, 'OWNER_ONLY'),
-      fetch: () => (leaves ? this.units.drop(unit) : this.units.updateResidence(unit)),
+      send: () => this.unitRoles.assign(unit, person, 'OWNER_ONLY'),
+      fetch: () => (losesUnit ? this.units.drop(unit) : this.units.updateResidence(unit)),
       failure: 'Não foi possível alterar o proprietário, tente novamente.',
     });
   }

@@ -10,12 +10,15 @@ const FIELDS =
 
 const withPicture = (path: string) => ({ path, populate: { path: 'picture' } });
 
-/** What people may see of their own units. Some condominiums show an owner only to those who own the unit too. */
+/**
+ * What the service is asked about the user's own units. Where residents may not see owners, it fills in an owner only if
+ * that person owns one of the units that the user owns.
+ */
 export function ownUnitQuery(user: User, condo: Condo): Query {
-  const owned = user.residencesVoter.map(idOf);
-  const seesOwners = user.isManager() || condo.generalParams.residences?.residentCanViewVoter !== false;
-  const asksForOwner = seesOwners || owned.length > 0;
-  const match = seesOwners ? undefined : { residencesVoter: { $in: owned } };
+  const ownedUnitIds = user.residencesVoter.map(idOf);
+  const maySeeOwners = user.isManager() || condo.generalParams.residences?.residentCanViewVoter !== false;
+  const asksForOwner = maySeeOwners || ownedUnitIds.length > 0;
+  const match = maySeeOwners ? undefined : { residencesVoter: { $in: ownedUnitIds } };
   return {
     $select: asksForOwner ? `${FIELDS} voter` : FIELDS,
     $populate: [

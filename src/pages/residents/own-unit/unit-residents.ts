@@ -43,7 +43,7 @@ export class UnitResidents {
 
   protected readonly units = inject(OwnUnits);
   private readonly changes = this.units.changes;
-  private readonly roles = new UnitRoles();
+  private readonly unitRoles = new UnitRoles();
   private readonly residences = inject(ResidenceService);
   private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
@@ -56,18 +56,19 @@ export class UnitResidents {
 
   protected async addResident() {
     const unit = this.residence();
+    // Somebody who is invited becomes a resident only when the administration approves it.
     const invite = this.units.condoNeedsRequest;
     const usersToHide = [...unit.users, ...unit.requesters].map(idOf);
     const person = await this.pages.openModal('ModalResidentPicker', { usersToHide, invite });
     if (!(person instanceof User)) return;
-    const words = invite ? this.invitation() : this.addition();
+    const messages = invite ? this.invitationMessages() : this.additionMessages();
     await this.changes.run({
-      ...words,
+      ...messages,
       unit,
       outcome: invite ? undefined : joined(person),
-      send: () => this.roles.give(unit, person, 'RESIDENT_ONLY', { approve: !invite }),
+      send: () => this.unitRoles.assign(unit, person, 'RESIDENT_ONLY', { approve: !invite }),
       fetch: () => this.units.updateResidence(unit),
-      missed: words.failure,
+      missed: messages.failure,
     });
   }
 
@@ -98,7 +99,7 @@ export class UnitResidents {
     if (left) await this.units.userResidences.load();
   }
 
-  private addition() {
+  private additionMessages() {
     return {
       loading: 'Adicionando',
       title: 'Falha na comunicação',
@@ -106,8 +107,7 @@ export class UnitResidents {
     };
   }
 
-  /** Whoever is invited waits for the administration. */
-  private invitation() {
+  private invitationMessages() {
     return {
       loading: 'Carregando...',
       failure: `Não foi possível adicionar o ${this.changes.resident}, tente novamente.`,

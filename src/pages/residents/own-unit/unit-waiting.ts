@@ -5,7 +5,7 @@ import type { Residence } from '../../../models/residence';
 import type { User } from '../../../models/user';
 import { OwnUnits } from './own-units';
 
-/** Tells somebody who asked to join a unit who is going to decide, with their faces. */
+/** Tells a user who asked to join a unit who can approve the request, with their pictures. */
 @Component({
   selector: 'unit-waiting',
   imports: [uiComponents],
@@ -15,9 +15,9 @@ import { OwnUnits } from './own-units';
       Aguardando aprovação de algum {{ 'admin' | customLabel
       }}{{ residence().voter ? ' ou do proprietário da(o) ' + ('residence' | customLabel) : '' }}.
     </p>
-    @if (faces().length) {
+    @if (approvers().length) {
       <div class="cluster">
-        @for (person of faces(); track person._id) {
+        @for (person of approvers(); track person._id) {
           <person-picture [picture]="person.picture" [size]="56" />
         }
       </div>
@@ -26,17 +26,18 @@ import { OwnUnits } from './own-units';
 })
 export class UnitWaiting {
   readonly residence = input.required<Residence>();
-  /** Those who run the condominium. */
+  /** The condominium's owners, administrators and gatekeepers. */
   readonly staff = input<readonly User[]>([]);
 
   private readonly condo = inject(OwnUnits).condo;
 
-  /** Administrators stand for the management, without any the síndico alone; nobody without a picture. */
-  protected readonly faces = computed(() => {
-    const staff = this.staff().filter(({ picture }) => picture);
-    const admins = staff.filter(person => person.isAdminOnCondo(this.condo));
-    const owner = staff.filter(({ condosOwner }) => condosOwner.some(each => sameId(each, this.condo)));
+  /** The administrators, or the síndico where there are none, then the unit's owner. Those without a picture are left out. */
+  protected readonly approvers = computed(() => {
+    const withPicture = this.staff().filter(({ picture }) => picture);
+    const admins = withPicture.filter(person => person.isAdminOnCondo(this.condo));
+    const owners = withPicture.filter(person => person.condosOwner.some(condo => sameId(condo, this.condo)));
+    const managers = admins.length ? admins : owners.slice(0, 1);
     const { voter } = this.residence();
-    return [...(admins.length ? admins : owner.slice(0, 1)), ...(voter?.picture ? [voter] : [])];
+    return voter?.picture ? [...managers, voter] : managers;
   });
 }
