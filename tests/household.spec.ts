@@ -468,6 +468,50 @@ test('each document ends its own upload, in the unit where it was started', asyn
   await expect(documents.locator('item-row')).toHaveText(['Vistoria da varanda', 'Exame']);
 });
 
+async function openUnit(page: Page, name: string) {
+  await page.getByRole('searchbox').fill(name);
+  await tap(page, name);
+  await expect(section(page, 'Documentos:')).toBeVisible();
+}
+
+test('a document stays listed when a reply arrives that is older than its upload', async ({
+  app,
+  server,
+}) => {
+  const unit = unitNamed(server, '502B');
+  const page = await app.open({ as: 'rogerio@lotmira.test', at: 'residences' });
+  await openUnit(page, '502B');
+  const finishUpload = await hold(page, /files\/upload/);
+  await addDocument(page, 'Contrato');
+  server.fail({ method: 'GET', path: 'condos/:condo/residences/:residence', how: 'late', after: 4000 });
+  await tap(section(page, 'Proprietário:'), 'Marcos Andrade');
+  await tap(page, 'Excluir proprietário');
+  await tap(page, 'Sim');
+  await expect.poll(() => unit.voter).toBe(null);
+  finishUpload();
+  await expect(page.getByRole('button', { name: 'Abrir Contrato', includeHidden: true })).toBeVisible();
+  await expect(page.locator('ion-loading')).toHaveCount(0);
+  await expect(section(page, 'Documentos:')).toContainText('Contrato');
+});
+
+test('a document whose upload ends on the page of another unit is not listed there', async ({
+  app,
+  server,
+}) => {
+  const unit = unitNamed(server, '502B');
+  const page = await app.open({ as: 'rogerio@lotmira.test', at: 'residences' });
+  await openUnit(page, '502B');
+  const finishUpload = await hold(page, /files\/upload/);
+  await addDocument(page, 'Planta');
+  await tap(page, 'Voltar');
+  await openUnit(page, '101A');
+  const attached = page.waitForResponse(/documents$/);
+  finishUpload();
+  await (await attached).finished();
+  await expect.poll(() => unit.documents.length).toBe(2);
+  await expect(section(page, 'Documentos:')).toHaveText(/não possui documentos$/);
+});
+
 test("a unit shows its own visitors only, and one visitor's cancellation ends the liberation", async ({
   app,
   server,

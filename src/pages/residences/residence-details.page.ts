@@ -17,17 +17,18 @@ import { ResidencePeople } from './residence-people';
 import { UnitEmptying } from './unit-emptying';
 import { unitFacts } from './unit-facts';
 
-const WITH_LABELS = 'firstName lastName picture condoResidenceAttributes';
-const WHOLE = {
+/** `condoResidenceAttributes` holds what a person is called in the unit, such as "Inquilino". */
+const PERSON_WITH_LABEL = 'firstName lastName picture condoResidenceAttributes';
+const UNIT_QUERY = {
   $populate: [
-    personAt('users', WITH_LABELS),
+    personAt('users', PERSON_WITH_LABEL),
     personAt('requesters'),
-    personAt('voter', WITH_LABELS),
+    personAt('voter', PERSON_WITH_LABEL),
     'documents',
   ],
 };
 
-/** One unit as the administration sees it. What the list knows of it is shown while the rest is on its way. */
+/** One unit as the administration sees it. Until it has loaded, the page shows what the list knows of it. */
 @Component({
   selector: 'condo-residence-details-page',
   imports: [plainPage, ResidencePeople, UnitHousehold],
@@ -44,7 +45,7 @@ const WHOLE = {
           </div>
         </div>
       }
-      <residence-people [(residence)]="unit" [refetch]="refetch" />
+      <residence-people [(residence)]="unit" [refetch]="refetchPeople" />
       <unit-household
         vehiclesBeforePets
         error="Não foi possível obter os detalhes desta(e) {{
@@ -56,7 +57,7 @@ const WHOLE = {
     </page-frame>
   `,
   styles: `
-    /* Two to a line; a long one has its line to itself. */
+    /* Two in a row, unless a value is too long for that. */
     value-row {
       flex: auto;
       align-items: start;
@@ -77,7 +78,10 @@ export class CondoResidenceDetailsPage {
   protected readonly unit = linkedSignal(this.residence);
   protected readonly facts = computed(() => unitFacts(this.unit()));
   protected readonly household = new Household({
-    change: (_, changes) => this.unit.update(unit => changed(unit, changes(unit))),
+    change: (unitId, changes) => {
+      // An upload of a document may end after the user has gone on to another unit.
+      if (unitId === this.unit()._id) this.unit.update(unit => changed(unit, changes(unit)));
+    },
     fetch: () => this.getResidence(),
   });
   private readonly emptying = new UnitEmptying(this.unit, this.household);
@@ -87,7 +91,11 @@ export class CondoResidenceDetailsPage {
     void this.household.load(this.unit()._id);
   }
 
-  protected readonly refetch = async () => this.unit.set(await this.getResidence());
+  /** Replaces only the people: the reply may be older than a document that was uploaded meanwhile. */
+  protected readonly refetchPeople = async () => {
+    const { voter, users, requesters } = await this.getResidence();
+    this.unit.update(unit => changed(unit, { voter, users, requesters }));
+  };
 
   protected async openResidenceConfig() {
     const params = await this.pages.openModal('ModalResidenceConfig', { residence: this.unit() });
@@ -119,6 +127,6 @@ export class CondoResidenceDetailsPage {
   }
 
   private getResidence() {
-    return this.residences.getResidenceById(this.here.condoId, this.unit()._id, WHOLE);
+    return this.residences.getResidenceById(this.here.condoId, this.unit()._id, UNIT_QUERY);
   }
 }

@@ -14,7 +14,7 @@ import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
 import { ResidenceService } from '../../services/residence.service';
 
-/** The people of a unit as the administration sees them: who asks to join, who owns it, who lives there. */
+/** The people of a unit as the administration sees them: those who ask to join, the owner and the residents. */
 @Component({
   selector: 'residence-people',
   templateUrl: './residence-people.html',
@@ -23,17 +23,16 @@ import { ResidenceService } from '../../services/residence.service';
 })
 export class ResidencePeople {
   readonly residence = model.required<Residence>();
-  /** Fetches the unit again after a change, and shows it. */
+  /** Fetches the unit's people again after a change, and shows them. */
   readonly refetch = input.required<() => Promise<void>>();
 
   private readonly here = inject(Here);
   private readonly residences = inject(ResidenceService);
   private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
-  private readonly fetch = () => this.refetch()();
   private readonly changes = new UnitChanges({
     show: (_, outcome) => this.residence.update(unit => changed(unit, outcome(unit))),
-    refetch: this.fetch,
+    refetch: () => this.refetch()(),
     failures: 'toast',
   });
 
@@ -47,8 +46,8 @@ export class ResidencePeople {
     return [this.here.condoId, this.residence()._id] as const;
   }
 
-  /** What the person is called in this unit. */
-  protected labelOf({ condoResidenceAttributes }: User) {
+  /** What the person is called in this unit, such as "Inquilino". */
+  protected userLabelOf({ condoResidenceAttributes }: User) {
     return condoResidenceAttributes.find(({ residence }) => sameId(residence, this.residence()))?.userLabel;
   }
 
@@ -78,59 +77,66 @@ export class ResidencePeople {
 
   protected async addResident() {
     const { users, requesters, voter } = this.residence();
-    const person = await this.pick([...users, ...requesters, voter]);
+    const person = await this.pickPerson([...users, ...requesters, voter]);
     if (!person) return;
     await this.changes.run({
       loading: 'Adicionando...',
       unit: this.residence(),
       outcome: joined(person),
       send: () => this.residences.addUserToResidence(...this.path, person._id),
-      fetch: this.fetch,
-      ...saying(`adicionar o ${this.changes.resident}`),
+      fetch: this.refetch(),
+      ...failureMessages(`adicionar o ${this.changes.resident}`),
     });
   }
 
-  /** The first who is let into a unit without an owner becomes its owner. */
+  /** Accepts a request. In a unit without an owner, the person becomes the owner instead of a resident. */
   protected confirmAddResident(person: User) {
     const unit = this.residence();
-    const { approveUserOnResidence, changeResidenceVoter } = this.residences;
-    const { failure } = saying('confirmar a solicitação');
-    const ownWords = (otherwise: string) => (error: ApiError) => error.message || otherwise;
+    const failure = 'Não foi possível confirmar a solicitação. Tente novamente!';
+    const asResident = {
+      outcome: joined(person),
+      send: () => this.residences.approveUserOnResidence(...this.path, person._id),
+      failure,
+    };
+    const asOwner = {
+      outcome: owned(person),
+      send: () => this.residences.changeResidenceVoter(...this.path, person._id),
+      failure: (error: ApiError) => error.message || failure,
+    };
     return this.changes.accept(unit, person, {
-      outcome: unit.voter ? joined(person) : owned(person),
-      send: () => (unit.voter ? approveUserOnResidence : changeResidenceVoter)(...this.path, person._id),
+      ...(unit.voter ? asResident : asOwner),
       successToast: {
         message: `${this.here.label('resident', { capital: true })} adicionado com sucesso.`,
         duration: 3000,
       },
-      failure: unit.voter ? failure : ownWords(failure),
-      missed: ownWords(this.changes.missed),
+      missed: error => error.message || this.changes.missed,
     });
   }
 
   protected confirmRemoveResident(person: User) {
-    const words = saying(`remover o ${this.changes.resident}`);
     return this.changes.remove(this.residence(), person, {
       verb: 'excluir',
       loading: 'Excluindo...',
-      ...words,
+      ...failureMessages(`remover o ${this.changes.resident}`),
     });
   }
 
   protected async addVoter() {
-    const person = await this.pick([this.residence().voter]);
+    const person = await this.pickPerson([this.residence().voter]);
     if (person) await this.setVoter(person);
   }
 
   private setVoter(person: User) {
+    const { failure } = failureMessages(
+      this.residence().voter ? 'alterar o proprietário' : 'adicionar um proprietário',
+    );
     return this.changes.run({
       loading: 'Adicionando...',
       unit: this.residence(),
       outcome: owned(person),
       send: () => this.residences.changeResidenceVoter(...this.path, person._id),
-      fetch: this.fetch,
-      failure: saying(this.residence().voter ? 'alterar o proprietário' : 'adicionar um proprietário')
-        .failure,
+      fetch: this.refetch(),
+      failure,
     });
   }
 
@@ -145,20 +151,20 @@ export class ResidencePeople {
       unit: this.residence(),
       outcome: owned(null),
       send: () => this.residences.removeVoterFromResidence(...this.path),
-      fetch: this.fetch,
-      ...saying('remover o proprietário'),
+      fetch: this.refetch(),
+      ...failureMessages('remover o proprietário'),
     });
   }
 
-  private async pick(hidden: readonly (User | null)[]) {
+  private async pickPerson(hidden: readonly (User | null)[]) {
     const usersToHide = hidden.map(idOf).filter(Boolean);
     const person = await this.pages.openModal('ModalResidentPicker', { usersToHide });
     return person instanceof User ? person : undefined;
   }
 }
 
-/** The same words whether the change failed or the fetch after it. */
-function saying(deed: string) {
-  const failure = `Não foi possível ${deed}. Tente novamente!`;
+/** The same message, whether the change itself failed or only the fetch after it. */
+function failureMessages(attempt: string) {
+  const failure = `Não foi possível ${attempt}. Tente novamente!`;
   return { failure, missed: failure };
 }
