@@ -5,6 +5,7 @@ import {
   changes,
   expectAccessible,
   field,
+  hold,
   personOf,
   readAlert,
   section,
@@ -334,6 +335,24 @@ test("a unit's switches start from what is known of it, and keep their place aft
   await settings();
   await expect(page.getByText('Ultima alteração por: Marcos Andrade')).toBeVisible();
   await expect(page.getByRole('switch', { name: 'Aplicativo do teclado' })).not.toBeChecked();
+});
+
+test("a unit's switch that is saved before the stored ones have come changes no other", async ({
+  app,
+  server,
+}) => {
+  const unit = unitNamed(server, '502B');
+  const page = await openUnits(app);
+  await openUnit(page, '502B');
+  await expect(section(page, 'Pets:')).toBeVisible();
+  unit.params['residentCanUseVirtualKey'] = false;
+  const release = await hold(page, /select=params/);
+  await tap(page.locator('condo-residence-details-page'), 'Configurações');
+  await page.getByRole('switch', { name: /^QRCode/ }).click();
+  await tap(page, 'Salvar');
+  release();
+  await expect(page.getByText('Configurações salvas com sucesso')).toBeVisible();
+  expect(unit.params).toMatchObject({ residentCanUseQRCode: false, residentCanUseVirtualKey: false });
 });
 
 test('hiding the owners changes nothing else of the settings, also what changed since the log-in', async ({

@@ -9,33 +9,36 @@ import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
+import { withTimeout } from '../../services/http/timeout';
 import { nameAt } from '../../services/queries';
 import { ResidenceService } from '../../services/residence.service';
 
 const SWITCHES = [
-  { key: 'residentCanUseQRCode', title: 'QRCode de acesso', may: 'utilizar o QRCode de acesso' },
-  { key: 'residentCanUseVirtualKey', title: 'Chave virtual', may: 'utilizar a chave virtual' },
+  { key: 'residentCanUseQRCode', title: 'QRCode de acesso', permission: 'utilizar o QRCode de acesso' },
+  { key: 'residentCanUseVirtualKey', title: 'Chave virtual', permission: 'utilizar a chave virtual' },
   {
     key: 'residentCanShareVisitorQRCode',
     title: 'Compartilhar chave de acesso',
-    may: 'compartilhar a chave de acesso com os seus visitantes',
+    permission: 'compartilhar a chave de acesso com os seus visitantes',
   },
-  { key: 'residentCanUsePanicEvent', title: 'Evento de pânico', may: 'Ativar eventos de pânico' },
+  { key: 'residentCanUsePanicEvent', title: 'Evento de pânico', permission: 'Ativar eventos de pânico' },
   {
     key: 'residentCanUseKeyboardApp',
     title: 'Aplicativo do teclado de senha',
-    may: 'utilizar o aplicativo do teclado de senha',
+    permission: 'utilizar o aplicativo do teclado de senha',
   },
 ] as const;
 
 type Switch = (typeof SWITCHES)[number];
 type Flags = Record<Switch['key'], boolean>;
 
-/** What was never set is on. */
-const flagsOf = (params: ResidenceParams | null) =>
-  Object.fromEntries(SWITCHES.map(({ key }) => [key, flag(params?.[key], true)])) as Flags;
+/** A switch without a stored value is on. */
+function flagsOf(params: ResidenceParams | null) {
+  return Object.fromEntries(SWITCHES.map(({ key }) => [key, flag(params?.[key], true)])) as Flags;
+}
 
-const WITH_AUTHOR = {
+/** Fetches the flags and the name of whoever changed the panic events last. */
+const PARAMS_QUERY = {
   $select: 'params',
   $populate: [
     {
@@ -46,7 +49,7 @@ const WITH_AUTHOR = {
   ],
 };
 
-/** What the residents of one unit may do. Hands the saved flags back. */
+/** What the residents of one unit may do. Closes with the saved flags. */
 @Component({
   selector: 'modal-residence-config',
   imports: [formPage],
@@ -57,8 +60,12 @@ const WITH_AUTHOR = {
       (send)="save()"
     >
       <page-section>
-        @for (each of switches; track each.key) {
-          <switch-field [label]="each.title" [note]="noteOf(each)" [field]="residenceParamsForm[each.key]" />
+        @for (option of switches; track option.key) {
+          <switch-field
+            [label]="option.title"
+            [note]="noteOf(option)"
+            [field]="residenceParamsForm[option.key]"
+          />
         }
       </page-section>
       <note-box tone="warning">
@@ -92,33 +99,41 @@ export class ModalResidenceConfig implements OnInit {
     if (this.residence().params) void this.stored.load();
   }
 
-  protected noteOf({ key, may }: Switch) {
+  protected noteOf({ key, permission }: Switch) {
     const unit = `${this.here.label('residence')} ${this.residence().identification}`;
-    const question = `Os ${this.here.label('resident', { plural: true })} da(o) ${unit} podem ${may}?`;
-    const author = key === 'residentCanUsePanicEvent' && this.lastPanicEventUpdatedBy();
-    return author ? `${question}\nUltima alteração por: ${author}` : question;
+    const question = `Os ${this.here.label('resident', { plural: true })} da(o) ${unit} podem ${permission}?`;
+    const lastChangedBy = key === 'residentCanUsePanicEvent' && this.lastPanicEventUpdatedBy();
+    return lastChangedBy ? `${question}\nUltima alteração por: ${lastChangedBy}` : question;
   }
 
   protected async save() {
-    const params = this.residenceParamsForm().value();
     const saved = await this.actions.run({
       loading: 'Atualizando...',
-      send: () => this.residences.updateResidence(this.here.condoId, this.residence()._id, { params }),
+      timeoutMs: 30_000,
+      send: async () => {
+        // All switches are sent. Those that the user didn't move need the stored value first.
+        await this.stored.settled();
+        const params = this.residenceParamsForm().value();
+        await withTimeout(() =>
+          this.residences.updateResidence(this.here.condoId, this.residence()._id, { params }),
+        );
+        return params;
+      },
       successToast: { message: 'Configurações salvas com sucesso', duration: 2500 },
       failure: {
         title: 'Ops...',
         message: `Não foi possível atualizar as configurações da(o) ${this.here.label('residence')}, tente novamente!`,
       },
     });
-    if (saved) await this.page.close(params);
+    if (saved) await this.page.close(saved.result);
   }
 
-  /** A switch that was moved meanwhile stays where it is. */
+  /** Takes over the stored flags, except for switches that the user has moved meanwhile. */
   private async getData() {
     const { params } = await this.residences.getResidenceById(
       this.here.condoId,
       this.residence()._id,
-      WITH_AUTHOR,
+      PARAMS_QUERY,
     );
     for (const { key } of SWITCHES) {
       const { dirty, value } = this.residenceParamsForm[key]();
