@@ -7,7 +7,7 @@ import { GeneralSettings } from '../../navigation/general-settings';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 
-/** Whether residents see who owns their unit, for the whole condominium. */
+/** The condominium's setting of whether residents see who owns their unit. */
 @Component({
   selector: 'modal-residences-config',
   imports: [formPage],

@@ -4,17 +4,20 @@ import { homeOutline, trashOutline } from 'ionicons/icons';
 import { Seen } from '../../components/ui/seen.directive';
 import type { Apartment } from './building';
 
-const RUN = 20;
+const ROWS_PER_GROUP = 20;
 
-/** The apartments of a block, thousands if need be. All rows are equally high, so only those near the screen are drawn. */
+/**
+ * The apartments of a block, of which there may be thousands. All rows have the same height, so only the groups of rows near
+ * the visible part of the page are rendered.
+ */
 @Component({
   selector: 'apartment-rows',
   imports: [IonIcon, Seen],
   template: `
-    @for (run of runs(); track $index; let place = $index) {
-      <div class="run" within="600px" [style.--rows]="run.length" (seen)="see(place, $event)">
-        @if (near().has(place)) {
-          @for (apartment of run; track apartment.number) {
+    @for (group of groups(); track $index; let index = $index) {
+      <div class="group" within="600px" [style.--rows]="group.length" (seen)="setRendered(index, $event)">
+        @if (renderedGroups().has(index)) {
+          @for (apartment of group; track apartment.number) {
             <div class="row">
               <ion-icon [icon]="icons.homeOutline" aria-hidden="true" />
               <span>Apartamento: {{ apartment.identification }}</span>
@@ -36,7 +39,7 @@ const RUN = 20;
     :host {
       display: block;
     }
-    .run {
+    .group {
       height: calc(var(--rows) * 3.25rem);
       contain: strict;
     }
@@ -76,17 +79,20 @@ export class ApartmentRows {
   readonly apartments = input.required<readonly Apartment[]>();
   readonly remove = output<Apartment>();
 
-  protected readonly runs = computed(() => {
+  protected readonly groups = computed(() => {
     const all = this.apartments();
-    return Array.from({ length: Math.ceil(all.length / RUN) }, (_, run) =>
-      all.slice(run * RUN, (run + 1) * RUN),
+    return Array.from({ length: Math.ceil(all.length / ROWS_PER_GROUP) }, (_, index) =>
+      all.slice(index * ROWS_PER_GROUP, (index + 1) * ROWS_PER_GROUP),
     );
   });
-  protected readonly near = signal<ReadonlySet<number>>(new Set([0]));
+  protected readonly renderedGroups = signal<ReadonlySet<number>>(new Set([0]));
   protected readonly icons = { homeOutline, trashOutline };
 
-  protected see(run: number, isNear: boolean) {
-    if (this.near().has(run) === isNear) return;
-    this.near.update(runs => new Set(isNear ? [...runs, run] : [...runs].filter(other => other !== run)));
+  protected setRendered(index: number, isRendered: boolean) {
+    if (this.renderedGroups().has(index) === isRendered) return;
+    const rendered = new Set(this.renderedGroups());
+    if (isRendered) rendered.add(index);
+    else rendered.delete(index);
+    this.renderedGroups.set(rendered);
   }
 }

@@ -1,14 +1,15 @@
 import { Residence } from '../../models/residence';
 
-/** What the wizard has been told. The counts are texts of digits. */
+/** The building as the user describes it in the wizard. */
 export interface Building {
+  /** The counts are strings of digits. */
   readonly numberOfBlocks: string;
-  /** With the ground floor, where that has apartments. */
+  /** Includes the ground floor if that has apartments. */
   readonly numberOfFloors: string;
   readonly numberOfApartmentsPerFloor: string;
   readonly blockNames: readonly string[];
   readonly groundApartments: boolean;
-  /** Each apartment's part of the number begins with "0". */
+  /** Puts a "0" before each apartment's own part of the number: 101 instead of 11 on the first floor. */
   readonly shouldAddZero: boolean;
 }
 
@@ -21,15 +22,17 @@ export interface Apartment {
 
 type Numbering = Omit<Building, 'numberOfBlocks' | 'blockNames'>;
 
-const count = (length: string, first: number) => Array.from({ length: +length }, (_, place) => first + place);
+/** So many consecutive numbers, from the first one on. */
+const numbersFrom = (first: number, count: string) =>
+  Array.from({ length: +count }, (_, index) => first + index);
 
 /** The apartments of one block, from the lowest floor up. From ten floors on, every floor has two digits. */
 export function createApartments(building: Numbering, blockName: string): Apartment[] {
   const digits = +building.numberOfFloors >= 10 ? 2 : 1;
-  const floors = count(building.numberOfFloors, building.groundApartments ? 0 : 1).map(floor =>
+  const floors = numbersFrom(building.groundApartments ? 0 : 1, building.numberOfFloors).map(floor =>
     String(floor).padStart(digits, '0'),
   );
-  const doors = count(building.numberOfApartmentsPerFloor, 1).map(
+  const doors = numbersFrom(1, building.numberOfApartmentsPerFloor).map(
     door => `${building.shouldAddZero ? '0' : ''}${door}`,
   );
   const block = blockName.toUpperCase();
@@ -48,12 +51,15 @@ export function exampleNumber(numberOfFloors: string, shouldAddZero: boolean): s
   return `${+numberOfFloors >= 10 ? '01' : '1'}${shouldAddZero ? '0' : ''}1`;
 }
 
-type Placed = Pick<Apartment, 'number' | 'block'>;
-
-/** Those whose number the condominium doesn't have in their block yet. */
-export function missingApartments(wanted: readonly Apartment[], existing: readonly Placed[]): Apartment[] {
-  const blocks = new Map<string, Set<string>>();
-  for (const { block, number } of existing)
-    blocks.set(block, (blocks.get(block) ?? new Set<string>()).add(number));
-  return wanted.filter(({ block, number }) => !blocks.get(block)?.has(number));
+/** The wanted apartments that the condominium doesn't have yet: none in the same block has the same number. */
+export function missingApartments(
+  wanted: readonly Apartment[],
+  existing: readonly Pick<Apartment, 'number' | 'block'>[],
+): Apartment[] {
+  const numbersByBlock = new Map<string, Set<string>>();
+  for (const { block, number } of existing) {
+    const numbers = numbersByBlock.get(block) ?? new Set<string>();
+    numbersByBlock.set(block, numbers.add(number));
+  }
+  return wanted.filter(({ block, number }) => !numbersByBlock.get(block)?.has(number));
 }

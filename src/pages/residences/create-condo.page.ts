@@ -16,7 +16,7 @@ import { UserService } from '../../services/user.service';
 import { onlyDigits } from '../../util/digits';
 import { capitalize } from '../../util/words';
 
-/** Registers a new condominium. For somebody who is signing up, that ends the sign-up. */
+/** Registers a new condominium. For a user who is signing up, this is the last step of the sign-up. */
 @Component({
   selector: 'add-new-condo-page',
   templateUrl: './create-condo.page.html',
@@ -35,7 +35,13 @@ export class AddNewCondoPage {
   protected readonly newCondoForm = form(
     linkedSignal(() => ({
       nome: capitalize(this.condoName()).trim(),
-      ...{ phone: '', cnpj: '', zipCode: '', endereco: '', numero: '', cidade: '', estado: '' },
+      phone: '',
+      cnpj: '',
+      zipCode: '',
+      endereco: '',
+      numero: '',
+      cidade: '',
+      estado: '',
       tipo: '' as CondoType | '',
     })),
     path => {
@@ -53,19 +59,19 @@ export class AddNewCondoPage {
   protected readonly condoPicture = signal<File | null>(null);
   protected readonly states = STATE_OPTIONS;
   protected readonly tipos = CONDO_TYPE_OPTIONS;
-  /** Once it exists, a second try only repeats what follows. */
-  private created?: string;
+  /** The condominium's identifier once it exists: a second try updates it instead of creating another one. */
+  private createdId?: string;
 
   protected async onSubmit() {
     const user = this.user();
-    const signingUp = user?.isFullyRegistered() ? undefined : user;
-    const done = await this.actions.run({
+    const newUser = user?.isFullyRegistered() ? undefined : user;
+    const saved = await this.actions.run({
       loading: 'Carregando...',
       timeoutMs: 30_000,
       send: async () => {
         const condo = await this.save();
-        if (!signingUp) return withTimeout(() => this.users.refreshUser());
-        await this.endSignUp(signingUp._id, condo);
+        if (!newUser) return withTimeout(() => this.users.refreshUser());
+        await this.endSignUp(newUser._id, condo);
         return withTimeout(() => this.users.getMe());
       },
       failure: {
@@ -74,37 +80,49 @@ export class AddNewCondoPage {
           'Não foi possível criar o condomínio. Verifique se não existe um condomínio com este nome ou tente novamente',
       },
     });
-    if (!done?.result) return;
-    if (!signingUp) return this.page.close();
+    if (!saved?.result) return;
+    if (!newUser) return this.page.close();
     const hasApartments = this.newCondoForm.tipo().value() === 'APARTMENT';
-    await this.sessionFlow.openApp(done.result, {
+    await this.sessionFlow.openApp(saved.result, {
       root: hasApartments ? 'ResidenceWizardStepZeroPage' : 'DashboardPage',
     });
   }
 
-  /** What was changed between two tries is not lost. */
-  private async save() {
-    const body = this.body();
-    const known = this.created;
-    if (known) await withTimeout(() => this.condos.updateCondo(known, body));
-    return (this.created ??= idOf(await withTimeout(() => this.condos.createCondo(body))));
+  /** Returns the condominium's identifier. */
+  private async save(): Promise<string> {
+    const body = this.requestBody();
+    const { createdId } = this;
+    if (createdId) {
+      await withTimeout(() => this.condos.updateCondo(createdId, body));
+      return createdId;
+    }
+    const created = await withTimeout(() => this.condos.createCondo(body));
+    this.createdId = idOf(created);
+    return this.createdId;
   }
 
-  /** The person gets in whether or not these two arrive. */
+  /** The user can go on even if these two requests fail. */
   private endSignUp(user: string, condo: string) {
     const updates = [
       () => this.users.updateUser(user, { signupStep: 0 }),
       () => this.users.changeUserDefaultCondo(user, condo),
     ];
+    // Each has ten seconds, its retries included.
     return Promise.allSettled(updates.map(update => withTimeout(() => withTimeout(update, { retries: 3 }))));
   }
 
-  private body() {
+  private requestBody() {
     const { nome, endereco, numero, cidade, zipCode, phone, estado, tipo, cnpj } =
       this.newCondoForm().value();
     const picture = this.condoPicture();
     return {
-      ...{ name: nome, address: endereco, number: numero, city: cidade, zipCode, state: estado, type: tipo },
+      name: nome,
+      address: endereco,
+      number: numero,
+      city: cidade,
+      zipCode,
+      state: estado,
+      type: tipo,
       phones: [onlyDigits(phone)],
       ...(cnpj && { cnpj: onlyDigits(cnpj) }),
       ...(picture && { pictures: [picture.createBackObject()] }),

@@ -12,7 +12,7 @@ import { addToDay, dayOf } from '../../util/days';
 import { validEmail } from '../../util/validators';
 import { NEW_UNIT, newUnitBody } from './new-unit';
 
-/** Creates one unit of the kind that the condominium has, and hands it back. */
+/** Creates one unit, and closes with it. The condominium's type decides which fields the form has. */
 @Component({
   selector: 'create-residence-modal',
   templateUrl: './create-residence.page.html',

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { sortUnits, unitsNamed } from './find-units';
+import { sortUnits, unitFilter } from './find-units';
 
 const units = (names: string) => names.split(', ').map(identification => ({ identification }));
 const names = (found: readonly { identification: string }[]) =>
@@ -22,5 +22,5 @@ test.each([
   [' 1', 'Casa 1'],
   ['99', ''],
 ])('the search "%s" finds %s', (text, found) => {
-  expect(names(units('11, 101, 102A, Casa 1').filter(unitsNamed(text)))).toBe(found);
+  expect(names(units('11, 101, 102A, Casa 1').filter(unitFilter(text)))).toBe(found);
 });

@@ -4,7 +4,7 @@ interface Named {
   readonly identification: string;
 }
 
-/** Shorter names first: 11, 101, 1001. */
+/** Sorts by identification, the shorter ones first: 11, 101, 1001. */
 export function sortUnits<Unit extends Named>(units: readonly Unit[]): Unit[] {
   return units.toSorted(
     (one, other) =>
@@ -13,8 +13,8 @@ export function sortUnits<Unit extends Named>(units: readonly Unit[]): Unit[] {
   );
 }
 
-/** Tells the units whose name holds the text; "*" finds all. */
-export function unitsNamed(text: string) {
+/** A filter for the units whose identification contains the text. An empty text and "*" find all units. */
+export function unitFilter(text: string) {
   const findsAll = ['', '*'].includes(text.trim());
   return ({ identification }: Named) => findsAll || identification.toLowerCase().includes(text.toLowerCase());
 }

@@ -9,11 +9,11 @@ import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
 import { thisPage } from '../../navigation/this-page';
 import { ResidenceService } from '../../services/residence.service';
-import { sortUnits, unitsNamed } from './find-units';
+import { sortUnits, unitFilter } from './find-units';
 
 /**
- * Chooses a unit of the condominium, or several: hands back the one, or the list of all that were ticked. `UnitPicker`
- * opens it.
+ * Chooses one unit of the condominium, or several with `isMultipleSelection`. Closes with the one, or with the list of all that
+ * were checked. Open it with `UnitPicker`.
  */
 @Component({
   selector: 'residence-picker-modal',
@@ -22,13 +22,13 @@ import { sortUnits, unitsNamed } from './find-units';
 })
 export class ResidencePickerModal {
   readonly isMultipleSelection = input(false);
-  /** Identifiers of the units that are not offered. */
+  /** The identifiers of units that are left out. */
   readonly residencesToHide = input<readonly string[]>([]);
-  /** Offers to create a unit, where the condominium permits it. */
+  /** Offers to create a unit if the condominium permits that. */
   readonly canCreateResidence = input(false);
-  /** Lists the names alone: for those who may not see who lives there. */
+  /** Loads only the names of the units: for users who may not see who lives there. */
   readonly canGetResidencesWithoutCondoUser = input(false);
-  /** Another condominium than the page's, for somebody who isn't in it yet. Its units come with their names alone. */
+  /** Another condominium than the page's, for users who don't belong to it yet. Needs `canGetResidencesWithoutCondoUser`. */
   readonly condoIdParam = input<string>();
 
   readonly page = thisPage<Residence | Residence[]>();
@@ -38,10 +38,10 @@ export class ResidencePickerModal {
   private readonly dialogs = inject(Dialogs);
 
   protected readonly icons = { homeOutline };
-  // All units come in one reply: a large condominium on a slow line needs its time.
+  // All units come in one reply, which takes long for a large condominium on a slow connection.
   protected readonly residences = new SearchedList({
     load: () => this.getResidences(),
-    matches: unitsNamed,
+    holding: unitFilter,
     timeoutMs: 120_000,
   });
   private readonly checkedResidences = signal<readonly Residence[]>([]);
@@ -53,7 +53,7 @@ export class ResidencePickerModal {
   protected readonly label = computed(() => this.here.label('residence'));
   protected readonly labels = computed(() => this.here.label('residence', { plural: true }));
   private readonly residentLabel = computed(() => this.here.label('resident', { capital: true }));
-  protected readonly emptyWords = computed(() => {
+  protected readonly emptyMessage = computed(() => {
     const label = this.label();
     if (!this.residences.all().length) {
       const advice = this.offersCreation()
@@ -70,10 +70,12 @@ export class ResidencePickerModal {
     return users.length ? `${users.length} ${this.residentLabel()}(s)` : `Nenhum ${this.residentLabel()}`;
   }
 
-  protected check(residence: Residence) {
+  protected toggle(residence: Residence) {
     if (!this.isMultipleSelection()) return this.checkedResidences.set([residence]);
-    const others = without(this.checkedResidences(), residence);
-    this.checkedResidences.set(this.checkedIds().has(residence._id) ? others : [...others, residence]);
+    const isChecked = this.checkedIds().has(residence._id);
+    this.checkedResidences.update(checked =>
+      isChecked ? without(checked, residence) : [...checked, residence],
+    );
   }
 
   protected async select() {
@@ -85,7 +87,7 @@ export class ResidencePickerModal {
     await this.page.close(this.isMultipleSelection() ? checked : checked[0]);
   }
 
-  /** Whoever manages the condominium goes on choosing; anybody else has created the unit for himself. */
+  /** A manager goes on choosing, with the new unit in the list. Anybody else has created the unit for themselves and gets it. */
   protected async addResidence() {
     const created = await this.pages.openModal('CreateResidenceModal');
     if (!created) return this.residences.resume();

@@ -14,9 +14,9 @@ import { ResidenceService } from '../../services/residence.service';
 import { escapePattern } from '../../util/accents';
 import { UnitRow } from './unit-row';
 
-const PAGE = 50;
+const PAGE_SIZE = 50;
 
-/** The units of the condominium: first those that somebody asks to join, then all others. */
+/** The units of the condominium, in two lists: those that somebody asks to join, and all others. */
 @Component({
   selector: 'condo-residences-page',
   templateUrl: './residences.page.html',
@@ -32,19 +32,19 @@ export class CondoResidencesPage implements OnInit {
   private readonly dialogs = inject(Dialogs);
 
   protected readonly searchTerm = signal('');
-  /** Only their first page is shown. */
+  /** One request loads them: no further pages follow. */
   protected readonly residenceRequesters = new PagedList<Residence>({
     size: Infinity,
     timeoutMs: Infinity,
     load: () =>
       this.service.getResidences(this.here.condoId, {
         'requesters.0': { $exists: true },
-        $limit: PAGE,
+        $limit: PAGE_SIZE,
         $sort: 'identification',
       }),
   });
   protected readonly residences = new PagedList<Residence, string>({
-    size: PAGE,
+    size: PAGE_SIZE,
     filter: this.searchTerm,
     timeoutMs: Infinity,
     load: (page, text) =>

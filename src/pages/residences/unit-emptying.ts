@@ -1,9 +1,10 @@
-import { inject, Signal } from '@angular/core';
+import { inject, WritableSignal } from '@angular/core';
 import type { Household } from '../../components/household/household';
 import type { HouseholdRecords } from '../../components/household/household-records';
 import { warning } from '../../components/units/unit-changes';
 import { ApiError } from '../../models/api-error';
-import { idOf, without } from '../../models/read';
+import type { File } from '../../models/file';
+import { changed, idOf, without } from '../../models/read';
 import type { Residence } from '../../models/residence';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
@@ -12,9 +13,10 @@ import { withTimeout } from '../../services/http/timeout';
 import { ResidenceService } from '../../services/residence.service';
 import { capitalizeFirstLetter } from '../../util/words';
 
-type Remove = (condo: string, unit: string, id: string) => Promise<unknown>;
-
-/** Takes everybody and everything out of a unit, one request for each. Create it as a field of the page. */
+/**
+ * Removes all people, household records and documents of a unit, with one request for each. Create it as a field of the
+ * unit's page.
+ */
 export class UnitEmptying {
   private readonly here = inject(Here);
   private readonly residences = inject(ResidenceService);
@@ -22,17 +24,16 @@ export class UnitEmptying {
   private readonly dialogs = inject(Dialogs);
 
   constructor(
-    private readonly residence: Signal<Residence>,
+    private readonly residence: WritableSignal<Residence>,
     private readonly household: Household,
   ) {}
 
   async run() {
     const unit = this.here.label('residence');
     const name = `${unit} ${this.residence().identification}`;
-    const [residents, dependents] = (['resident', 'dependent'] as const).map(key =>
-      this.here.label(key, { plural: true }),
-    );
-    const removed = await this.actions.run({
+    const residents = this.here.label('resident', { plural: true });
+    const dependents = this.here.label('dependent', { plural: true });
+    const emptied = await this.actions.run({
       confirm: warning(
         `Esvaziar ${unit}`,
         `Esta ação removerá o proprietário, todos ${residents}, veículos, ${dependents}, pets e documentos da(o) ${unit}. Deseja realmente esvaziar a(o) ${name}?`,
@@ -42,9 +43,11 @@ export class UnitEmptying {
       send: () => this.removeAll(),
       failure: { toast: `Não foi possível esvaziar a(o) ${unit}. Tente novamente!` },
     });
-    if (!removed) return;
-    if (!removed.result)
+    if (!emptied) return;
+    const removedCount = emptied.result;
+    if (!removedCount) {
       return this.dialogs.toast(`Não existem dados a serem removidos da(o) ${unit}`, { duration: 2500 });
+    }
     void this.dialogs.toast(`${capitalizeFirstLetter(name)} esvaziada(o) com sucesso!`, {
       duration: 2500,
       color: 'success',
@@ -52,42 +55,64 @@ export class UnitEmptying {
     await this.household.load();
   }
 
-  /** Goes by what the unit holds now, not by what the page has shown. Answers how much there was. */
-  private async removeAll() {
+  /** Returns how many people and records were removed. */
+  private async removeAll(): Promise<number> {
+    // The page may lack something: its last load can have failed, or somebody else may have added something since.
     await this.household.load();
     if (!this.household.status.isSuccess()) throw new ApiError('The unit could not be read', {});
-    const removals = this.removals();
-    // Each has ended, and the page shows what is left, before a failure is told.
-    await Promise.allSettled(removals);
-    return (await Promise.all(removals)).length;
+    const requests = this.sendRemovals();
+    // One failure doesn't stop the others. All have to end before it is reported, so that the page shows what is left.
+    await Promise.allSettled(requests);
+    await Promise.all(requests);
+    return requests.length;
   }
 
-  private removals() {
-    const { residences, household } = this;
-    const { _id, requesters, users, voter, documents } = this.residence();
-    const send = (remove: Remove, record: unknown) =>
-      withTimeout(() => remove(this.here.condoId, _id, idOf(record)));
-    const ofUnit = async (remove: Remove, record: unknown, left: (unit: Residence) => Partial<Residence>) => {
-      await send(remove, record);
-      household.keeper.change(_id, left);
-    };
-    const ofList = <T extends { readonly _id: string }>(remove: Remove, list: HouseholdRecords<T>) =>
-      list.items().map(record => send(remove, record).then(() => list.drop(record)));
+  private sendRemovals(): Promise<void>[] {
+    const { vehicles, dependents, pets } = this.household;
+    const { removeVehicle, removeDependent, removePet } = this.residences;
+    const { requesters, users, voter, documents } = this.residence();
     const people = new Set([...requesters, ...users].map(idOf));
     return [
-      ...[...people].map(person =>
-        ofUnit(residences.removeUserFromResidence, person, unit => ({
-          requesters: without(unit.requesters, person),
-          users: without(unit.users, person),
-        })),
-      ),
-      ...(voter ? [ofUnit(residences.removeVoterFromResidence, voter, () => ({ voter: null }))] : []),
-      ...ofList(residences.removeVehicle, household.vehicles),
-      ...ofList(residences.removeDependent, household.dependents),
-      ...ofList(residences.removePet, household.pets),
-      ...documents.map(file =>
-        ofUnit(residences.removeDocument, file, unit => ({ documents: without(unit.documents, file) })),
-      ),
+      ...[...people].map(person => this.removePerson(person)),
+      ...(voter ? [this.removeOwner()] : []),
+      ...this.removeRecords(vehicles, removeVehicle),
+      ...this.removeRecords(dependents, removeDependent),
+      ...this.removeRecords(pets, removePet),
+      ...documents.map(document => this.removeDocument(document)),
     ];
+  }
+
+  private async removePerson(person: string) {
+    await withTimeout(() => this.residences.removeUserFromResidence(...this.path, person));
+    this.residence.update(unit =>
+      changed(unit, {
+        requesters: without(unit.requesters, person),
+        users: without(unit.users, person),
+      }),
+    );
+  }
+
+  private async removeOwner() {
+    await withTimeout(() => this.residences.removeVoterFromResidence(...this.path));
+    this.residence.update(unit => changed(unit, { voter: null }));
+  }
+
+  private async removeDocument(document: File) {
+    await withTimeout(() => this.residences.removeDocument(...this.path, document._id));
+    this.residence.update(unit => changed(unit, { documents: without(unit.documents, document) }));
+  }
+
+  private removeRecords<T extends { readonly _id: string }>(
+    records: HouseholdRecords<T>,
+    remove: (condo: string, unit: string, id: string) => Promise<unknown>,
+  ) {
+    return records.items().map(async record => {
+      await withTimeout(() => remove(...this.path, record._id));
+      records.drop(record);
+    });
+  }
+
+  private get path() {
+    return [this.here.condoId, this.residence()._id] as const;
   }
 }

@@ -7,50 +7,54 @@ type Fact = readonly [label: string, value: string];
 
 const NOT_REGISTERED = 'Não cadastrado';
 
-const line = (...facts: Fact[]) =>
+/** "Bloco: A | Número: 12" */
+const joinFacts = (...facts: Fact[]) =>
   facts.map(([label, value]) => `${label} ${value || NOT_REGISTERED}`).join(' | ');
 
-/** What a row of the units' list tells of its unit, by its type. */
+/** The lines under a unit's name in the list of units. They depend on the unit's type. */
 export function unitLines(unit: Residence): string[] {
-  return [...ownLines(unit), line(['Ramal:', unit.extensionLine])];
+  return [...linesByType(unit), joinFacts(['Ramal:', unit.extensionLine])];
 }
 
-function ownLines(unit: Residence): string[] {
-  if (unit.type === 'APARTMENT') return [line(['Bloco:', unit.block], ['Número:', unit.number])];
+function linesByType(unit: Residence): string[] {
+  if (unit.type === 'APARTMENT') return [joinFacts(['Bloco:', unit.block], ['Número:', unit.number])];
   if (unit.isHouse()) {
     return [
-      line(['CEP:', formatCep(unit.zipCode)], ['Quadra:', unit.block], ['Lote:', unit.lot]),
-      `${line(['Rua:', unit.address])} | Número: ${unit.number}`,
+      joinFacts(['CEP:', formatCep(unit.zipCode)], ['Quadra:', unit.block], ['Lote:', unit.lot]),
+      `${joinFacts(['Rua:', unit.address])} | Número: ${unit.number}`,
     ];
   }
   if (unit.isBusinnes()) {
     const phones = unit.phones.map(maskPhone).filter(Boolean).join(', ');
-    return [line(['CNPJ:', maskCnpj(unit.cnpj)], ['Empresa:', unit.company]), line(['Telefones:', phones])];
+    return [
+      joinFacts(['CNPJ:', maskCnpj(unit.cnpj)], ['Empresa:', unit.company]),
+      joinFacts(['Telefones:', phones]),
+    ];
   }
   return [];
 }
 
-const told = (label: string, value: string): Fact => [label, value || 'Não informado'];
+const factOrNotInformed = (label: string, value: string): Fact => [label, value || 'Não informado'];
 
-/** What the page of a unit tells of it, by its type. */
+/** The labels and values at the top of a unit's page. They depend on the unit's type. */
 export function unitFacts(unit: Residence): Fact[] {
-  const place = [told('Número:', unit.number), told('Bloco:', unit.block)];
+  const numberAndBlock = [factOrNotInformed('Número:', unit.number), factOrNotInformed('Bloco:', unit.block)];
   if (unit.isHouse()) {
     return [
-      told('CEP:', formatCep(unit.zipCode)),
+      factOrNotInformed('CEP:', formatCep(unit.zipCode)),
       ['Endereço:', unit.address && unit.number && `${unit.address}, ${unit.number}`],
-      told('Quadra:', unit.block),
-      told('Lote:', unit.lot),
+      factOrNotInformed('Quadra:', unit.block),
+      factOrNotInformed('Lote:', unit.lot),
     ];
   }
   if (unit.isBusinnes()) {
     return [
-      ...place,
-      told('Empresa:', unit.company),
-      told('CNPJ:', maskCnpj(unit.cnpj)),
+      ...numberAndBlock,
+      factOrNotInformed('Empresa:', unit.company),
+      factOrNotInformed('CNPJ:', maskCnpj(unit.cnpj)),
       ['Telefones:', unit.phones.map(formatPhone).join('\n') || NOT_REGISTERED],
       ['Emails:', unit.emails.join('\n') || NOT_REGISTERED],
     ];
   }
-  return unit.type === 'APARTMENT' ? place : [];
+  return unit.type === 'APARTMENT' ? numberAndBlock : [];
 }

@@ -6,7 +6,7 @@ import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
 import { unitLines } from './unit-facts';
 
-/** A unit in the administration's list. One that somebody asks to join stands out. */
+/** A unit in the administration's list. A unit that somebody asks to join is highlighted. */
 @Component({
   selector: 'unit-row',
   imports: [ItemRow],

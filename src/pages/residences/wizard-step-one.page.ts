@@ -12,7 +12,7 @@ const COUNTS = [
   { key: 'numberOfApartmentsPerFloor', name: 'Número de apartamentos' },
 ] as const;
 
-/** Many apartments at once, step one: how large the building is, and how it counts. */
+/** Step one of creating many apartments: the size of the building, and how its apartments are numbered. */
 @Component({
   selector: 'residence-wizard-step-one-page',
   imports: [formPage],
@@ -45,7 +45,7 @@ const COUNTS = [
   styles: 'p.small { margin: 4px 0 -8px; }',
 })
 export class ResidenceWizardStepOnePage {
-  /** The condominium has just been created by somebody who is signing up. */
+  /** Whether the user is signing up and has just created the condominium. */
   readonly signup = input(false);
 
   private readonly here = inject(Here);
@@ -66,11 +66,11 @@ export class ResidenceWizardStepOnePage {
       }
     },
   );
-  /** The last one stays while the floors are typed anew. */
+  /** An example of an apartment's number. Stays as it was while the number of floors is empty. */
   protected readonly preview = linkedSignal({
     source: this.buildingForm().value,
-    computation: ({ numberOfFloors, shouldAddZero }, before?: { value: string }): string =>
-      numberOfFloors ? exampleNumber(`${numberOfFloors}`, shouldAddZero) : (before?.value ?? ''),
+    computation: ({ numberOfFloors, shouldAddZero }, previous?: { value: string }): string =>
+      numberOfFloors ? exampleNumber(`${numberOfFloors}`, shouldAddZero) : (previous?.value ?? ''),
   });
   protected readonly counts = COUNTS;
   protected readonly questions = computed(() => ({

@@ -20,13 +20,19 @@ import { ResidenceService } from '../../services/residence.service';
 import { ApartmentRows } from './apartment-rows';
 import { Apartment, Building, createApartments, missingApartments } from './building';
 
-/** A building may have a million apartments: a block keeps only the numbers that were taken out of it. */
+/**
+ * A block of the building. There may be a million apartments in all, so they are computed only when they are needed, and a
+ * block keeps nothing but the numbers of those that the user has removed.
+ */
 interface Block {
   readonly name: string;
-  readonly removed: readonly string[];
+  readonly removedNumbers: readonly string[];
 }
 
-/** Many apartments at once, step three: a look at each block, and the creation of those that don't exist yet. */
+/**
+ * Step three of creating many apartments: lists them by block, where the user can remove some, and creates those that the
+ * condominium doesn't have yet.
+ */
 @Component({
   selector: 'residence-wizard-step-three-page',
   imports: [ApartmentRows, plainPage],
@@ -34,19 +40,19 @@ interface Block {
     <page-frame heading="Cadastrar apartamento">
       <ion-button end (click)="askToCreate()">Concluir</ion-button>
       @for (block of blocks(); track block.name) {
-        @let isOpen = block.name === expanded();
+        @let isExpanded = block.name === expanded();
         <div class="rows">
           <item-row
             tappable
             arrow="false"
             heading="Bloco {{ block.name }}"
-            detail="{{ countOf(block) }} apartamentos"
+            detail="{{ countApartments(block) }} apartamentos"
             (tap)="toggleItem(block, $event)"
           >
-            <ion-icon end aria-hidden="true" [icon]="isOpen ? icons.chevronDown : icons.chevronForward" />
+            <ion-icon end aria-hidden="true" [icon]="isExpanded ? icons.chevronDown : icons.chevronForward" />
           </item-row>
-          @if (isOpen) {
-            <apartment-rows [apartments]="shown()" (remove)="deleteResidence(block, $event)" />
+          @if (isExpanded) {
+            <apartment-rows [apartments]="expandedApartments()" (remove)="deleteResidence(block, $event)" />
           }
         </div>
       }
@@ -55,7 +61,7 @@ interface Block {
 })
 export class ResidenceWizardStepThreePage {
   readonly building = input.required<Building>();
-  /** Whoever is signing up is not asked again. */
+  /** A user who is signing up doesn't have to confirm the creation. */
   readonly signup = input(false);
 
   private readonly here = inject(Here);
@@ -67,42 +73,45 @@ export class ResidenceWizardStepThreePage {
   private readonly injector = inject(Injector);
 
   protected readonly blocks = linkedSignal(() =>
-    this.building().blockNames.map((name): Block => ({ name, removed: [] })),
+    this.building().blockNames.map((name): Block => ({ name, removedNumbers: [] })),
   );
+  /** The name of the block whose apartments are visible, or "". */
   protected readonly expanded = signal('');
-  protected readonly shown = computed(() =>
-    this.blocks().flatMap(block => (block.name === this.expanded() ? this.apartmentsOf(block) : [])),
-  );
+  protected readonly expandedApartments = computed(() => {
+    const block = this.blocks().find(({ name }) => name === this.expanded());
+    return block ? this.apartmentsOf(block) : [];
+  });
   protected readonly icons = { chevronDown, chevronForward };
 
-  protected countOf({ removed }: Block) {
+  protected countApartments({ removedNumbers }: Block) {
     const { numberOfFloors, numberOfApartmentsPerFloor } = this.building();
-    return +numberOfFloors * +numberOfApartmentsPerFloor - removed.length;
+    return +numberOfFloors * +numberOfApartmentsPerFloor - removedNumbers.length;
   }
 
   protected toggleItem({ name }: Block, { target }: Event) {
-    this.expanded.update(open => (open === name ? '' : name));
-    // A block above has closed, and taken this one up with it.
+    this.expanded.update(expanded => (expanded === name ? '' : name));
+    // If a block above has just collapsed, this one may have moved out of the visible part of the page.
     afterNextRender(() => (target as Element).scrollIntoView({ block: 'nearest' }), {
       injector: this.injector,
     });
   }
 
   protected async deleteResidence(block: Block, { number, identification }: Apartment) {
-    const yes = await this.dialogs.confirm({
+    const isConfirmed = await this.dialogs.confirm({
       title: 'Remover apartamento',
       message: `Deseja remover o apartamento ${identification}?`,
       yes: 'Remover',
       no: 'Cancelar',
       destructive: true,
     });
-    const left = { ...block, removed: [...block.removed, number] };
-    if (yes) this.blocks.update(blocks => blocks.map(each => (each === block ? left : each)));
+    if (!isConfirmed) return;
+    const newBlock = { ...block, removedNumbers: [...block.removedNumbers, number] };
+    this.blocks.update(blocks => blocks.map(other => (other === block ? newBlock : other)));
   }
 
   protected async askToCreate() {
-    const count = this.blocks().reduce((sum, block) => sum + this.countOf(block), 0);
-    const question = {
+    const count = this.blocks().reduce((sum, block) => sum + this.countApartments(block), 0);
+    const confirmation = {
       title: 'Criar apartamentos',
       subtitle: `Deseja realmente criar ${count} apartamentos?`,
       message:
@@ -110,10 +119,10 @@ export class ResidenceWizardStepThreePage {
       yes: 'Continuar',
       no: 'Cancelar',
     };
-    const created = await this.actions.run({
-      confirm: this.signup() ? undefined : question,
+    const done = await this.actions.run({
+      confirm: this.signup() ? undefined : confirmation,
       loading: 'Criando apartamentos...',
-      // Half for each of its two requests.
+      // 30 seconds for each of the two requests.
       timeoutMs: 60_000,
       ignoreServiceMessage: true,
       send: () => this.createApartmentsOnCondo(),
@@ -123,8 +132,10 @@ export class ResidenceWizardStepThreePage {
         button: 'Fechar',
       },
     });
-    if (created?.result) await this.finish();
-    else if (created) {
+    if (!done) return;
+    const createdCount = done.result;
+    if (createdCount) await this.finish();
+    else {
       await this.dialogs.alert({
         title: 'Nenhum apartamento criado',
         message: 'Todos os apartamentos já existem.',
@@ -133,32 +144,30 @@ export class ResidenceWizardStepThreePage {
     }
   }
 
-  private apartmentsOf({ name, removed }: Block) {
-    return createApartments(this.building(), name).filter(({ number }) => !removed.includes(number));
+  private apartmentsOf({ name, removedNumbers }: Block) {
+    return createApartments(this.building(), name).filter(({ number }) => !removedNumbers.includes(number));
   }
 
-  /** Answers how many were new. */
-  private async createApartmentsOnCondo() {
+  /** Returns how many apartments were created. */
+  private async createApartmentsOnCondo(): Promise<number> {
     const { items } = await withTimeout(() => this.residences.getResidences(this.here.condoId), {
       timeoutMs: 30_000,
     });
-    const missing = missingApartments(
-      this.blocks().flatMap(block => this.apartmentsOf(block)),
-      items,
-    );
+    const wanted = this.blocks().flatMap(block => this.apartmentsOf(block));
+    const missing = missingApartments(wanted, items);
     if (missing.length) await this.residences.createResidenceOnCondo(this.here.condoId, missing);
     return missing.length;
   }
 
   private async finish() {
-    // Nobody waits for it, and nobody is told when it fails.
+    // Runs in the background. If it fails, a manager can still change the setting.
     this.prohibitCreation().catch(() => undefined);
     await this.pages.setRoot('DashboardPage');
-    const news = `Apartamentos criados com sucesso! Clique em ${this.here.label('condo')} no menu para visualizá-los`;
-    await this.dialogs.toast(news, { duration: 0, button: 'OK', color: 'success' });
+    const message = `Apartamentos criados com sucesso! Clique em ${this.here.label('condo')} no menu para visualizá-los`;
+    await this.dialogs.toast(message, { duration: 0, button: 'OK', color: 'success' });
   }
 
-  /** The building is complete: from now on its people choose their unit, and create none. */
+  /** All units exist now, so residents choose theirs and no longer create any. */
   private async prohibitCreation() {
     const params = { residenceCreation: 'PROHIBITED' } as const;
     await withTimeout(() => this.condos.updateCondo(this.here.condoId, { params }));

@@ -5,20 +5,20 @@ import { formPage } from '../../components/page-imports';
 import { PageNavigator } from '../../navigation/page-navigator';
 import type { Building } from './building';
 
-/** Many apartments at once, step two: a name of its own for each block. */
+/** Step two of creating many apartments: the names of the blocks, each different from the others. */
 @Component({
   selector: 'residence-wizard-step-two-page',
   imports: [formPage],
   template: `
     <form-frame heading="Cadastrar apartamento" action="Avançar" [form]="names" (send)="goToStepThree()">
-      @for (name of names; track $index; let place = $index) {
+      @for (name of names; track $index; let index = $index) {
         <text-field
-          label="Nome do bloco {{ place + 1 }}"
-          placeholder="Bloco {{ place + 1 }}"
+          label="Nome do bloco {{ index + 1 }}"
+          placeholder="Bloco {{ index + 1 }}"
           type="capitals"
           [field]="name"
         >
-          <clear-button slot="end" name="bloco {{ place + 1 }}" [field]="name" />
+          <clear-button slot="end" name="bloco {{ index + 1 }}" [field]="name" />
         </text-field>
       }
     </form-frame>
@@ -30,15 +30,15 @@ export class ResidenceWizardStepTwoPage {
 
   private readonly pages = inject(PageNavigator);
 
-  /** In capitals, as the service will have them: "a" and "A" are one block. */
+  /** The fields turn the names into capitals, as they are stored, so "a" and "A" are refused as the same block. */
   protected readonly names = form(
     linkedSignal(() => Array.from({ length: +this.building().numberOfBlocks }, () => '')),
-    all =>
-      applyEach(all, path => {
-        mustBeFilled(path, '* O nome do bloco é obrigatório');
+    names =>
+      applyEach(names, path => {
+        mustHold(path, '* O nome do bloco é obrigatório');
         must(
           path,
-          (name, { valueOf }) => valueOf(all).indexOf(name) === valueOf(all).lastIndexOf(name),
+          (name, { valueOf }) => valueOf(names).filter(other => other === name).length === 1,
           '* Bloco já adicionado',
         );
       }),

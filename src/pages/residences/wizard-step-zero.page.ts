@@ -4,13 +4,13 @@ import { checkmarkCircle } from 'ionicons/icons';
 import { uiComponents } from '../../components/page-imports';
 import { PageNavigator } from '../../navigation/page-navigator';
 
-/** Follows the creation of a condominium of apartments during sign-up, and offers to register them at once. */
+/** Shown after somebody has created a condominium of apartments during sign-up. Offers to create the apartments now. */
 @Component({
   selector: 'residence-wizard-step-zero-page',
   imports: [IonContent, uiComponents],
   template: `
     <ion-content>
-      <div class="all stack centered">
+      <div class="message stack centered">
         <ion-icon class="toned" data-tone="success" [icon]="checkmarkCircle" aria-hidden="true" />
         <h1>Condomínio criado com sucesso!</h1>
         <p>Deseja cadastrar os apartamentos agora?</p>
@@ -22,7 +22,7 @@ import { PageNavigator } from '../../navigation/page-navigator';
     </ion-content>
   `,
   styles: `
-    .all {
+    .message {
       justify-content: center;
       max-width: 28rem;
       min-height: 100%;
