@@ -4,7 +4,7 @@ import { must, mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
 import { UnitField } from '../../components/units/unit-field';
 import { Dependent, PersonalField } from '../../models/dependent';
-import { idOf } from '../../models/read';
+import { type Body, idOf } from '../../models/read';
 import type { Residence } from '../../models/residence';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
@@ -14,12 +14,19 @@ import { isValidCPF } from '../../util/documents';
 import { dependentBody, dependentDraft } from './drafts';
 import { HouseholdForm } from './household-form';
 
-const PERSONAL = ['birthDate', 'phone', 'rg', 'cpf'] as const;
+/** The fields that the service masks. */
+const PERSONAL_FIELDS = ['birthDate', 'phone', 'rg', 'cpf'] as const;
 
-const forEach = <T>(make: (field: PersonalField) => T) =>
-  Object.fromEntries(PERSONAL.map(field => [field, make(field)])) as Record<PersonalField, T>;
+/** An object with a member for each personal field. */
+function forPersonalFields<T>(create: (field: PersonalField) => T) {
+  const entries = PERSONAL_FIELDS.map(field => [field, create(field)]);
+  return Object.fromEntries(entries) as Record<PersonalField, T>;
+}
 
-/** Creates or changes a dependent, and hands it back. Personal data that it came with is changed once it is revealed. */
+/**
+ * Creates or edits a dependent, and closes with it. A personal field that has a value is locked until the user asks to edit
+ * it, which fetches the unmasked value.
+ */
 @Component({
   selector: 'page-create-dependent',
   templateUrl: './create-dependent.page.html',
@@ -27,7 +34,7 @@ const forEach = <T>(make: (field: PersonalField) => T) =>
 })
 export class CreateDependentPage {
   readonly dependent = input<Dependent>();
-  /** Without one, the form asks for the unit. */
+  /** The dependent's unit. Without it, the form asks for the unit. */
   readonly dependentResidence = input<Residence>();
 
   readonly page = thisPage<Dependent>();
@@ -35,8 +42,8 @@ export class CreateDependentPage {
   private readonly residences = inject(ResidenceService);
   private readonly dependents = inject(DependentService);
 
-  protected readonly locked = forEach(field => linkedSignal(() => !!this.dependent()?.[field]));
-  protected readonly real = forEach(field => () => this.unmaskField(field));
+  protected readonly locked = forPersonalFields(field => linkedSignal(() => !!this.dependent()?.[field]));
+  protected readonly unmask = forPersonalFields(field => () => this.unmaskField(field));
   protected readonly draft = form(
     linkedSignal(() => dependentDraft(this.dependent(), this.dependentResidence())),
     path => {
@@ -44,8 +51,8 @@ export class CreateDependentPage {
       must(path.phone, phone => !phone || [14, 15].includes(phone.length), '* Telefone inválido');
       must(path.rg, rg => rg.length <= 30, '* Máximo de 30 caracteres');
       must(path.cpf, cpf => !cpf || isValidCPF(cpf), '* CPF inválido');
-      mustBeFilled(path.residence, '* Residência é obrigatória');
-      for (const field of PERSONAL) readonly(path[field], { when: () => this.locked[field]() });
+      mustHold(path.residence, '* Residência é obrigatória');
+      for (const field of PERSONAL_FIELDS) readonly(path[field], { when: () => this.locked[field]() });
     },
   );
 
@@ -57,17 +64,21 @@ export class CreateDependentPage {
 
   protected readonly save = async () => {
     const draft = this.draft().value();
-    const before = this.dependent();
-    const condo = this.here.condoId;
     const body = dependentBody(draft);
-    const unit = idOf(draft.residence);
-    const reply = !before
-      ? await this.residences.addDependent(condo, unit, body)
-      : this.dependentResidence()
-        ? await this.residences.updateDependent(condo, unit, before._id, body)
-        : await this.dependents.update(condo, before._id, body);
-    return new Dependent({ ...draft, phone: body['phone'], _id: idOf(before ?? reply) });
+    const _id = await this.send(idOf(draft.residence), body);
+    return new Dependent({ ...draft, phone: body['phone'], _id });
   };
+
+  /** Returns the dependent's identifier. */
+  private async send(unit: string, body: Body): Promise<string> {
+    const condo = this.here.condoId;
+    const edited = this.dependent();
+    if (!edited) return idOf(await this.residences.addDependent(condo, unit, body));
+    if (this.dependentResidence()) await this.residences.updateDependent(condo, unit, edited._id, body);
+    // The form may have moved the dependent to another unit.
+    else await this.dependents.update(condo, edited._id, body);
+    return edited._id;
+  }
 
   private async unmaskField(field: PersonalField) {
     const id = idOf(this.dependent());

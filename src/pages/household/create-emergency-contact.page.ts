@@ -9,7 +9,7 @@ import { MASKS } from '../../util/masks';
 import { maskPhone } from '../../util/phones';
 import { HouseholdForm } from './household-form';
 
-/** Adds or changes one emergency contact, and hands back the unit's whole new list. */
+/** Adds or edits one emergency contact, and closes with all contacts of the unit. */
 @Component({
   selector: 'modal-create-emergency-contact',
   imports: [formPage, HouseholdForm],
@@ -40,7 +40,7 @@ import { HouseholdForm } from './household-form';
 export class ModalCreateEmergencyContact {
   readonly residence = input.required<Residence>();
   readonly emergencyContacts = input.required<readonly EmergencyContact[]>();
-  /** The place of the one to change. */
+  /** The index of the contact to edit; -1 for a new one. */
   readonly index = input(-1);
 
   readonly page = thisPage<EmergencyContact[]>();

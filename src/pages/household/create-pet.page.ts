@@ -5,7 +5,7 @@ import { optionsOf } from '../../components/forms/option';
 import { formPage } from '../../components/page-imports';
 import { UnitField } from '../../components/units/unit-field';
 import { Pet, PetSexLabel, PetSizeLabel, PetSpeciesLabel } from '../../models/pet';
-import { idOf } from '../../models/read';
+import { type Body, idOf } from '../../models/read';
 import type { Residence } from '../../models/residence';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
@@ -14,7 +14,7 @@ import { petBody, petDraft } from './drafts';
 import { HouseholdForm } from './household-form';
 import { PetService } from './pet.service';
 
-/** Creates or changes a pet, and hands it back. */
+/** Creates or edits a pet, and closes with it. */
 @Component({
   selector: 'page-create-pet',
   templateUrl: './create-pet.page.html',
@@ -22,7 +22,7 @@ import { PetService } from './pet.service';
 })
 export class CreatePetPage {
   readonly pet = input<Pet>();
-  /** Without one, the form asks for the unit. */
+  /** The pet's unit. Without it, the form asks for the unit. */
   readonly petResidence = input<Residence>();
 
   readonly page = thisPage<Pet>();
@@ -43,15 +43,19 @@ export class CreatePetPage {
 
   protected readonly save = async () => {
     const draft = this.draft().value();
-    const before = this.pet();
-    const condo = this.here.condoId;
-    const body = petBody(draft, before);
-    const unit = idOf(draft.residence);
-    const reply = !before
-      ? await this.residences.addPet(condo, unit, body)
-      : this.petResidence()
-        ? await this.residences.updatePet(condo, unit, before._id, body)
-        : await this.pets.update(condo, before._id, body);
-    return new Pet({ ...draft, birthDate: body['birthDate'], _id: idOf(before ?? reply) });
+    const body = petBody(draft, this.pet());
+    const _id = await this.send(idOf(draft.residence), body);
+    return new Pet({ ...draft, birthDate: body['birthDate'], _id });
   };
+
+  /** Returns the pet's identifier. */
+  private async send(unit: string, body: Body): Promise<string> {
+    const condo = this.here.condoId;
+    const edited = this.pet();
+    if (!edited) return idOf(await this.residences.addPet(condo, unit, body));
+    if (this.petResidence()) await this.residences.updatePet(condo, unit, edited._id, body);
+    // The form may have moved the pet to another unit.
+    else await this.pets.update(condo, edited._id, body);
+    return edited._id;
+  }
 }

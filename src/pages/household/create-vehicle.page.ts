@@ -4,7 +4,7 @@ import { must } from '../../components/forms/must';
 import { optionsOf } from '../../components/forms/option';
 import { formPage } from '../../components/page-imports';
 import { UnitField } from '../../components/units/unit-field';
-import { idOf } from '../../models/read';
+import { type Body, idOf } from '../../models/read';
 import type { Residence } from '../../models/residence';
 import { User } from '../../models/user';
 import { CondoVehicle, Vehicle } from '../../models/vehicle';
@@ -18,9 +18,9 @@ import { VehicleService } from '../../services/vehicle.service';
 import { capitalize } from '../../util/words';
 import { vehicleBody, vehicleDraft } from './drafts';
 import { HouseholdForm } from './household-form';
-import { brandsOf, OTHER, vehicleRules, wordOptions } from './vehicle-fields';
+import { brandsOf, optionsWithOther, OTHER, vehicleRules } from './vehicle-fields';
 
-/** Creates or changes the vehicle of a unit or of a visitor, and hands it back. */
+/** Creates or edits the vehicle of a unit or of a visitor, and closes with it. */
 @Component({
   selector: 'page-create-vehicle',
   templateUrl: './create-vehicle.page.html',
@@ -28,9 +28,9 @@ import { brandsOf, OTHER, vehicleRules, wordOptions } from './vehicle-fields';
 })
 export class CreateVehiclePage {
   readonly vehicle = input<CondoVehicle>();
-  /** Without one, the form asks for the unit. */
+  /** The vehicle's unit. Without it, the form asks for the unit. */
   readonly vehicleResidence = input<Residence>();
-  /** It has no unit, and nobody of the condominium uses it. */
+  /** A visitor's vehicle has neither a unit nor a user of the condominium. */
   readonly isVisitorVehicle = input(false);
 
   readonly page = thisPage<CondoVehicle>();
@@ -47,25 +47,29 @@ export class CreateVehiclePage {
       must(path.residence, unit => !!unit || this.isVisitorVehicle(), '* Residência é obrigatório');
     },
   );
+  /** Colours that the user has typed, because the list lacks them. */
   private readonly typedColors = signal<readonly string[]>([]);
   protected readonly types = optionsOf(Vehicle.TYPES_LABEL);
   protected readonly brands = computed(() => {
-    const { table, typed } = brandsOf(this.draft.type().value());
-    const stored = this.vehicle()?.type === this.draft.type().value() ? this.vehicle()?.brand : '';
-    return wordOptions('brand', table, [...typed(), stored]);
+    const type = this.draft.type().value();
+    const { labels, typedBrands } = brandsOf(type);
+    const storedBrand = this.vehicle()?.type === type ? this.vehicle()?.brand : '';
+    return optionsWithOther('brand', labels, [...typedBrands(), storedBrand]);
   });
   protected readonly colors = computed(() =>
-    wordOptions('color', VEHICLES_COLORS_LABEL, [this.vehicle()?.color, ...this.typedColors()]),
+    optionsWithOther('color', VEHICLES_COLORS_LABEL, [this.vehicle()?.color, ...this.typedColors()]),
   );
   protected readonly personLabel = computed(() => capitalize(this.here.label('resident')));
 
-  protected async askForOther(key: keyof typeof OTHER) {
+  /** Lets the user type a brand or colour if that is what the selected option offers. */
+  protected async askForOther(key: 'brand' | 'color') {
     const { value } = this.draft[key]();
-    const { option, ...words } = OTHER[key];
+    const { option, ...prompt } = OTHER[key];
     if (value() !== option) return;
-    const typed = (await this.dialogs.prompt({ ...words, yes: 'Salvar' }))?.trim() ?? '';
-    const own = key === 'brand' ? brandsOf(this.draft.type().value()).typed : this.typedColors;
-    own.update(all => [...all, typed]);
+    const typed = (await this.dialogs.prompt({ ...prompt, yes: 'Salvar' }))?.trim() ?? '';
+    // The select shows only values that are among its options.
+    const typedValues = key === 'brand' ? brandsOf(this.draft.type().value()).typedBrands : this.typedColors;
+    typedValues.update(values => [...values, typed]);
     value.set(typed);
   }
 
@@ -76,15 +80,24 @@ export class CreateVehiclePage {
 
   protected readonly save = async () => {
     const draft = this.draft().value();
-    const before = this.vehicle();
-    const condo = this.here.condoId;
-    const body = vehicleBody(draft, before);
-    const reply = before
-      ? await this.vehicles.updateVehicle(condo, before._id, body)
-      : this.isVisitorVehicle()
-        ? await this.vehicles.createVehicle(condo, body)
-        : await this.residences.addVehicle(condo, idOf(draft.residence), body);
+    const body = vehicleBody(draft, this.vehicle());
+    const _id = await this.send(idOf(draft.residence), body);
     const { residence, pictures, vehicleUser: user } = draft;
-    return new CondoVehicle({ ...body, _id: idOf(before ?? reply), residence, pictures, user });
+    return new CondoVehicle({ ...body, _id, residence, pictures, user });
   };
+
+  /** Returns the vehicle's identifier. */
+  private async send(unit: string, body: Body): Promise<string> {
+    const condo = this.here.condoId;
+    const edited = this.vehicle();
+    if (edited) {
+      await this.vehicles.updateVehicle(condo, edited._id, body);
+      return edited._id;
+    }
+    return idOf(
+      this.isVisitorVehicle()
+        ? await this.vehicles.createVehicle(condo, body)
+        : await this.residences.addVehicle(condo, unit, body),
+    );
+  }
 }

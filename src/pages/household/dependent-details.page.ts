@@ -11,7 +11,7 @@ import { DependentService } from '../../services/dependent.service';
 import { withTimeout } from '../../services/http/timeout';
 import { WITH_UNITS } from './household-list';
 
-/** One dependent. What the service hides is fetched on request, and stays in the clear until the page is left. */
+/** One dependent. Masked data is fetched on request, and stays readable until the user leaves the page. */
 @Component({
   selector: 'dependent-details-page',
   imports: [plainPage],
@@ -60,7 +60,7 @@ export class DependentDetailsPage {
 
   protected readonly revealData = (field: PersonalField) => async () => {
     const value = await this.service.getDependentUnmaskedField(this.here.condoId, this.shown()._id, field);
-    // An edit that was saved meanwhile is newer.
+    // If the dependent was edited meanwhile, the field is no longer masked, and its value is newer.
     this.shown.update(shown => (shown.isDataMasked[field] ? changed(shown, { [field]: value }) : shown));
   };
 
@@ -70,13 +70,14 @@ export class DependentDetailsPage {
     if (saved) this.shown.set(saved);
   }
 
-  /** What can't be fetched is not shown as it was: the list comes again. */
+  /** For a save that got no answer in time. If fetching fails too, the page closes rather than show old data. */
   private async refetch() {
-    const fetch = () => this.service.getById(this.here.condoId, this.shown()._id, WITH_UNITS);
-    await withTimeout(fetch).then(
-      now => this.shown.set(now),
-      () => this.page.close(),
-    );
+    try {
+      const fetch = () => this.service.getById(this.here.condoId, this.shown()._id, WITH_UNITS);
+      this.shown.set(await withTimeout(fetch));
+    } catch {
+      await this.page.close();
+    }
   }
 
   protected async deleteDependent() {

@@ -9,7 +9,7 @@ import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
 import { DependentService } from '../../services/dependent.service';
 import { HouseholdList, WITH_UNITS } from './household-list';
-import { dependentsHolding } from './searches';
+import { dependentFilter } from './searches';
 import { UnitLine } from './unit-line';
 
 /** The dependents of all units; in a condominium of businesses, their employees. */
@@ -55,7 +55,7 @@ export class CondoDependentsPage {
   protected readonly dependents = new SearchedList({
     load: () => this.service.get(this.here.condoId, WITH_UNITS),
     timeoutMs: 20_000,
-    matches: dependentsHolding,
+    holding: dependentFilter,
     firstRows: 200,
   });
   protected readonly noun = computed(() => this.here.label('dependent'));

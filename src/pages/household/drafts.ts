@@ -9,22 +9,27 @@ import { CPF_MASK, formatValue } from '../../util/documents';
 import { formatPhone } from '../../util/phones';
 
 /*
- * The records of a household as their forms hold them, and the request bodies that come of that. A draft starts from
- * the record to change, or from nothing; the unit that the form was given goes before the record's own.
+ * For each record of a household: the `draft` is the form's initial value, the `body` the request that the filled-in form
+ * becomes. A draft is made from the record to edit, or from nothing for a new one. The unit that the page was opened for
+ * replaces the record's own.
  */
 
 export function dependentDraft(dependent = new Dependent(), unit?: Unit) {
-  const { picture, name, kinship, rg, specialNeeds, specialNeedsDetails } = dependent;
   return {
-    ...{ picture, name, kinship, rg, specialNeeds, specialNeedsDetails },
+    picture: dependent.picture,
+    name: dependent.name,
     birthDate: utcDay(dependent.birthDate),
     phone: formatPhone(dependent.phone),
+    kinship: dependent.kinship,
+    rg: dependent.rg,
     cpf: formatValue(CPF_MASK, dependent.cpf),
+    specialNeeds: dependent.specialNeeds,
+    specialNeedsDetails: dependent.specialNeedsDetails,
     residence: unit ?? dependent.residence,
   };
 }
 
-/** What is still hidden goes back hidden: the service then keeps what it has. */
+/** A masked value, such as "***.***.789-09", is sent as it came: the service then keeps the real one. */
 export function dependentBody(draft: ReturnType<typeof dependentDraft>): Body {
   return {
     ...draft,
@@ -35,36 +40,46 @@ export function dependentBody(draft: ReturnType<typeof dependentDraft>): Body {
 }
 
 export function petDraft(pet = new Pet(), unit?: Unit) {
-  const { picture, name, specie, breed, sex, size } = pet;
   return {
-    ...{ picture, name, specie, breed, sex, size },
+    picture: pet.picture,
+    name: pet.name,
+    specie: pet.specie,
     birthDate: utcDay(pet.birthDate),
+    breed: pet.breed,
+    sex: pet.sex,
+    size: pet.size,
     residence: unit ?? pet.residence,
   };
 }
 
-export function petBody(draft: ReturnType<typeof petDraft>, before?: Pet): Body {
-  const isSameDay = before && utcDay(before.birthDate) === draft.birthDate;
+export function petBody(draft: ReturnType<typeof petDraft>, edited?: Pet): Body {
+  const isSameDay = edited && utcDay(edited.birthDate) === draft.birthDate;
   const fields = {
     ...draft,
-    birthDate: isSameDay ? before.birthDate : draft.birthDate,
+    birthDate: isSameDay ? edited.birthDate : draft.birthDate,
     picture: idOf(draft.picture),
     residence: idOf(draft.residence),
   };
-  return setOrCleared(fields, before);
+  return withoutEmptyFields(fields, edited);
 }
 
 export function vehicleDraft(vehicle = new CondoVehicle(), unit?: Unit) {
-  const { type, brand, plate, chassis, model, color, parkingSpot, pictures } = vehicle;
   return {
-    ...{ type, brand, plate, chassis, model, color, parkingSpot, pictures },
+    type: vehicle.type,
+    brand: vehicle.brand,
+    plate: vehicle.plate,
+    chassis: vehicle.chassis,
+    model: vehicle.model,
+    color: vehicle.color,
+    parkingSpot: vehicle.parkingSpot,
+    pictures: vehicle.pictures,
     residence: unit ?? vehicle.residence,
     vehicleUser: vehicle.user,
   };
 }
 
-export function vehicleBody(draft: ReturnType<typeof vehicleDraft>, before?: CondoVehicle): Body {
-  const optional = {
+export function vehicleBody(draft: ReturnType<typeof vehicleDraft>, edited?: CondoVehicle): Body {
+  const optionalFields = {
     residence: idOf(draft.residence),
     color: draft.color,
     pictures: draft.pictures.map(picture => picture.createBackObject()),
@@ -75,16 +90,15 @@ export function vehicleBody(draft: ReturnType<typeof vehicleDraft>, before?: Con
     plate: draft.plate.toUpperCase(),
     chassis: draft.chassis.toUpperCase(),
     parkingSpot: draft.parkingSpot.toUpperCase(),
-    ...setOrCleared(optional, before),
+    ...withoutEmptyFields(optionalFields, edited),
   };
 }
 
-/** An empty field is left out, unless the record has held something there: that has to be taken back. */
-function setOrCleared(fields: Body, before: object = {}): Body {
-  const held: Body = { ...before };
-  return Object.fromEntries(
-    Object.entries(fields).filter(([key, value]) => isSet(value) || isSet(held[key])),
-  );
+/** Leaves out the empty fields, but not those that the edited record had a value for: the service has to clear these. */
+function withoutEmptyFields(fields: Body, edited: object = {}): Body {
+  const previous: Body = { ...edited };
+  const toSend = Object.entries(fields).filter(([key, value]) => hasValue(value) || hasValue(previous[key]));
+  return Object.fromEntries(toSend);
 }
 
-const isSet = (value: unknown) => (Array.isArray(value) ? value.length > 0 : !!value);
+const hasValue = (value: unknown) => (Array.isArray(value) ? value.length > 0 : !!value);

@@ -13,7 +13,7 @@ export const WITH_UNITS = {
   $sort: 'name',
 };
 
-/** The frame of the pages that list one kind of record of all households, for the gate and the administration. */
+/** The frame of the pages that list the dependents, pets or vehicles of all units. */
 @Component({
   selector: 'household-list',
   imports: [listPage],
@@ -29,7 +29,7 @@ export const WITH_UNITS = {
       [icon]="icon()"
       [row]="row()"
     >
-      @if (hasAny || searchesAtOnce()) {
+      @if (hasAny || alwaysSearchable()) {
         <search-field
           bar
           waiting="Filtrando..."
@@ -49,16 +49,16 @@ export const WITH_UNITS = {
 export class HouseholdList<T extends { readonly _id: string }> {
   readonly list = input.required<SearchedList<T>>();
   readonly heading = input.required<string>();
-  /** What one record is called, and several. */
+  /** What one record is called, and several: "pet", "pets". */
   readonly noun = input.required<string>();
   readonly plural = input.required<string>();
-  /** Said, under the icon, while the condominium has none. */
+  /** The message while the condominium has no such records. */
   readonly empty = input.required<string>();
   readonly icon = input.required<string>();
   readonly placeholder = input.required<string>();
-  readonly debounceMs = input(600);
-  /** False where the search field waits for something to search in. */
-  readonly searchesAtOnce = input(true);
+  readonly pause = input(600);
+  /** False if the search field appears only once there are records. */
+  readonly alwaysSearchable = input(true);
   readonly writable = input.required<boolean>();
   readonly add = output();
 

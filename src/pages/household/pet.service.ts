@@ -16,7 +16,7 @@ export class PetService {
   readonly update = (condo: string, id: string, body: object) => this.pets(condo).update(id, body);
   readonly delete = (condo: string, id: string) => this.pets(condo).remove(id);
 
-  // No screen uses these yet: a unit's page adds its pets, and the lists bring them whole.
+  // Not used yet: pets are added through their unit, and the lists contain whole records.
   readonly create = (condo: string, body: object) => this.pets(condo).create(body);
   readonly getById = (condo: string, id: string) => this.pets(condo).get(id);
 }

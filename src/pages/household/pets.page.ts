@@ -10,7 +10,7 @@ import { PageNavigator } from '../../navigation/page-navigator';
 import { dashed } from '../../util/words';
 import { HouseholdList, WITH_UNITS } from './household-list';
 import { PetService } from './pet.service';
-import { petsHolding } from './searches';
+import { petFilter } from './searches';
 import { UnitLine } from './unit-line';
 
 /** The pets of all units. */
@@ -57,7 +57,7 @@ export class CondoPetsPage {
   protected readonly pets = new SearchedList({
     load: () => this.service.get(this.here.condoId, WITH_UNITS),
     timeoutMs: 20_000,
-    matches: petsHolding,
+    holding: petFilter,
     firstRows: 200,
   });
   protected readonly isAdmin = computed(() => this.here.user().isManager());

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { Dependent } from '../../models/dependent';
 import { Pet } from '../../models/pet';
 import { CondoVehicle } from '../../models/vehicle';
-import { dependentsHolding, petsHolding, vehiclesHolding } from './searches';
+import { dependentFilter, petFilter, vehicleFilter } from './searches';
 
 const residence = { _id: 'u', identification: '101A' };
 const ids = (found: { _id: string }[]) => found.map(({ _id }) => _id).join('');
@@ -19,7 +19,7 @@ test.each([
   ['45x', 'b'],
   ['null', ''],
 ])('among dependents "%s" finds "%s"', (text, found) => {
-  expect(ids(dependents.filter(dependentsHolding(text)))).toBe(found);
+  expect(ids(dependents.filter(dependentFilter(text)))).toBe(found);
 });
 
 const pets = [
@@ -34,7 +34,7 @@ test.each([
   ['FÊMEA', 'b'],
   ['siam', 'b'],
 ])('among pets "%s" finds "%s"', (text, found) => {
-  expect(ids(pets.filter(petsHolding(text)))).toBe(found);
+  expect(ids(pets.filter(petFilter(text)))).toBe(found);
 });
 
 const vehicles = [
@@ -51,5 +51,5 @@ test.each([
   ['  ', 'ab'],
   ['x*', 'ab'],
 ])('among vehicles "%s" finds "%s"', (text, found) => {
-  expect(ids(vehicles.filter(vehiclesHolding(text)))).toBe(found);
+  expect(ids(vehicles.filter(vehicleFilter(text)))).toBe(found);
 });

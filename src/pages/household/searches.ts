@@ -3,33 +3,45 @@ import type { Pet } from '../../models/pet';
 import type { CondoVehicle } from '../../models/vehicle';
 import { foldAccents } from '../../util/accents';
 
-/* What a typed text finds in the lists of the whole condominium. */
+/* The filters of the condominium's lists: each takes the typed text, and gives a test for the records that contain it. */
+
+type Filter<T> = (typedText: string) => (record: T) => boolean;
 
 const lowerCase = (text: string) => text.toLowerCase();
 
-function holding<T>(textsOf: (record: T) => (string | undefined)[], plain = lowerCase) {
-  return (typed: string) => {
-    const wanted = plain(typed);
-    return (record: T) => textsOf(record).some(text => plain(text ?? '').includes(wanted));
+/** Finds the text in any of a record's `texts`. Both are compared as `normalize` returns them. */
+function textFilter<T>(texts: (record: T) => (string | undefined)[], normalize = lowerCase): Filter<T> {
+  return typedText => {
+    const wanted = normalize(typedText);
+    return record => texts(record).some(text => normalize(text ?? '').includes(wanted));
   };
 }
 
-export const dependentsHolding = holding<Dependent>(
+export const dependentFilter = textFilter<Dependent>(
   ({ name, kinship, rg, cpf, residence }) => [name, kinship, rg, cpf, residence?.identification],
   foldAccents,
 );
 
-export const petsHolding = holding<Pet>(pet => [
-  ...[pet.name, pet.breed, pet.specieLabel, pet.sexLabel, pet.sizeLabel],
-  pet.residence?.identification,
+export const petFilter = textFilter<Pet>(({ name, breed, specieLabel, sexLabel, sizeLabel, residence }) => [
+  name,
+  breed,
+  specieLabel,
+  sexLabel,
+  sizeLabel,
+  residence?.identification,
 ]);
 
-const vehiclesWith = holding<CondoVehicle>(vehicle => [
-  ...[vehicle.plate, vehicle.brand, vehicle.model, vehicle.color, vehicle.typeLabel],
-  vehicle.residence?.identification,
+const vehicleTextFilter = textFilter<CondoVehicle>(({ plate, brand, model, color, typeLabel, residence }) => [
+  plate,
+  brand,
+  model,
+  color,
+  typeLabel,
+  residence?.identification,
 ]);
 
-/** Blanks alone and "*" find all. */
-export function vehiclesHolding(typed: string) {
-  return vehiclesWith(typed.trim() && !typed.includes('*') ? typed : '');
-}
+/** Blanks alone, and any text with "*", find all vehicles. */
+export const vehicleFilter: Filter<CondoVehicle> = typedText => {
+  const findsAll = !typedText.trim() || typedText.includes('*');
+  return vehicleTextFilter(findsAll ? '' : typedText);
+};

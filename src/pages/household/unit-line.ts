@@ -3,7 +3,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { homeOutline, locationOutline } from 'ionicons/icons';
 import { StatusChip } from '../../components/ui/status-chip';
 
-/** Where a record of the condominium's lists belongs: its unit, and a vehicle's parking spot. */
+/** The unit that a dependent, pet or vehicle belongs to, and a vehicle's parking spot. */
 @Component({
   selector: 'unit-line',
   imports: [IonIcon, StatusChip],

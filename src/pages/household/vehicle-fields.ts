@@ -6,54 +6,65 @@ import type { VehicleType } from '../../models/vehicle';
 import { BICYCLE_BRANDS, MOTORCYCLE_BRANDS, VEHICLE_BRANDS } from '../../models/vehicle-words';
 import type { vehicleDraft } from './drafts';
 
+/** The labels of the stored values. */
 type Labels = Readonly<Record<string, string>>;
 
-/** The first option of two lists: whoever takes it is asked for a word of their own. */
+/** The first option of the brands and of the colours, and the prompt that it opens for the user to type another one. */
 export const OTHER = {
   brand: { option: '+ OUTRA MARCA', title: 'Inserir marca diferente', placeholder: 'Digite a marca...' },
   color: { option: '+ OUTRA COR', title: 'Inserir cor diferente', placeholder: 'Digite a cor...' },
 };
 
-const brands = (table: Labels) => ({ table, typed: signal<readonly string[]>([]) });
-const OF_CARS = brands(VEHICLE_BRANDS);
-const OF_OTHERS = new Map([
-  ['MOTORCYCLE', brands(MOTORCYCLE_BRANDS)],
-  ['BICYCLE', brands(BICYCLE_BRANDS)],
+const createBrands = (labels: Labels) => ({
+  labels,
+  /** Brands that users have typed since the app started. They are offered again. */
+  typedBrands: signal<readonly string[]>([]),
+});
+const CAR_BRANDS = createBrands(VEHICLE_BRANDS);
+const OTHER_BRANDS = new Map([
+  ['MOTORCYCLE', createBrands(MOTORCYCLE_BRANDS)],
+  ['BICYCLE', createBrands(BICYCLE_BRANDS)],
 ]);
 
-/** The brands of a type, and those that have been typed for it since the app started. */
-export const brandsOf = (type: VehicleType) => OF_OTHERS.get(type) ?? OF_CARS;
+/** The brands of a type of vehicle. Trucks and the other types have those of cars. */
+export const brandsOf = (type: VehicleType) => OTHER_BRANDS.get(type) ?? CAR_BRANDS;
 
-/** The way to another word, the table's words, and then those of one's own that it lacks. */
-export function wordOptions(key: keyof typeof OTHER, table: Labels, own: readonly (string | undefined)[]) {
+/** The option to type another value, then the known values, then the `ownValues` that aren't among them. */
+export function optionsWithOther(
+  key: keyof typeof OTHER,
+  labels: Labels,
+  ownValues: readonly (string | undefined)[],
+) {
   const { option } = OTHER[key];
-  const lacking = [...new Set(own)].filter((word): word is string => !!word && !Object.hasOwn(table, word));
-  const asItIs = (value: string) => ({ value, text: value });
-  return [asItIs(option), ...optionsOf(table), ...lacking.filter(word => word !== option).map(asItIs)];
+  const isMissing = (value: string | undefined): value is string =>
+    !!value && value !== option && !Object.hasOwn(labels, value);
+  const toOption = (value: string) => ({ value, text: value });
+  const missing = [...new Set(ownValues)].filter(isMissing);
+  return [toOption(option), ...optionsOf(labels), ...missing.map(toOption)];
 }
 
-const isBetween = (text: string, least: number, most: number) => text.length >= least && text.length <= most;
+const hasLength = (text: string, min: number, max: number) => text.length >= min && text.length <= max;
 
-const atMost = (path: SchemaPath<string>, most: number) =>
-  must(path, text => text.length <= most, `* Máximo de ${most} caracteres`);
+const maxLength = (path: SchemaPath<string>, max: number) =>
+  must(path, text => text.length <= max, `* Máximo de ${max} caracteres`);
 
-/** Every vehicle needs a plate or a chassis number; a bicycle is asked for the latter alone. */
+/** Every vehicle needs a plate or a chassis number. For a bicycle without either, only the chassis number is demanded. */
 export function vehicleRules(path: SchemaPathTree<ReturnType<typeof vehicleDraft>>) {
   must(path.brand, brand => !!brand && brand !== OTHER.brand.option, '* Marca é obrigatória');
   must(
     path.plate,
     (plate, { valueOf }) =>
-      plate ? isBetween(plate, 3, 7) : valueOf(path.type) === 'BICYCLE' || !!valueOf(path.chassis),
+      plate ? hasLength(plate, 3, 7) : valueOf(path.type) === 'BICYCLE' || !!valueOf(path.chassis),
     '* Placa é obrigatório',
   );
   must(
     path.chassis,
-    (chassis, { valueOf }) => (chassis ? isBetween(chassis, 7, 17) : !!valueOf(path.plate)),
+    (chassis, { valueOf }) => (chassis ? hasLength(chassis, 7, 17) : !!valueOf(path.plate)),
     '* Chassi é obrigatório',
   );
   mustBeFilled(path.model, '* Modelo é obrigatório');
   must(path.color, color => color !== OTHER.color.option, '');
-  atMost(path.brand, 30);
-  atMost(path.model, 40);
-  atMost(path.color, 30);
+  maxLength(path.brand, 30);
+  maxLength(path.model, 40);
+  maxLength(path.color, 30);
 }

@@ -11,10 +11,11 @@ import { nameAt, pictureAt } from '../../services/queries';
 import { VehicleService } from '../../services/vehicle.service';
 import { dashed } from '../../util/words';
 import { HouseholdList } from './household-list';
-import { vehiclesHolding } from './searches';
+import { vehicleFilter } from './searches';
 import { UnitLine } from './unit-line';
 
-const OF_UNITS = {
+/** Leaves out the vehicles of visitors, which have no unit. */
+const UNIT_VEHICLES_QUERY = {
   residence: { $ne: 'null' },
   $populate: [
     { path: 'residence', select: 'identification type block lot type address number' },
@@ -23,7 +24,7 @@ const OF_UNITS = {
   ],
 };
 
-/** The vehicles of all units: the gate looks a plate up here. */
+/** The vehicles of all units, where gatekeepers look up a plate. */
 @Component({
   selector: 'condo-vehicles-page',
   imports: [HouseholdList, uiComponents, UnitLine],
@@ -36,8 +37,8 @@ const OF_UNITS = {
       placeholder="Veículo"
       [icon]="carOutline"
       [list]="vehicles"
-      [debounceMs]="1700"
-      [searchesAtOnce]="false"
+      [pause]="1700"
+      [alwaysSearchable]="false"
       [writable]="isAdmin()"
       (add)="edit()"
     >
@@ -64,8 +65,8 @@ export class CondoVehiclesPage {
   private readonly options = new RecordOptions();
 
   protected readonly vehicles = new SearchedList({
-    load: () => this.service.getVehiclesFromCondo(this.here.condoId, OF_UNITS),
-    matches: vehiclesHolding,
+    load: () => this.service.getVehiclesFromCondo(this.here.condoId, UNIT_VEHICLES_QUERY),
+    holding: vehicleFilter,
   });
   protected readonly isAdmin = computed(() => this.here.user().isManager());
   protected readonly carOutline = carOutline;
