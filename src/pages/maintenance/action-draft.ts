@@ -2,7 +2,7 @@ import { MaintenanceAction } from '../../models/maintenance';
 import { changed } from '../../models/read';
 import { FREQ_INTEGER_VALUES as FREQ, type Rule } from '../../models/recurrence';
 import { dayjs, formatDate } from '../../util/dates';
-import { HOURS, MONTHS, WEEK_DAYS } from './rule-lists';
+import { HOURS, MONTHS, WEEK_DAYS } from './rule-options';
 
 export const FREQUENCIES = ['Ano(s)', 'Mês(es)', 'Semana(s)', 'Dia(s)', 'Hora(s)'].map((text, value) => ({
   value,

@@ -10,7 +10,7 @@ import { PageNavigator } from '../../navigation/page-navigator';
 import { MaintenanceService } from '../../services/maintenance.service';
 import { formatDate } from '../../util/dates';
 import { RowMenu } from './row-menu';
-import { HOURS, MONTHS, WEEK_DAYS } from './rule-lists';
+import { HOURS, MONTHS, WEEK_DAYS } from './rule-options';
 
 /** The actions of one plan. */
 @Component({

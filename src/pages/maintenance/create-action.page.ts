@@ -10,7 +10,7 @@ import { thisPage } from '../../navigation/this-page';
 import { MaintenanceService } from '../../services/maintenance.service';
 import { actionOf, draftOf, FREQUENCIES } from './action-draft';
 import { lastPlannedDay } from './due';
-import { HOURS, MONTHS, WEEK_DAYS } from './rule-lists';
+import { HOURS, MONTHS, WEEK_DAYS } from './rule-options';
 import { saving } from './saving';
 
 /** An action, with the rule by which it comes round. */

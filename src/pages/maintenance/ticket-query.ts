@@ -2,10 +2,10 @@ import { Unit } from '../../models/residence';
 import type { Query } from '../../services/http/query';
 import { containing, filesAt, personAt, unitAt } from '../../services/queries';
 import { type Day, instantsOf, type Period } from '../../util/days';
-import { TickList } from './tick-list';
+import { LimitOptions } from './limit-options';
 import { MAINTENANCE_TICKET_STATUS } from './ticket';
 
-export const STATUSES = new TickList(MAINTENANCE_TICKET_STATUS, 'Todos');
+export const STATUSES = new LimitOptions(MAINTENANCE_TICKET_STATUS, 'Todos');
 
 export interface TicketFilter extends Period {
   readonly text: string;

@@ -1,7 +1,7 @@
 import type { Option } from '../../components/forms/option';
 
 /** A list to tick in which all and none both mean: no limit. */
-export class TickList<Value> {
+export class LimitOptions<Value> {
   constructor(
     readonly options: readonly Option<Value>[],
     /** How no limit reads. */
