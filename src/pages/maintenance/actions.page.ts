@@ -27,7 +27,7 @@ export class MaintenanceActionPage {
   private readonly menu = new RowMenu('action');
 
   protected readonly icons = { repeatOutline };
-  protected readonly lists = { HOURS, MONTHS, WEEK_DAYS };
+  protected readonly ruleOptions = { HOURS, MONTHS, WEEK_DAYS };
   protected readonly HOURLY = FREQ_INTEGER_VALUES.hour;
   protected readonly formatDate = formatDate;
   protected readonly actions = new PagedList<MaintenanceAction>({
@@ -48,7 +48,7 @@ export class MaintenanceActionPage {
   }
 
   protected showActionSheet(action: MaintenanceAction) {
-    return this.menu.offer({
+    return this.menu.show({
       name: action.name,
       edit: () => this.edit(action),
       remove: () => this.maintenance.deleteMaintenanceAction(this.here.condoId, action._id),

@@ -3,7 +3,7 @@ import { checkmarkCircle, closeCircle } from 'ionicons/icons';
 import { plainPage } from '../../components/page-imports';
 import { MaintenanceTask } from '../../models/maintenance';
 
-/** What an execution found, item by item. */
+/** The checklist of one execution: whether each item was in order, and the notes. */
 @Component({
   selector: 'page-maintenance-task-checklist-details',
   imports: [plainPage],

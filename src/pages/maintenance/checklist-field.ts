@@ -5,13 +5,14 @@ import { EntryBox } from '../../components/forms/entry-box';
 import { formFields, uiComponents } from '../../components/page-imports';
 import type { Checklist, ChecklistItem } from '../../models/maintenance';
 
-export const unticked = (item: string): ChecklistItem => ({ item, status: false, obs: '' });
+/** A new item, not yet checked. */
+export const uncheckedItem = (item: string): ChecklistItem => ({ item, status: false, obs: '' });
 
 export function checklistOf(items: readonly ChecklistItem[]): Checklist {
   return { items, status: items.every(({ status }) => status) ? 'CONFORMITY' : 'NOT_CONFORMITY' };
 }
 
-/** The items to tick in an execution, each with its note. More can be added on the spot. */
+/** The checklist of an execution: a checkbox and a note for each item. The user can add further items. */
 @Component({
   selector: 'checklist-field',
   imports: [formFields, uiComponents],
@@ -33,22 +34,23 @@ export function checklistOf(items: readonly ChecklistItem[]): Checklist {
 })
 export class ChecklistField {
   readonly field = input.required<FieldTree<ChecklistItem[]>>();
-  /** So many of the first items are the action's own, and stay. */
-  readonly planned = input.required<number>();
+  /** How many items come from the action. They are the first ones, and can't be removed. */
+  readonly plannedCount = input.required<number>();
 
-  private readonly box = viewChild(EntryBox);
+  private readonly newItem = viewChild(EntryBox);
 
   protected readonly icons = { trashOutline };
   protected readonly checklistOf = checklistOf;
   protected readonly isOpen = signal(false);
-  protected readonly unticked = unticked;
+  protected readonly uncheckedItem = uncheckedItem;
 
   protected toggle() {
-    this.box()?.finish();
+    // Adds an item that was typed but not added yet.
+    this.newItem()?.finish();
     this.isOpen.update(isOpen => !isOpen);
   }
 
-  protected deleteChecklistItem(place: number) {
-    this.field()().value.update(items => items.toSpliced(place, 1));
+  protected deleteChecklistItem(index: number) {
+    this.field()().value.update(items => items.toSpliced(index, 1));
   }
 }

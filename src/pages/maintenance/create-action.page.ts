@@ -8,12 +8,12 @@ import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { MaintenanceService } from '../../services/maintenance.service';
-import { actionOf, draftOf, FREQUENCIES } from './action-draft';
+import { actionDraft, actionFromDraft, FREQUENCIES } from './action-draft';
 import { lastPlannedDay } from './due';
 import { HOURS, MONTHS, WEEK_DAYS } from './rule-options';
-import { saving } from './saving';
+import { saveOptions } from './save-options';
 
-/** An action, with the rule by which it comes round. */
+/** Creates or edits an action of a plan, and how often it recurs. */
 @Component({
   selector: 'page-create-maintenance-action',
   templateUrl: './create-action.page.html',
@@ -30,19 +30,20 @@ export class CreateMaintenanceActionPage {
 
   protected readonly FREQUENCIES = FREQUENCIES;
   protected readonly HOURLY = FREQ_INTEGER_VALUES.hour;
+  /** What the picker of the first date offers. */
   protected readonly START = {
-    hours: HOURS.ticks().slice(6),
+    hours: HOURS.selectionFor().filter(hour => hour >= 6),
     minutes: [0, 15, 30, 45, 59],
     lastDay: lastPlannedDay(),
   };
   protected readonly LIMITS = [
-    { key: 'byweekday', label: 'Dias da semana', list: WEEK_DAYS },
-    { key: 'bymonth', label: 'Meses', list: MONTHS },
-    { key: 'byhour', label: 'Horas', list: HOURS },
+    { key: 'byweekday', label: 'Dias da semana', choices: WEEK_DAYS },
+    { key: 'bymonth', label: 'Meses', choices: MONTHS },
+    { key: 'byhour', label: 'Horas', choices: HOURS },
   ] as const;
 
   protected readonly draft = form(
-    linkedSignal(() => draftOf(this.maintenanceAction())),
+    linkedSignal(() => actionDraft(this.maintenanceAction())),
     path => {
       mustBeFilled(path.name, 'Nome é obrigatório');
       mustBeFilled(path.description, 'Descrição é obrigatória');
@@ -54,7 +55,7 @@ export class CreateMaintenanceActionPage {
   protected async save() {
     const edited = this.maintenanceAction();
     const saved = await this.actions.run({
-      ...saving(
+      ...saveOptions(
         `Não foi possível ${edited ? 'atualizar' : 'criar'} a ação de manutenção, verifique sua conexão e tente novamente`,
       ),
       send: () => (edited ? this.update(edited) : this.create()),
@@ -63,14 +64,14 @@ export class CreateMaintenanceActionPage {
   }
 
   private create() {
-    const action = actionOf(this.draft().value(), this.maintenancePlan()._id);
+    const action = actionFromDraft(this.draft().value(), this.maintenancePlan()._id);
     return this.maintenance.createMaintenanceAction(this.here.condoId, action);
   }
 
-  /** It may have been executed since the form was opened, which the form does not show. */
+  /** Puts the changes into the action as it is stored now: it may have been executed since the form was opened. */
   private async update({ _id }: MaintenanceAction) {
-    const now = await this.maintenance.getMaintenanceActionById(this.here.condoId, _id);
-    const action = actionOf(this.draft().value(), this.maintenancePlan()._id, now);
+    const stored = await this.maintenance.getMaintenanceActionById(this.here.condoId, _id);
+    const action = actionFromDraft(this.draft().value(), this.maintenancePlan()._id, stored);
     return this.maintenance.updateMaintenanceAction(this.here.condoId, action);
   }
 }

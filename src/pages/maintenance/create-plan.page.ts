@@ -7,7 +7,7 @@ import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { MaintenanceService } from '../../services/maintenance.service';
-import { saving } from './saving';
+import { saveOptions } from './save-options';
 
 @Component({
   selector: 'page-create-maintenance-plan',
@@ -54,7 +54,9 @@ export class CreateMaintenancePlanPage {
       ? ['atualizar', this.maintenance.updateMaintenancePlan]
       : ['criar', this.maintenance.createMaintenancePlan];
     const saved = await this.actions.run({
-      ...saving(`Não foi possível ${verb} o plano de manutenção, verifique sua conexão e tente novamente`),
+      ...saveOptions(
+        `Não foi possível ${verb} o plano de manutenção, verifique sua conexão e tente novamente`,
+      ),
       send: () => send(this.here.condoId, plan),
     });
     if (saved) await this.page.close();

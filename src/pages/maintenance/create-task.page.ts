@@ -13,10 +13,11 @@ import { withTimeout } from '../../services/http/timeout';
 import { MaintenanceService } from '../../services/maintenance.service';
 import { dayjs, formatDate } from '../../util/dates';
 import { dayOf } from '../../util/days';
-import { ChecklistField, checklistOf, unticked } from './checklist-field';
-import { saving } from './saving';
+import { ChecklistField, checklistOf, uncheckedItem } from './checklist-field';
+import { saveOptions } from './save-options';
 
-const DESPITE_FAULTS = {
+/** Asked before an execution is saved whose checklist has unchecked items. */
+const NOT_CONFORMITY_CONFIRMATION = {
   title: 'Não conformidade',
   message: 'O checklist não está em conformidade!\nEnviar continuar mesmo assim?',
   no: 'Voltar',
@@ -37,13 +38,13 @@ export class CreateMaintenanceTaskPage implements OnInit {
   private readonly maintenance = inject(MaintenanceService);
   private readonly actions = inject(Actions);
 
-  /** Whichever day is picked, the execution has this time of day. */
+  /** The form asks only for the day of the execution. Its time is when the page was opened. */
   private readonly openedAt = dayjs();
   protected readonly draft = form(
     linkedSignal(() => ({
       day: dayOf(this.openedAt),
       value: null as number | null,
-      items: this.maintenanceAction().checklistItems.map(unticked),
+      items: this.maintenanceAction().checklistItems.map(uncheckedItem),
       comment: '',
     })),
     path => mustBeFilled(path.day, 'Data de execução é obrigatória'),
@@ -54,10 +55,10 @@ export class CreateMaintenanceTaskPage implements OnInit {
     load: async () => {
       const { _id } = this.maintenanceAction();
       const dates = await this.maintenance.getReferenceDatesOfActionId(this.here.condoId, _id);
-      this.refer(dates.at(0));
+      this.setReference(dates.at(0));
       return dates.map(date => ({ value: date.toISOString(), text: formatDate(date, 'DD/MM/YYYY - HH[h]') }));
     },
-    failed: () => this.refer(this.maintenanceAction().nextExecution),
+    failed: () => this.setReference(this.maintenanceAction().nextExecution),
   });
 
   ngOnInit() {
@@ -65,26 +66,28 @@ export class CreateMaintenanceTaskPage implements OnInit {
   }
 
   protected async save() {
-    const isAmiss = checklistOf(this.draft.items().value()).status === 'NOT_CONFORMITY';
+    const hasPlannedItems = this.maintenanceAction().checklistItems.length > 0;
+    const { status } = checklistOf(this.draft.items().value());
+    const needsConfirmation = hasPlannedItems && status === 'NOT_CONFORMITY';
     const saved = await this.actions.run({
-      ...saving(
+      ...saveOptions(
         'Não foi possível registrar esta execução. Verifique sua conexão e seus níveis de acesso e tente novamente.',
       ),
-      confirm: isAmiss && this.maintenanceAction().checklistItems.length ? DESPITE_FAULTS : undefined,
+      confirm: needsConfirmation ? NOT_CONFORMITY_CONFIRMATION : undefined,
       send: async () => {
-        // Sent sooner, it would answer no date, and could never be changed.
+        // Without its reference date the execution would count for no planned date, and it can't be edited later.
         await this.referenceDates.settled();
-        return withTimeout(() => this.maintenance.createMaintenanceTask(this.here.condoId, this.task()));
+        return withTimeout(() => this.maintenance.createMaintenanceTask(this.here.condoId, this.newTask()));
       },
     });
     if (saved) await this.page.close();
   }
 
-  private refer(date?: Date | null) {
+  private setReference(date?: Date | null) {
     this.reference().value.set(date?.toISOString() ?? '');
   }
 
-  private task() {
+  private newTask() {
     const { day, value, items, comment } = this.draft().value();
     return new MaintenanceTask({
       maintenanceAction: this.maintenanceAction(),

@@ -10,7 +10,7 @@ import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { compareTexts } from '../../util/words';
 import { MaintenanceTicketService } from './maintenance-ticket.service';
-import { saving } from './saving';
+import { saveOptions } from './save-options';
 import { MAINTENANCE_TICKET_TYPES_LABEL, MaintenanceTicket } from './ticket';
 
 const TYPES = optionsOf<string>(MAINTENANCE_TICKET_TYPES_LABEL).sort((a, b) => compareTexts(a.text, b.text));
@@ -22,7 +22,7 @@ const TYPES = optionsOf<string>(MAINTENANCE_TICKET_TYPES_LABEL).sort((a, b) => c
 })
 export class CreateMaintenanceTicketPage {
   readonly maintenanceTicket = input<MaintenanceTicket>();
-  /** Gets the ticket as it was saved. */
+  /** Called with the saved ticket. */
   readonly callbacks = input<(saved: MaintenanceTicket) => void>();
 
   readonly page = thisPage();
@@ -49,7 +49,7 @@ export class CreateMaintenanceTicketPage {
     const ticket = changed(this.maintenanceTicket() ?? new MaintenanceTicket(), entered);
     const send = ticket._id ? this.service.updateMaintenanceTicket : this.service.createMaintenanceTicket;
     const saved = await this.actions.run({
-      ...saving('Não foi possível alterar o chamado, verifique sua conexão e tente novamente'),
+      ...saveOptions('Não foi possível alterar o chamado, verifique sua conexão e tente novamente'),
       send: () => send(this.here.condoId, ticket),
     });
     if (!saved) return;
@@ -57,7 +57,7 @@ export class CreateMaintenanceTicketPage {
     await this.page.close();
   }
 
-  /** A resident's starts at home. */
+  /** A resident's new ticket starts with the resident's first unit. */
   private newTicket() {
     const user = untracked(this.here.user);
     return new MaintenanceTicket({ residence: user.isUser() && user.getResidences().at(0) });

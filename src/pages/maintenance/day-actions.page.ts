@@ -14,7 +14,7 @@ import { dayOf } from '../../util/days';
 import { stepMonth } from '../../util/months';
 import { earliestFirst, isDueOn, lastPlannedDay, urgencyOf } from './due';
 
-/** The staff's working list: what is due on one day, whatever its plan. */
+/** The actions of all plans that are due on one day, for the staff to carry out. */
 @Component({
   selector: 'page-maintenance-action-summary',
   templateUrl: './day-actions.page.html',
@@ -28,9 +28,9 @@ export class MaintenanceActionSummaryPage {
   protected readonly icons = { calendarOutline };
   protected readonly formatDate = formatDate;
   protected readonly urgencyOf = urgencyOf;
-  protected readonly LOOKS = { pressing: 'toned strong', soon: '', later: 'quiet' };
+  protected readonly URGENCY_CLASSES = { urgent: 'toned strong', soon: '', later: 'quiet' };
   protected readonly lastDay = lastPlannedDay();
-  /** All come at once; the chosen day is what they are searched by. */
+  /** All actions come in one reply. The selected day is the search term. */
   protected readonly actions = new SearchedList<MaintenanceAction>({
     matches: day => action => isDueOn(action, day),
     load: async () => {

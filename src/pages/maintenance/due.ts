@@ -4,10 +4,10 @@ import { addToDay, type Day, dayOf } from '../../util/days';
 
 const SOON_DAYS = 7;
 
-/** Left to themselves, the wheels of a date end with this year. */
+/** For date fields, which otherwise end with the current year. */
 export const lastPlannedDay = () => addToDay(dayOf(), 20, 'year');
 
-/** Today's list also holds what is overdue. */
+/** Overdue actions are due today. */
 export function isDueOn({ nextExecution }: MaintenanceAction, day: Day): boolean {
   if (!nextExecution) return false;
   const due = dayOf(nextExecution);
@@ -18,9 +18,9 @@ export function earliestFirst(one: MaintenanceAction, other: MaintenanceAction):
   return Number(one.nextExecution) - Number(other.nextExecution);
 }
 
-/** What has never been done is pressing, whenever it is due. */
-export function urgencyOf({ nextExecution, checkedAt }: MaintenanceAction): 'pressing' | 'soon' | 'later' {
+/** An action that was never carried out is urgent, whenever it is due. */
+export function urgencyOf({ nextExecution, checkedAt }: MaintenanceAction): 'urgent' | 'soon' | 'later' {
   const daysLeft = dayjs(nextExecution).diff(dayjs(), 'day', true);
-  if (!checkedAt || daysLeft < 0) return 'pressing';
+  if (!checkedAt || daysLeft < 0) return 'urgent';
   return daysLeft <= SOON_DAYS ? 'soon' : 'later';
 }

@@ -1,30 +1,35 @@
 import type { Option } from '../../components/forms/option';
 
-/** A list to tick in which all and none both mean: no limit. */
+/**
+ * The options of a select field that limits something, such as the months in which an action is due. No limit is stored as
+ * `undefined`, and selected by choosing either all options or none.
+ */
 export class LimitOptions<Value> {
   constructor(
     readonly options: readonly Option<Value>[],
-    /** How no limit reads. */
-    readonly all: string,
+    readonly noLimitText: string,
   ) {}
 
-  /** What is ticked for a limit, in the order of the options. */
-  ticks(limit?: readonly Value[]): Value[] {
-    return this.within(limit).map(({ value }) => value);
+  /** The values that are selected in the field for a stored limit: all of them without one. */
+  selectionFor(limit?: readonly Value[]): Value[] {
+    return this.optionsIn(limit).map(({ value }) => value);
   }
 
-  limit(ticked: readonly Value[]): Value[] | undefined {
-    const values = this.ticks(ticked);
-    return values.length > 0 && values.length < this.options.length ? values : undefined;
+  /** The limit to store for the selected values, in the order of the options. */
+  limitFor(selection: readonly Value[]): Value[] | undefined {
+    const values = this.selectionFor(selection);
+    const isLimit = values.length > 0 && values.length < this.options.length;
+    return isLimit ? values : undefined;
   }
 
   /** "Segunda, Sexta" */
-  words(limit?: readonly Value[]): string {
-    const texts = limit && this.within(limit).map(({ text }) => text);
-    return texts?.join(', ') || this.all;
+  textFor(limit?: readonly Value[]): string {
+    if (!limit) return this.noLimitText;
+    const texts = this.optionsIn(limit).map(({ text }) => text);
+    return texts.join(', ') || this.noLimitText;
   }
 
-  private within(limit?: readonly Value[]) {
-    return this.options.filter(({ value }) => !limit || limit.includes(value));
+  private optionsIn(limit?: readonly Value[]) {
+    return limit ? this.options.filter(({ value }) => limit.includes(value)) : this.options;
   }
 }

@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { MaintenanceAction } from '../../models/maintenance';
 import { Residence } from '../../models/residence';
-import { type ActionDraft, actionOf, draftOf } from './action-draft';
+import { type ActionDraft, actionDraft, actionFromDraft } from './action-draft';
 import { isDueOn, urgencyOf } from './due';
 import { MaintenanceTicket } from './ticket';
-import { STATUSES, ticketQuery, untouchedFilter } from './ticket-query';
+import { STATUSES, ticketQuery, initialFilter } from './ticket-query';
 
 const HOUR = 3_600_000;
 const DAY = 24 * HOUR;
@@ -19,7 +19,7 @@ afterEach(() => vi.useRealTimers());
 describe("an action's form", () => {
   const saved = (changes: Partial<ActionDraft>, stored?: object) => {
     const action = stored && new MaintenanceAction({ _id: 'a', maintenancePlan: { _id: 'own' }, ...stored });
-    return actionOf({ ...draftOf(action), ...changes }, 'plan', action).createBackObject();
+    return actionFromDraft({ ...actionDraft(action), ...changes }, 'plan', action).createBackObject();
   };
   const dtstart = '2024-05-11T01:00:00.000Z';
 
@@ -65,7 +65,7 @@ describe("an action's form", () => {
     [2 * 2_629_746_000, 1, 2],
     [0, 4, 0],
   ])('an old period of %i ms opens as unit %i, every %i', (frequency, freq, interval) => {
-    expect(draftOf(new MaintenanceAction({ frequency }))).toMatchObject({ freq, interval, dtstart: '' });
+    expect(actionDraft(new MaintenanceAction({ frequency }))).toMatchObject({ freq, interval, dtstart: '' });
   });
 
   test('an edit keeps what it does not show, and sends as empty what was emptied', () => {
@@ -80,7 +80,7 @@ describe("an action's form", () => {
 
   test('of an unknown rule it shows what it can, and asks for the unit', () => {
     const rrule = { freq: 6, dtstart: 'soon', byweekday: [2, 9, { weekday: 1 }], bymonth: 'all' };
-    const draft = draftOf(new MaintenanceAction({ rrule }));
+    const draft = actionDraft(new MaintenanceAction({ rrule }));
     expect(draft).toMatchObject({ freq: null, interval: 1, dtstart: '', byweekday: [2] });
     expect(draft.bymonth).toHaveLength(12);
   });
@@ -101,8 +101,8 @@ describe('the actions of a day', () => {
   });
 
   test.each([
-    ['2024-05-10T22:00', '2024-01-01', 'pressing'],
-    ['2024-05-18T23:00', undefined, 'pressing'],
+    ['2024-05-10T22:00', '2024-01-01', 'urgent'],
+    ['2024-05-18T23:00', undefined, 'urgent'],
     ['2024-05-17T22:00', '2024-01-01', 'soon'],
     ['2024-05-17T23:00', '2024-01-01', 'later'],
   ])('due at %s and last done %s is %s', (at, checkedAt, urgency) => {
@@ -111,7 +111,7 @@ describe('the actions of a day', () => {
 });
 
 describe('tickets', () => {
-  const untouched = untouchedFilter('2024-05-10');
+  const initial = initialFilter('2024-05-10');
   const period = [
     { createdAt: { $gte: new Date('2024-01-01T03:00:00.000Z') } },
     { createdAt: { $lte: new Date('2024-05-11T02:59:59.999Z') } },
@@ -119,14 +119,14 @@ describe('tickets', () => {
 
   test('an untouched filter, or one with every status, asks only for this year', () => {
     expect(ticketQuery()['$and']).toBeUndefined();
-    expect(ticketQuery(untouched)['$and']).toEqual(period);
-    expect(ticketQuery({ ...untouched, statuses: STATUSES.ticks() })['$and']).toEqual(period);
+    expect(ticketQuery(initial)['$and']).toEqual(period);
+    expect(ticketQuery({ ...initial, statuses: STATUSES.selectionFor() })['$and']).toEqual(period);
   });
 
   test('a full filter asks for each thing in turn, and for the text as it was typed', () => {
     const holding = { $regex: 'vaga \\(12', $options: 'i' };
     const unit = new Residence('u');
-    const filter = { ...untouched, text: 'vaga (12', protocol: '#7', statuses: ['DONE'], type: 'ROOF', unit };
+    const filter = { ...initial, text: 'vaga (12', protocol: '#7', statuses: ['DONE'], type: 'ROOF', unit };
     expect(ticketQuery(filter)['$and']).toEqual([
       ...period,
       { $or: [{ title: holding }, { description: holding }] },

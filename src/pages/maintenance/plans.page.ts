@@ -31,7 +31,7 @@ export class MaintenancePlanPage {
   }
 
   protected showActionSheet(maintenancePlan: MaintenancePlan) {
-    return this.menu.offer({
+    return this.menu.show({
       name: maintenancePlan.name,
       edit: () => this.pages.push('CreateMaintenancePlanPage', { maintenancePlan }),
       remove: () => this.maintenance.deleteMaintenancePlan(this.here.condoId, maintenancePlan._id),

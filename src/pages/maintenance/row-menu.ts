@@ -4,30 +4,38 @@ import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 
-/** How each kind of record is spoken of while it is removed. */
-const WORDS = {
-  plan: { noun: 'plano', named: 'o', here: 'este', gone: 'Plano removido com sucesso.' },
-  action: { noun: 'ação', named: 'a', here: 'esta', gone: 'Ação removida com sucesso.' },
-  task: { noun: 'execução', named: 'esta', here: 'esta', gone: 'Execução removida com sucesso.' },
+/** The parts of the messages about a removal, for each kind of record. */
+const TEXTS = {
+  plan: { noun: 'plano', article: 'o', demonstrative: 'este', success: 'Plano removido com sucesso.' },
+  action: { noun: 'ação', article: 'a', demonstrative: 'esta', success: 'Ação removida com sucesso.' },
+  task: {
+    noun: 'execução',
+    article: 'esta',
+    demonstrative: 'esta',
+    success: 'Execução removida com sucesso.',
+  },
 };
 
-interface Offer {
+interface MenuOptions {
   readonly name?: string;
   readonly edit?: () => Promise<void>;
   readonly remove: () => Promise<unknown>;
   readonly removed: () => void;
 }
 
-/** The options of a plan, an action or an execution. Managers edit; who may remove, the service decides. */
+/**
+ * The options menu of a plan, an action or an execution. Only managers can edit. Everybody is offered to remove, and the
+ * service decides who may.
+ */
 export class RowMenu {
   private readonly here = inject(Here);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
 
-  constructor(private readonly kind: keyof typeof WORDS) {}
+  constructor(private readonly kind: keyof typeof TEXTS) {}
 
-  offer(offer: Offer) {
-    const { edit } = offer;
+  show(options: MenuOptions) {
+    const { edit } = options;
     return this.dialogs.showActions([
       {
         text: 'Editar',
@@ -35,29 +43,29 @@ export class RowMenu {
         shouldShow: !!edit && this.here.user().isManager(),
         callback: () => edit?.(),
       },
-      { text: 'Deletar', icon: trashOutline, destructive: true, callback: () => this.remove(offer) },
+      { text: 'Deletar', icon: trashOutline, destructive: true, callback: () => this.remove(options) },
     ]);
   }
 
-  private async remove({ name, remove, removed }: Offer) {
-    const { noun, named, here, gone } = WORDS[this.kind];
-    const thing = `${noun} de manutenção`;
-    const done = await this.actions.remove({
+  private async remove({ name, remove, removed }: MenuOptions) {
+    const { noun, article, demonstrative, success } = TEXTS[this.kind];
+    const record = `${noun} de manutenção`;
+    const isRemoved = await this.actions.remove({
       confirm: {
-        title: `Apagar ${thing}`,
-        message: `Você realmente deseja apagar ${named} ${thing}${name ? ` ${name}` : ''}?`,
+        title: `Apagar ${record}`,
+        message: `Você realmente deseja apagar ${article} ${record}${name ? ` ${name}` : ''}?`,
         no: 'Cancelar',
         yes: 'Apagar',
       },
       loading: true,
       timeoutMs: 30_000,
       send: remove,
-      successToast: { message: gone, duration: 2500 },
+      successToast: { message: success, duration: 2500 },
       failure: {
         title: 'Ops...',
-        message: `Não foi possível apagar ${here} ${thing}, verifique sua conexão e suas permissões e tente novamente.`,
+        message: `Não foi possível apagar ${demonstrative} ${record}, verifique sua conexão e suas permissões e tente novamente.`,
       },
     });
-    if (done) removed();
+    if (isRemoved) removed();
   }
 }

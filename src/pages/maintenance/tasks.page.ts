@@ -42,7 +42,7 @@ export class MaintenanceTaskPage {
   }
 
   protected showActionSheet(task: MaintenanceTask) {
-    return this.menu.offer({
+    return this.menu.show({
       remove: () => this.maintenance.deleteMaintenanceTask(this.here.condoId, task),
       removed: () => this.tasks.remove(task),
     });

@@ -10,7 +10,7 @@ import { dashed } from '../../util/words';
 import { MaintenanceTicketService } from './maintenance-ticket.service';
 import { MaintenanceTicket, PENDING } from './ticket';
 
-/** Who moved a ticket where, the latest step first. */
+/** The changes of a ticket's status, the latest first. */
 @Component({
   selector: 'page-maintenance-ticket-history',
   templateUrl: './ticket-history.page.html',
@@ -31,11 +31,15 @@ export class MaintenanceTicketHistoryPage {
       const query = { $populate: [personAt('createdBy'), 'pictures'], $sort: '-createdAt' };
       const { _id } = this.maintenanceTicket();
       const { items } = await this.service.getMaintenanceTicketStatusHistory(this.here.condoId, _id, query);
-      return items.map((change, place) => ({ change, before: items.at(place + 1)?.status ?? PENDING }));
+      // The previous status is that of the next item: the latest change comes first.
+      return items.map((change, index) => ({
+        change,
+        previousStatus: items.at(index + 1)?.status ?? PENDING,
+      }));
     },
   });
 
-  protected closingOf({ closedAt, duration }: MaintenanceTicket) {
+  protected closingDetails({ closedAt, duration }: MaintenanceTicket) {
     return [
       closedAt && `Fechado em: ${formatDate(closedAt, 'DD/MM/YY HH:mm')}`,
       duration !== null && `Duração: ${durationInWords(duration * 1000)}`,

@@ -15,30 +15,30 @@ export interface TicketFilter extends Period {
   readonly type: string;
 }
 
-/** The panel as it opens: this year until today. */
-export function untouchedFilter(today: Day): TicketFilter {
+/** The initial values of the filter panel: this year until today. */
+export function initialFilter(today: Day): TicketFilter {
   const startDate = `${today.slice(0, 4)}-01-01`;
   return { text: '', protocol: '', unit: null, statuses: [], type: '', startDate, endDate: today };
 }
 
-/** The tickets that a filter leaves, those changed last first. */
+/** Sorted by their last change, the latest first. */
 export function ticketQuery(filter?: TicketFilter): Query {
   return {
     $populate: [filesAt('files'), personAt('createdBy'), personAt('closedBy'), unitAt()],
     $sort: '-updatedAt',
-    $and: filter && conditionsOf(filter),
+    $and: filter && filterConditions(filter),
   };
 }
 
-function conditionsOf({ text, protocol, unit, statuses, type, ...period }: TicketFilter): Query[] {
+function filterConditions({ text, protocol, unit, statuses, type, ...period }: TicketFilter): Query[] {
   const { from, until } = instantsOf(period);
-  const holding = containing(text);
-  const $in = STATUSES.limit(statuses);
+  const containsText = containing(text);
+  const statusLimit = STATUSES.limitFor(statuses);
   return [
     { createdAt: { $gte: from } },
     { createdAt: { $lte: until } },
-    ...(text ? [{ $or: [{ title: holding }, { description: holding }] }] : []),
-    ...($in ? [{ status: { $in } }] : []),
+    ...(text ? [{ $or: [{ title: containsText }, { description: containsText }] }] : []),
+    ...(statusLimit ? [{ status: { $in: statusLimit } }] : []),
     ...(type ? [{ type }] : []),
     ...(unit ? [{ residence: unit._id }] : []),
     ...(protocol ? [{ protocolSequence: protocol }] : []),

@@ -7,10 +7,10 @@ import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { MaintenanceTicketService } from './maintenance-ticket.service';
-import { saving } from './saving';
+import { saveOptions } from './save-options';
 import { MAINTENANCE_TICKET_STATUS, MaintenanceTicket, MaintenanceTicketStatusChange } from './ticket';
 
-/** Moves a ticket on, with a word on why. */
+/** Changes the status of a ticket, with a comment. */
 @Component({
   selector: 'page-maintenance-ticket-status',
   templateUrl: './ticket-status.page.html',
@@ -24,18 +24,18 @@ export class MaintenanceTicketStatusPage {
   private readonly service = inject(MaintenanceTicketService);
   private readonly actions = inject(Actions);
 
-  protected readonly OFFERED = MAINTENANCE_TICKET_STATUS.filter(({ isOffered }) => isOffered);
-  protected readonly LONGEST = 600;
+  protected readonly STATUSES = MAINTENANCE_TICKET_STATUS.filter(({ isSelectable }) => isSelectable);
+  protected readonly MAX_LENGTH = 600;
   protected readonly pictures = signal<File[]>([]);
   protected readonly draft = form(signal({ type: '', comments: '' }), path => {
-    mustBeFilled(path.type, 'Novo status é obrigatório');
-    must(path.comments, text => !!text && text.length <= this.LONGEST, 'Comentários é obrigatório');
+    mustHold(path.type, 'Novo status é obrigatório');
+    must(path.comments, text => !!text && text.length <= this.MAX_LENGTH, 'Comentários é obrigatório');
   });
 
   protected async save() {
     const change = new MaintenanceTicketStatusChange({ ...this.draft().value(), pictures: this.pictures() });
     const saved = await this.actions.run({
-      ...saving('Não foi possível alterar o stuats, tente novamente'),
+      ...saveOptions('Não foi possível alterar o stuats, tente novamente'),
       send: () =>
         this.service.changeMaintenanceTicketStatus(this.here.condoId, this.maintenanceTicket()._id, change),
     });

@@ -19,25 +19,25 @@ export interface TicketStatus {
   readonly value: string;
   readonly text: string;
   readonly tone: Tone;
-  /** Staff can move a ticket there; the others only the service sets. */
-  readonly isOffered: boolean;
+  /** Whether staff can select it. The other statuses are set only by the service. */
+  readonly isSelectable: boolean;
 }
 
-/** Where every ticket begins. */
+/** The status of a new ticket. */
 export const PENDING: TicketStatus = {
   value: 'PENDING',
   text: 'Pendente',
   tone: 'neutral',
-  isOffered: false,
+  isSelectable: false,
 };
 
 export const MAINTENANCE_TICKET_STATUS: readonly TicketStatus[] = [
-  { value: 'WAITING', text: 'Aguardando', tone: 'warning', isOffered: true },
+  { value: 'WAITING', text: 'Aguardando', tone: 'warning', isSelectable: true },
   PENDING,
-  { value: 'DOING', text: 'Em andamento', tone: 'info', isOffered: true },
-  { value: 'DONE', text: 'Concluído', tone: 'success', isOffered: true },
-  { value: 'CANCELED', text: 'Cancelado', tone: 'danger', isOffered: true },
-  { value: 'REJECTED', text: 'Rejeitado', tone: 'danger', isOffered: false },
+  { value: 'DOING', text: 'Em andamento', tone: 'info', isSelectable: true },
+  { value: 'DONE', text: 'Concluído', tone: 'success', isSelectable: true },
+  { value: 'CANCELED', text: 'Cancelado', tone: 'danger', isSelectable: true },
+  { value: 'REJECTED', text: 'Rejeitado', tone: 'danger', isSelectable: false },
 ];
 
 const statusOf = (stored: unknown) =>
@@ -45,7 +45,7 @@ const statusOf = (stored: unknown) =>
 
 export const MAINTENANCE_TICKET_TYPES_LABEL = {
   ANTENNA: 'Antena coletiva',
-  // So the service spells it.
+  // The service's own spelling.
   COMMOM_AREA: 'Área comum',
   CAMERAS: 'Câmeras',
   ELECTRIC: 'Elétrico',
@@ -112,10 +112,10 @@ export class MaintenanceTicket {
   }
 }
 
-/** One step in a ticket's history. */
+/** One change in a ticket's history. */
 export class MaintenanceTicketStatusChange {
   readonly _id: string;
-  /** Where the ticket was moved to. */
+  /** The new status. */
   readonly status: TicketStatus;
   readonly comments: string;
   readonly pictures: File[];

@@ -14,11 +14,11 @@ import { dayOf } from '../../util/days';
 import { MaintenanceTicketService } from './maintenance-ticket.service';
 import { MAINTENANCE_TICKET_TYPES_LABEL, MaintenanceTicket } from './ticket';
 import { TicketCard } from './ticket-card';
-import { STATUSES, TicketFilter, ticketQuery, untouchedFilter } from './ticket-query';
+import { STATUSES, TicketFilter, ticketQuery, initialFilter } from './ticket-query';
 
 const TYPES: Option<string>[] = [{ value: '', text: 'Todos' }, ...optionsOf(MAINTENANCE_TICKET_TYPES_LABEL)];
 
-/** Whether residents see each other's tickets is the service's to decide. */
+/** The tickets that the user may see: the service decides whether residents get each other's. */
 @Component({
   selector: 'page-maintenance-ticket',
   templateUrl: './tickets.page.html',
@@ -34,10 +34,10 @@ export class MaintenanceTicketPage {
   protected readonly icons = { buildOutline, search };
   protected readonly options = { statuses: STATUSES.options, types: TYPES };
   protected readonly today = dayOf();
-  protected readonly filter = form(signal(untouchedFilter(this.today)));
-  /** Until the first search, not even the panel's period counts. */
+  protected readonly filter = form(signal(initialFilter(this.today)));
+  /** False until the filter is applied: the first load ignores even the panel's initial period. */
   private isFiltered = false;
-  private wasShown = false;
+  private wasEntered = false;
   protected readonly tickets = new PagedList<MaintenanceTicket, TicketFilter | undefined>({
     size: 5,
     filter: () => (this.isFiltered ? this.filter().value() : undefined),
@@ -48,8 +48,8 @@ export class MaintenanceTicketPage {
   });
 
   ionViewWillEnter() {
-    if (this.wasShown) void this.reload();
-    this.wasShown = true;
+    if (this.wasEntered) void this.reload();
+    this.wasEntered = true;
   }
 
   protected applyFilter() {
@@ -59,7 +59,7 @@ export class MaintenanceTicketPage {
 
   protected resetFilter() {
     this.isFiltered = false;
-    this.filter().value.set(untouchedFilter(this.today));
+    this.filter().value.set(initialFilter(this.today));
     return this.reload();
   }
 
@@ -72,7 +72,7 @@ export class MaintenanceTicketPage {
     return this.dialogs.showActions([{ text: 'Editar', icon: createOutline, callback: edit }]);
   }
 
-  /** What was changed last stands at the top. */
+  /** Scrolls to the top, where the ticket that was changed last is. */
   private async reload() {
     const { status, items } = this.tickets;
     await this.tickets.load();
