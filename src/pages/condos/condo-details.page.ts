@@ -7,7 +7,7 @@ import { Here } from '../../navigation/here';
 import { SessionFlow } from '../../navigation/session-flow';
 import { CondoService } from '../../services/condo.service';
 import { formatCep } from '../../util/postal-code';
-import { loadedStaff, POSTS } from './staff';
+import { loadedStaff, STAFF_ROLES } from './staff';
 import { StaffSection } from './staff-section';
 
 /** A condominium as its members see it, and the way to leave it. */
@@ -16,7 +16,7 @@ import { StaffSection } from './staff-section';
   templateUrl: './condo-details.page.html',
   imports: [plainPage, StaffSection],
   styles: `
-    /* They stand under a heading of their own. */
+    /* Smaller than the heading of the whole section above them. */
     :host staff-section ::ng-deep h2 {
       color: var(--quiet);
       font-size: var(--text-s);
@@ -32,25 +32,25 @@ export class CondoUserPage {
 
   protected readonly staff = loadedStaff();
   protected readonly isLeaving = signal(false);
-  protected readonly POSTS = POSTS;
+  protected readonly STAFF_ROLES = STAFF_ROLES;
   protected readonly icons = { business };
   protected readonly formatCep = formatCep;
-  private wasCovered = false;
+  private wasLeft = false;
 
   ionViewDidLeave() {
-    this.wasCovered = true;
+    this.wasLeft = true;
   }
 
   ionViewWillEnter() {
-    if (this.wasCovered && !this.here.user().isRequester()) void this.staff.load();
+    if (this.wasLeft && !this.here.user().isRequester()) void this.staff.load();
   }
 
   protected async askToRemoveUser() {
     const user = this.here.user();
     const condo = this.here.label('condo');
     if (user.isManager()) {
-      const post = this.here.label(user.isOwner() ? 'owner' : 'admin');
-      return this.dialogs.toast(`Você não pode deixar este(a) ${condo} enquanto for ${post}.`);
+      const role = this.here.label(user.isOwner() ? 'owner' : 'admin');
+      return this.dialogs.toast(`Você não pode deixar este(a) ${condo} enquanto for ${role}.`);
     }
     await this.actions.run({
       confirm: {
@@ -59,7 +59,7 @@ export class CondoUserPage {
         destructive: true,
       },
       timeoutMs: 100_000,
-      // Nobody has to wait on this page: the log-out comes wherever the person is by then.
+      // The user can leave this page while the request runs, and is logged out wherever they are by then.
       alongside: true,
       send: async () => {
         this.isLeaving.set(true);

@@ -6,17 +6,21 @@ import { Here } from '../../navigation/here';
 import { CondoService } from '../../services/condo.service';
 import { withTimeout } from '../../services/http/timeout';
 import { SettingsSave } from './settings-save';
-import { paramsOf, positionsOf, switchesOf } from './switches';
+import { createSwitches, toParams, toSwitchValues } from './switches';
 
 /** Turns the condominium's features and rules on and off. */
 @Component({
   selector: 'condo-config-page',
   imports: [formPage],
   template: `
-    <form-frame heading="Configuração" [of]="stored" [form]="positions" (send)="onSubmit()">
+    <form-frame heading="Configuração" [of]="stored" [form]="switchForm" (send)="onSubmit()">
       <page-section>
-        @for (one of switches; track one.paramName) {
-          <switch-field [label]="one.label" [note]="one.description" [field]="positions[one.paramName]" />
+        @for (option of switches; track option.paramName) {
+          <switch-field
+            [label]="option.label"
+            [note]="option.description"
+            [field]="switchForm[option.paramName]"
+          />
         }
       </page-section>
     </form-frame>
@@ -25,23 +29,27 @@ import { paramsOf, positionsOf, switchesOf } from './switches';
 export class CondoConfigPage {
   private readonly here = inject(Here);
   private readonly condos = inject(CondoService);
-  private readonly save = new SettingsSave();
+  private readonly settingsSave = new SettingsSave();
 
-  protected readonly switches = switchesOf(this.here.condo());
-  /** A save sends every switch: they start from what the service has now, not from what it had at the log-in. */
+  protected readonly switches = createSwitches(this.here.condo());
+  /**
+   * The parameters as stored now. Those in the session may be as old as the log-in, and would overwrite newer values: a save
+   * sends every switch. They are used only when loading fails.
+   */
   protected readonly stored = new Loaded({
     timeoutMs: Infinity,
     load: async () => {
-      const read = () => this.condos.getCondoById(this.here.condoId, { $select: 'params' });
-      return (await withTimeout(read).catch(() => this.here.condo())).params;
+      const load = () => this.condos.getCondoById(this.here.condoId, { $select: 'params' });
+      const condo = await withTimeout(load).catch(() => this.here.condo());
+      return condo.params;
     },
   });
-  protected readonly positions = form(
-    linkedSignal(() => positionsOf(this.switches, this.stored.value() ?? {})),
+  protected readonly switchForm = form(
+    linkedSignal(() => toSwitchValues(this.switches, this.stored.value() ?? {})),
   );
 
   protected onSubmit() {
-    const params = paramsOf(this.switches, this.positions().value());
-    return this.save.run({ params }, { saved: { params: { ...this.stored.value(), ...params } } });
+    const params = toParams(this.switches, this.switchForm().value());
+    return this.settingsSave.run({ params }, { saved: { params: { ...this.stored.value(), ...params } } });
   }
 }

@@ -9,7 +9,7 @@ import { PageNavigator } from '../../navigation/page-navigator';
 import { UserService } from '../../services/user.service';
 import { dashed } from '../../util/words';
 
-/** The condominiums where the user has a role or has asked for one, and which of them is on show. */
+/** The condominiums where the user has a role or has asked for one. Selecting one opens it in the whole app. */
 @Component({
   selector: 'condo-list-page',
   templateUrl: './condos.page.html',
@@ -29,9 +29,9 @@ export class CondoListPage {
     const title = this.here.label('condo', { plural: true, capital: true });
     return title === 'Condomínios' ? 'Meus Condomínios' : title;
   });
-  /** The mark moves with the tap, and back if the change fails. */
-  private readonly tapped = signal<string | undefined>(undefined);
-  protected readonly selected = computed(() => this.tapped() ?? this.here.condoId);
+  /** The condominium that is being selected. It is marked at once, and no longer if the change fails. */
+  private readonly pendingId = signal<string | undefined>(undefined);
+  protected readonly selected = computed(() => this.pendingId() ?? this.here.condoId);
   protected readonly icons = { business, checkmark };
   protected readonly dashed = dashed;
 
@@ -40,10 +40,10 @@ export class CondoListPage {
   }
 
   protected async selectCondo(condo: Condo) {
-    if (this.tapped()) return;
-    this.tapped.set(condo._id);
+    if (this.pendingId()) return;
+    this.pendingId.set(condo._id);
     await this.defaultCondo.changeDefaultCondo(condo);
-    this.tapped.set(undefined);
+    this.pendingId.set(undefined);
   }
 
   protected goToCondoDetails(condo: Condo) {

@@ -2,16 +2,16 @@ import { describe, expect, test } from 'vitest';
 import { Condo } from '../../models/condo';
 import { File } from '../../models/file';
 import { User } from '../../models/user';
-import { generalDataOf, generalUpdate } from './general-data';
-import { staffAmong } from './staff';
-import { appointment, dismissal } from './staff-changes';
-import { paramsOf, positionsOf, switchesOf } from './switches';
+import { generalData, createUpdate } from './general-data';
+import { groupByRole } from './staff';
+import { assignmentTexts, removalTexts } from './staff-change-texts';
+import { createSwitches, toParams, toSwitchValues } from './switches';
 
 describe('the switches', () => {
-  const switches = switchesOf(new Condo({}));
+  const switches = createSwitches(new Condo({}));
 
-  test('take nothing from anybody, and give nothing, where the parameters have no value', () => {
-    const params = paramsOf(switches, positionsOf(switches, {}));
+  test('keep what applies to parameters without a value', () => {
+    const params = toParams(switches, toSwitchValues(switches, {}));
     expect(Object.keys(params)).toHaveLength(31);
     expect(Object.entries(params).filter(([, value]) => value !== 'ENABLED')).toEqual([
       ['newUsers', 'NEED_REQUEST'],
@@ -32,7 +32,7 @@ describe('the switches', () => {
     ['pets', 'SOMETIMES', false],
     ['searchable', 'ENABLED', true],
   ])('%s at %s is on: %s', (name, value, isOn) => {
-    expect(positionsOf(switches, { [name]: value })[name]).toBe(isOn);
+    expect(toSwitchValues(switches, { [name]: value })[name]).toBe(isOn);
   });
 });
 
@@ -44,8 +44,8 @@ describe('the general data', () => {
     pictures: [{ _id: 'front' }, { _id: 'garden' }],
   });
 
-  test('are laid out for the form', () => {
-    expect(generalDataOf(condo)).toMatchObject({
+  test('are formatted for the form', () => {
+    expect(generalData(condo)).toMatchObject({
       cnpj: '01.222.333/0001-81',
       zipCode: '13024-500',
       phone: '(19) 3214-5500',
@@ -53,25 +53,25 @@ describe('the general data', () => {
   });
 
   test('replace only the first phone and picture', () => {
-    const typed = { ...generalDataOf(condo), phone: '0800 123 4567', picture: new File({ _id: 'new' }) };
-    expect(generalUpdate(condo, typed).body).toMatchObject({
+    const typed = { ...generalData(condo), phone: '0800 123 4567', picture: new File({ _id: 'new' }) };
+    expect(createUpdate(condo, typed).body).toMatchObject({
       cnpj: '01222333000181',
       phones: ['08001234567', '19999990000'],
       pictures: ['new', 'garden'],
     });
   });
 
-  test('name no pictures where there is none', () => {
+  test('are sent without pictures if there are none', () => {
     const bare = new Condo({});
-    expect(generalUpdate(bare, generalDataOf(bare)).body).not.toHaveProperty('pictures');
+    expect(createUpdate(bare, generalData(bare)).body).not.toHaveProperty('pictures');
   });
 });
 
 describe('the staff', () => {
-  test('has one owner, and people under each post that they hold here', () => {
+  test('has one owner, and people under each role that they have here', () => {
     const both = new User({ _id: 'a', condosOwner: ['here'], condosAdmin: [{ _id: 'here' }] });
     const second = new User({ _id: 'b', condosOwner: ['here'], condosGatekeeper: ['elsewhere'] });
-    expect(staffAmong([both, second], 'here')).toEqual({
+    expect(groupByRole([both, second], 'here')).toEqual({
       owner: [both],
       admin: [both],
       gatekeeper: [],
@@ -82,18 +82,18 @@ describe('the staff', () => {
   const vila = new Condo({ customLabels: { condo: { singular: 'vila' }, janitor: { singular: '' } } });
 
   test.each([
-    [appointment(vila, 'janitor', 'Ana'), 'de definir Ana como zelador deste(a) vila?', undefined],
-    [appointment(vila, 'admin', 'Ana'), 'Ana como o administrador deste(a) vila?', undefined],
-    [appointment(vila, 'owner', 'Ana'), 'vila?\nVocê perderá os privilégios', 'Síndico alterado'],
+    [assignmentTexts(vila, 'janitor', 'Ana'), 'de definir Ana como zelador deste(a) vila?', undefined],
+    [assignmentTexts(vila, 'admin', 'Ana'), 'Ana como o administrador deste(a) vila?', undefined],
+    [assignmentTexts(vila, 'owner', 'Ana'), 'vila?\nVocê perderá os privilégios', 'Síndico alterado'],
     [
-      dismissal(vila, 'admin', 'Ana', false),
+      removalTexts(vila, 'admin', 'Ana', false),
       'de Ana? Este usuário será redefinido para condômino.',
       undefined,
     ],
-    [dismissal(vila, 'admin', 'Ana', true), 'deixar de ser um administrador?', 'Perfil alterado'],
-    [dismissal(vila, 'gatekeeper', 'Ana', true), 'será REMOVIDO do(a) vila.', undefined],
-  ])('change %# says what follows from it', ({ confirm: ask, ownChange }, words, own) => {
-    expect(ask.message).toContain(words);
-    expect(ownChange).toBe(own);
+    [removalTexts(vila, 'admin', 'Ana', true), 'deixar de ser um administrador?', 'Perfil alterado'],
+    [removalTexts(vila, 'gatekeeper', 'Ana', true), 'será REMOVIDO do(a) vila.', undefined],
+  ])('change %# names its consequence', ({ confirm, ownRoleChanged }, message, expected) => {
+    expect(confirm.message).toContain(message);
+    expect(ownRoleChanged).toBe(expected);
   });
 });

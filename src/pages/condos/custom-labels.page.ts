@@ -19,7 +19,7 @@ const HEADINGS: Record<LabelKey, string> = {
 };
 const KEYS = Object.keys(HEADINGS) as LabelKey[];
 
-/** The condominium's own words for its people and units. */
+/** The condominium's own labels for its people and units: "chácara" instead of "unidade". */
 @Component({
   selector: 'condo-custom-labels-page',
   imports: [formPage],
@@ -39,11 +39,12 @@ const KEYS = Object.keys(HEADINGS) as LabelKey[];
 export class CondoCustomLabelsPage {
   private readonly here = inject(Here);
   private readonly defaultCondo = inject(DefaultCondoService);
-  private readonly save = new SettingsSave();
+  private readonly settingsSave = new SettingsSave();
 
   protected readonly labels = form(signal(readLabels(this.here.condo().customLabels)), path => {
-    for (const word of KEYS.flatMap(key => [path[key].singular, path[key].plural])) {
-      mustBeFilled(word, '* Obrigatório');
+    for (const key of KEYS) {
+      mustHold(path[key].singular, '* Obrigatório');
+      mustHold(path[key].plural, '* Obrigatório');
     }
   });
   protected readonly HEADINGS = HEADINGS;
@@ -55,7 +56,7 @@ export class CondoCustomLabelsPage {
       return [key, { singular: singular.toLowerCase(), plural: plural.toLowerCase() }];
     });
     const customLabels: CustomLabels = Object.fromEntries(entries);
-    if (await this.save.run({ customLabels }, { timeoutMs: 30_000 }))
-      await this.defaultCondo.refresh(this.here.condoId);
+    const isSaved = await this.settingsSave.run({ customLabels }, { timeoutMs: 30_000 });
+    if (isSaved) await this.defaultCondo.refresh(this.here.condoId);
   }
 }

@@ -12,9 +12,9 @@ import { thisPage } from '../../navigation/this-page';
 import { BUILD_SETTINGS } from '../../services/build-settings';
 import { CondoService } from '../../services/condo.service';
 import { pictureAt } from '../../services/queries';
-import { generalDataOf, generalUpdate } from './general-data';
+import { createUpdate, generalData } from './general-data';
 
-/** The condominium's name, address and picture, and the way to its staff, its words and its features. */
+/** Edits the condominium's general data, and opens its staff, custom labels and settings. */
 @Component({
   selector: 'condo-admin-page',
   templateUrl: './edit-condo.page.html',
@@ -29,8 +29,8 @@ export class CondoAdminPage {
   private readonly condos = inject(CondoService);
   private readonly actions = inject(Actions);
 
-  protected readonly condoForm = form(signal(generalDataOf(this.here.condo())), path => {
-    mustBeFilled(path.name, '* Nome é obrigatório', 3, '* Nome muito curto');
+  protected readonly condoForm = form(signal(generalData(this.here.condo())), path => {
+    mustHold(path.name, '* Nome é obrigatório', 3, '* Nome muito curto');
     must(path.phone, ({ length }) => length >= 13 && length <= 15, '* Telefone inválido');
     must(path.cnpj, cnpj => cnpj.length === 18, '* CNPJ inválido');
     must(path.zipCode, zipCode => zipCode.length === 9, '* CEP inválido');
@@ -45,7 +45,7 @@ export class CondoAdminPage {
   protected readonly icons = { peopleOutline, pricetagsOutline, settingsOutline };
 
   protected async onSubmit() {
-    const done = await this.actions.run({
+    const saved = await this.actions.run({
       loading: `Atualizando ${this.here.label('condo')}...`,
       send: () => this.send(),
       successToast: { message: 'Dados atualizados com suceesso', duration: 2500 },
@@ -55,15 +55,15 @@ export class CondoAdminPage {
         return { alert: { title: 'Falha ao atualizar os dados', message, button: 'OK' } };
       },
     });
-    if (!done) return;
-    this.here.store(done.result);
+    if (!saved) return;
+    this.here.store(saved.result);
     await this.page.close();
   }
 
   private async send() {
     const query = { $select: 'phones pictures', $populate: [pictureAt('pictures')] };
-    const now = await this.condos.getCondoById(this.here.condoId, query);
-    const { body, saved } = generalUpdate(now, this.condoForm().value());
+    const stored = await this.condos.getCondoById(this.here.condoId, query);
+    const { body, saved } = createUpdate(stored, this.condoForm().value());
     await this.condos.updateCondo(this.here.condoId, body);
     return saved;
   }

@@ -6,32 +6,35 @@ import { formatCnpjToShow } from '../../util/documents';
 import { formatPhone } from '../../util/phones';
 import { formatCep } from '../../util/postal-code';
 
-export type GeneralData = ReturnType<typeof generalDataOf>;
+export type GeneralData = ReturnType<typeof generalData>;
 
-/** What the form shows of a condominium: of its phones and pictures, only the first. */
-export function generalDataOf({ name, phone, cnpj, zipCode, address, number, city, state, ...condo }: Condo) {
+/** The form's initial value. It has only the first of the condominium's phones and pictures. */
+export function generalData(condo: Condo) {
   return {
-    name,
-    phone: formatPhone(phone),
-    cnpj: formatCnpjToShow(cnpj),
-    zipCode: formatCep(zipCode),
-    address,
-    number,
-    city,
-    state,
+    name: condo.name,
+    phone: formatPhone(condo.phone),
+    cnpj: formatCnpjToShow(condo.cnpj),
+    zipCode: formatCep(condo.zipCode),
+    address: condo.address,
+    number: condo.number,
+    city: condo.city,
+    state: condo.state,
     type: condo.type,
     picture: (condo.pictures.at(0) ?? null) as File | null,
   };
 }
 
-/** The request, and the same as the app keeps it. The phones and pictures that the form does not show stay as they are now. */
-export function generalUpdate(now: Condo, { phone, picture, ...typed }: GeneralData) {
+/**
+ * The request body for the filled-in form, and the same changes for the app's own copy of the condominium. The other phones
+ * and pictures are taken from the `stored` condominium.
+ */
+export function createUpdate(stored: Condo, { phone, picture, ...typed }: GeneralData) {
   const fields = {
     ...typed,
     cnpj: onlyDigits(typed.cnpj),
-    phones: [onlyDigits(phone), ...now.phones.slice(1)],
+    phones: [onlyDigits(phone), ...stored.phones.slice(1)],
   };
   if (!picture) return { body: fields, saved: fields };
-  const pictures = [picture, ...now.pictures.slice(1)];
+  const pictures = [picture, ...stored.pictures.slice(1)];
   return { body: { ...fields, pictures: pictures.map(idOf) }, saved: { ...fields, pictures } };
 }

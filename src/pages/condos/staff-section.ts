@@ -3,14 +3,14 @@ import { trashOutline } from 'ionicons/icons';
 import { uiComponents } from '../../components/page-imports';
 import type { User } from '../../models/user';
 import { Here } from '../../navigation/here';
-import type { Post } from './staff';
+import type { StaffRole } from './staff';
 
-/** The people who hold one post. What it holds stands beside its heading. */
+/** The people with one of the staff's roles. Projected content, such as a button, is placed beside the heading. */
 @Component({
   selector: 'staff-section',
   imports: [uiComponents],
   template: `
-    <page-section [heading]="heading() ?? usualHeading()">
+    <page-section [heading]="heading() ?? defaultHeading()">
       <ng-content ngProjectAs="[end]" />
       @for (person of people(); track person._id) {
         <item-row [person]="person">
@@ -25,9 +25,11 @@ import type { Post } from './staff';
           }
         </item-row>
       } @empty {
-        @if (post() !== 'owner') {
+        @if (staffRole() !== 'owner') {
           <state-row
-            text="Este(a) {{ 'condo' | customLabel }} não possui {{ post() | customLabel: { plural: true } }}"
+            text="Este(a) {{ 'condo' | customLabel }} não possui {{
+              staffRole() | customLabel: { plural: true }
+            }}"
           />
         }
       }
@@ -35,7 +37,7 @@ import type { Post } from './staff';
   `,
 })
 export class StaffSection {
-  readonly post = input.required<Post>();
+  readonly staffRole = input.required<StaffRole>();
   readonly people = input.required<readonly User[]>();
   readonly heading = input<string>();
   readonly removable = input(false);
@@ -43,8 +45,8 @@ export class StaffSection {
 
   private readonly here = inject(Here);
 
-  protected readonly usualHeading = computed(
-    () => `${this.here.label(this.post(), { plural: this.post() !== 'owner', capital: true })}:`,
+  protected readonly defaultHeading = computed(
+    () => `${this.here.label(this.staffRole(), { plural: this.staffRole() !== 'owner', capital: true })}:`,
   );
   protected readonly icons = { trashOutline };
 }

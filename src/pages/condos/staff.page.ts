@@ -11,11 +11,11 @@ import { SessionFlow } from '../../navigation/session-flow';
 import { CondoService } from '../../services/condo.service';
 import { withTimeout } from '../../services/http/timeout';
 import { UserService } from '../../services/user.service';
-import { loadedStaff, Post, POSTS, Staff } from './staff';
-import { appointment, dismissal, EXCLUDED, StaffChange } from './staff-changes';
+import { loadedStaff, Staff, STAFF_ROLES, StaffRole } from './staff';
+import { assignmentTexts, removalTexts, ROLES_TO_HIDE, StaffChangeTexts } from './staff-change-texts';
 import { StaffSection } from './staff-section';
 
-/** Names the owner, the administrators, the gatekeepers and the janitors. */
+/** Shows and changes the condominium's owner, administrators, gatekeepers and janitors. */
 @Component({
   selector: 'condo-admins-page',
   templateUrl: './staff.page.html',
@@ -31,46 +31,54 @@ export class CondoAdminsPage {
   private readonly actions = inject(Actions);
 
   protected readonly staff = loadedStaff();
-  protected readonly POSTS = POSTS;
+  protected readonly STAFF_ROLES = STAFF_ROLES;
   protected readonly icons = { add, swapHorizontal };
   private readonly requests = {
-    owner: { give: this.condos.changeCondoOwner, take: undefined },
-    admin: { give: this.condos.addAdminToCondo, take: this.condos.removeAdminFromCondo },
-    gatekeeper: { give: this.condos.addGatekeeperToCondo, take: this.condos.removeGatekeeperFromCondo },
-    janitor: { give: this.condos.addJanitorToCondo, take: this.condos.removeJanitorFromCondo },
+    owner: { assign: this.condos.changeCondoOwner, remove: undefined },
+    admin: { assign: this.condos.addAdminToCondo, remove: this.condos.removeAdminFromCondo },
+    gatekeeper: { assign: this.condos.addGatekeeperToCondo, remove: this.condos.removeGatekeeperFromCondo },
+    janitor: { assign: this.condos.addJanitorToCondo, remove: this.condos.removeJanitorFromCondo },
   };
 
-  protected async appoint(post: Post, staff: Staff) {
-    const usersToHide = EXCLUDED[post].flatMap(held => staff[held].map(idOf));
+  protected async assign(role: StaffRole, staff: Staff) {
+    const usersToHide = ROLES_TO_HIDE[role].flatMap(hidden => staff[hidden].map(idOf));
     const person = await this.pages.openModal('ModalResidentPicker', { usersToHide });
     if (!person) return;
-    const words = appointment(this.here.condo(), post, person.fullName);
-    await this.change(words, () => this.requests[post].give(this.here.condoId, person._id));
+    const texts = assignmentTexts(this.here.condo(), role, person.fullName);
+    await this.change(texts, () => this.requests[role].assign(this.here.condoId, person._id));
   }
 
-  protected async remove(post: Post, person: User) {
-    const { take } = this.requests[post];
-    const words = dismissal(this.here.condo(), post, person.fullName, sameId(person, this.here.user()));
-    if (take) await this.change(words, () => take(this.here.condoId, person._id));
+  protected async remove(role: StaffRole, person: User) {
+    const { remove } = this.requests[role];
+    if (!remove) return;
+    const isSelf = sameId(person, this.here.user());
+    const texts = removalTexts(this.here.condo(), role, person.fullName, isSelf);
+    await this.change(texts, () => remove(this.here.condoId, person._id));
   }
 
-  private async change({ confirm, loading, failure, ownChange }: StaffChange, write: () => Promise<unknown>) {
+  private async change(
+    { confirm, loading, failure, ownRoleChanged }: StaffChangeTexts,
+    send: () => Promise<unknown>,
+  ) {
     const done = await this.actions.run({
       confirm,
       loading,
       timeoutMs: 30_000,
       send: async () => {
-        await withTimeout(write);
-        // The change is made, whatever becomes of the fetch.
-        return ownChange ? withTimeout(() => this.users.refreshUser()).catch(() => undefined) : undefined;
+        await withTimeout(send);
+        // The change is saved by now, so a failed fetch of the user is no failure of the change.
+        return ownRoleChanged
+          ? withTimeout(() => this.users.refreshUser()).catch(() => undefined)
+          : undefined;
       },
       failure: { toast: failure, duration: 3000 },
     });
     if (!done) return;
-    if (!ownChange) await this.staff.load();
-    else if (done.result === undefined) await this.logInAgain(ownChange);
-    // Whoever has no place left here is led elsewhere as it is.
-    else if (done.result?.isApprovedOnCondo(this.here.condoId)) await this.pages.setRoot('DashboardPage');
+    if (!ownRoleChanged) return this.staff.load();
+    const user = done.result;
+    if (user === undefined) return this.logInAgain(ownRoleChanged);
+    // `SessionFlow` takes a user who has no role left in the condominium to another page.
+    if (user?.isApprovedOnCondo(this.here.condoId)) await this.pages.setRoot('DashboardPage');
   }
 
   private async logInAgain(change: string) {

@@ -6,31 +6,33 @@ import { Here } from '../../navigation/here';
 import { CondoService } from '../../services/condo.service';
 import { pictureAt } from '../../services/queries';
 
-/** Each post, by the key of its label, with the list of a person that names where it is held. */
-const HELD_IN = {
+/** For each role, the list of a user's record with the condominiums where the user has it. The keys are those of the labels. */
+const CONDO_LISTS = {
   owner: 'condosOwner',
   admin: 'condosAdmin',
   gatekeeper: 'condosGatekeeper',
   janitor: 'condosJanitor',
 } as const;
 
-export type Post = keyof typeof HELD_IN;
-export const POSTS = Object.keys(HELD_IN) as Post[];
+export type StaffRole = keyof typeof CONDO_LISTS;
+export const STAFF_ROLES = Object.keys(CONDO_LISTS) as StaffRole[];
 
-/** Who holds each post. There is at most one owner; somebody with several posts stands under each. */
-export type Staff = Readonly<Record<Post, readonly User[]>>;
+/** The people with each role. Somebody with several roles is listed under each. */
+export type Staff = Readonly<Record<StaffRole, readonly User[]>>;
 
-export function staffAmong(people: readonly User[], condo: string): Staff {
-  const holding = (post: Post) => people.filter(one => one[HELD_IN[post]].some(held => sameId(held, condo)));
+export function groupByRole(people: readonly User[], condoId: string): Staff {
+  const withRole = (role: StaffRole) =>
+    people.filter(person => person[CONDO_LISTS[role]].some(condo => sameId(condo, condoId)));
   return {
-    owner: holding('owner').slice(0, 1),
-    admin: holding('admin'),
-    gatekeeper: holding('gatekeeper'),
-    janitor: holding('janitor'),
+    // A condominium has one owner at most.
+    owner: withRole('owner').slice(0, 1),
+    admin: withRole('admin'),
+    gatekeeper: withRole('gatekeeper'),
+    janitor: withRole('janitor'),
   };
 }
 
-/** The staff of the page's condominium. Call it for a field of the page. */
+/** Loads the staff of the page's condominium. Call it in a field of the page. */
 export function loadedStaff(): Loaded<Staff> {
   const here = inject(Here);
   const condos = inject(CondoService);
@@ -38,9 +40,9 @@ export function loadedStaff(): Loaded<Staff> {
     load: async () => {
       const { items } = await condos.getUsers(here.condoId, {
         $populate: [pictureAt()],
-        $or: POSTS.map(post => ({ [HELD_IN[post]]: here.condoId })),
+        $or: STAFF_ROLES.map(role => ({ [CONDO_LISTS[role]]: here.condoId })),
       });
-      return staffAmong(items, here.condoId);
+      return groupByRole(items, here.condoId);
     },
   });
 }

@@ -3,42 +3,44 @@ import type { CondoParams } from '../../models/condo-settings';
 
 type ParamName = keyof CondoParams;
 
-/** One parameter of a condominium, as something to turn on and off. */
+/** One of the condominium's parameters, with the values that it has when its switch is on and off. */
 export interface Switch {
   readonly paramName: ParamName;
   readonly label: string;
   readonly description: string;
   readonly on: string;
   readonly off: string;
-  /** What the rest of the app makes of a parameter without a value. */
-  readonly isOnUnlessTold: boolean;
+  /** How the rest of the app reads a parameter without a value. */
+  readonly isOnByDefault: boolean;
 }
 
-/** Which switches are on, by their parameters. */
-export type Positions = Record<string, boolean>;
+/** Whether each switch is on, by the name of its parameter. */
+export type SwitchValues = Record<string, boolean>;
 
-const feature = (paramName: ParamName, label: string, what: string): Switch => ({
+/** Turns a whole feature on and off. */
+const feature = (paramName: ParamName, label: string, featureName: string): Switch => ({
   paramName,
   label,
-  description: `Habilita ou desabilita ${what}`,
+  description: `Habilita ou desabilita ${featureName}`,
   on: 'ENABLED',
   off: 'DISABLED',
-  isOnUnlessTold: true,
+  isOnByDefault: true,
 });
 
+/** Chooses between two values of a parameter. Only `newUsers` is on by default. */
 const rule = <Name extends ParamName>(
   paramName: Name,
   [on, off]: readonly NonNullable<CondoParams[Name]>[],
   label: string,
   description: string,
-): Switch => ({ paramName, label, description, on, off, isOnUnlessTold: paramName === 'newUsers' });
+): Switch => ({ paramName, label, description, on, off, isOnByDefault: paramName === 'newUsers' });
 
-/** In the order of the screen, and in the condominium's own words. */
-export function switchesOf(of: Condo): Switch[] {
-  const condo = of.label('condo');
-  const resident = of.label('resident');
-  const residents = of.label('resident', { plural: true });
-  const admins = of.label('admin', { plural: true });
+/** All switches in the order of the page, with the condominium's own labels in their texts. */
+export function createSwitches(condo: Condo): Switch[] {
+  const condoLabel = condo.label('condo');
+  const resident = condo.label('resident');
+  const residents = condo.label('resident', { plural: true });
+  const admins = condo.label('admin', { plural: true });
   return [
     feature(
       'deviceAccessRequest',
@@ -49,7 +51,7 @@ export function switchesOf(of: Condo): Switch[] {
       'newUsers',
       ['NEED_REQUEST', 'NO_NEED_REQUEST'],
       'Precisa de aprovação',
-      `Quando ativado todos novos ${residents} precisarão ser aceitos pela administração do(a) ${condo}`,
+      `Quando ativado todos novos ${residents} precisarão ser aceitos pela administração do(a) ${condoLabel}`,
     ),
     rule(
       'privateOccurrencesCreation',
@@ -100,15 +102,15 @@ export function switchesOf(of: Condo): Switch[] {
     rule(
       'maintenanceTicketsVisibility',
       ['ANYONE', 'RESTRICTED'],
-      `${of.label('resident', { capital: true })} poderá visualizar todos os chamados de manutenção`,
+      `${condo.label('resident', { capital: true })} poderá visualizar todos os chamados de manutenção`,
       `Quando habilitado, o ${resident} poderá ver todos chamados de manutenção, ` +
         `quando desabilitado, o ${resident} visualizará somente os chamados de manutenção que ele criou.`,
     ),
     feature('lostAndFounds', 'Achados e perdidos', 'o módulo de achados e perdidos.'),
-    feature('condoRating', 'Avaliações', `o módulo de avaliações do(a) ${condo}.`),
-    feature('condoFaq', 'Perguntas frequentes', `o módulo de perguntas frequentes do(a) ${condo}.`),
-    feature('advices', 'Avisos', `o módulo de avisos do(a) ${condo}.`),
-    feature('occurrences', 'Ocorrências', `o módulo de ocorrências do(a) ${condo}.`),
+    feature('condoRating', 'Avaliações', `o módulo de avaliações do(a) ${condoLabel}.`),
+    feature('condoFaq', 'Perguntas frequentes', `o módulo de perguntas frequentes do(a) ${condoLabel}.`),
+    feature('advices', 'Avisos', `o módulo de avisos do(a) ${condoLabel}.`),
+    feature('occurrences', 'Ocorrências', `o módulo de ocorrências do(a) ${condoLabel}.`),
     feature('virtualKey', 'Chave virtual', `o uso da chave virtual por ${residents}.`),
     feature(
       'cameras',
@@ -119,7 +121,7 @@ export function switchesOf(of: Condo): Switch[] {
       'searchable',
       ['ENABLED', 'DISABLED'],
       'Busca para novos usuários',
-      `Habilita ou desabilita a visualização do(a) ${condo} quando novos usuários se cadastram.`,
+      `Habilita ou desabilita a visualização do(a) ${condoLabel} quando novos usuários se cadastram.`,
     ),
     feature('pets', 'Pets', 'o módulo de Pets'),
     feature('panicButton', 'Botão de pânico', 'o Botão de Pânico'),
@@ -132,15 +134,17 @@ export function switchesOf(of: Condo): Switch[] {
   ];
 }
 
-export function positionsOf(switches: readonly Switch[], params: CondoParams): Positions {
-  const isOn = ({ paramName, on, isOnUnlessTold }: Switch) =>
-    params[paramName] ? params[paramName] === on : isOnUnlessTold;
-  return Object.fromEntries(switches.map(one => [one.paramName, isOn(one)]));
+export function toSwitchValues(switches: readonly Switch[], params: CondoParams): SwitchValues {
+  const isOn = ({ paramName, on, isOnByDefault }: Switch) => {
+    const value = params[paramName];
+    return value ? value === on : isOnByDefault;
+  };
+  return Object.fromEntries(switches.map(option => [option.paramName, isOn(option)]));
 }
 
-/** A value for every switch, touched or not. */
-export function paramsOf(switches: readonly Switch[], positions: Positions): CondoParams {
+/** The parameters to save. All of them are sent, whether their switch was moved or not. */
+export function toParams(switches: readonly Switch[], values: SwitchValues): CondoParams {
   return Object.fromEntries(
-    switches.map(({ paramName, on, off }) => [paramName, positions[paramName] ? on : off]),
+    switches.map(({ paramName, on, off }) => [paramName, values[paramName] ? on : off]),
   );
 }
