@@ -8,8 +8,8 @@ export interface StaffChangeTexts {
   readonly loading: string;
   readonly failure: string;
   /**
-   * Only if the change takes a role from the user who makes it, whose record is then fetched again. Begins the alert that is
-   * shown when that fails.
+   * Only if the change may take a role from the user who makes it: that user is then fetched again. This begins the alert that
+   * is shown when the fetch fails.
    */
   readonly ownRoleChanged?: string;
 }

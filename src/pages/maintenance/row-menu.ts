@@ -20,7 +20,7 @@ interface MenuOptions {
   readonly name?: string;
   readonly edit?: () => Promise<void>;
   readonly remove: () => Promise<unknown>;
-  readonly removed: () => void;
+  readonly onRemoved: () => void;
 }
 
 /**
@@ -47,7 +47,7 @@ export class RowMenu {
     ]);
   }
 
-  private async remove({ name, remove, removed }: MenuOptions) {
+  private async remove({ name, remove, onRemoved }: MenuOptions) {
     const { noun, article, demonstrative, success } = TEXTS[this.kind];
     const record = `${noun} de manutenção`;
     const isRemoved = await this.actions.remove({
@@ -66,6 +66,6 @@ export class RowMenu {
         message: `Não foi possível apagar ${demonstrative} ${record}, verifique sua conexão e suas permissões e tente novamente.`,
       },
     });
-    if (isRemoved) removed();
+    if (isRemoved) onRemoved();
   }
 }
