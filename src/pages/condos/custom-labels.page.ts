@@ -43,8 +43,8 @@ export class CondoCustomLabelsPage {
 
   protected readonly labels = form(signal(readLabels(this.here.condo().customLabels)), path => {
     for (const key of KEYS) {
-      mustHold(path[key].singular, '* Obrigatório');
-      mustHold(path[key].plural, '* Obrigatório');
+      mustBeFilled(path[key].singular, '* Obrigatório');
+      mustBeFilled(path[key].plural, '* Obrigatório');
     }
   });
   protected readonly HEADINGS = HEADINGS;

@@ -30,7 +30,7 @@ export class CondoAdminPage {
   private readonly actions = inject(Actions);
 
   protected readonly condoForm = form(signal(generalData(this.here.condo())), path => {
-    mustHold(path.name, '* Nome é obrigatório', 3, '* Nome muito curto');
+    mustBeFilled(path.name, '* Nome é obrigatório', 3, '* Nome muito curto');
     must(path.phone, ({ length }) => length >= 13 && length <= 15, '* Telefone inválido');
     must(path.cnpj, cnpj => cnpj.length === 18, '* CNPJ inválido');
     must(path.zipCode, zipCode => zipCode.length === 9, '* CEP inválido');

@@ -51,7 +51,7 @@ export class CreateDependentPage {
       must(path.phone, phone => !phone || [14, 15].includes(phone.length), '* Telefone inválido');
       must(path.rg, rg => rg.length <= 30, '* Máximo de 30 caracteres');
       must(path.cpf, cpf => !cpf || isValidCPF(cpf), '* CPF inválido');
-      mustHold(path.residence, '* Residência é obrigatória');
+      mustBeFilled(path.residence, '* Residência é obrigatória');
       for (const field of PERSONAL_FIELDS) readonly(path[field], { when: () => this.locked[field]() });
     },
   );

@@ -55,7 +55,7 @@ export class CondoDependentsPage {
   protected readonly dependents = new SearchedList({
     load: () => this.service.get(this.here.condoId, WITH_UNITS),
     timeoutMs: 20_000,
-    holding: dependentFilter,
+    matches: dependentFilter,
     firstRows: 200,
   });
   protected readonly noun = computed(() => this.here.label('dependent'));

@@ -56,7 +56,7 @@ export class HouseholdList<T extends { readonly _id: string }> {
   readonly empty = input.required<string>();
   readonly icon = input.required<string>();
   readonly placeholder = input.required<string>();
-  readonly pause = input(600);
+  readonly debounceMs = input(600);
   /** False if the search field appears only once there are records. */
   readonly alwaysSearchable = input(true);
   readonly writable = input.required<boolean>();

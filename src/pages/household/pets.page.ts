@@ -57,7 +57,7 @@ export class CondoPetsPage {
   protected readonly pets = new SearchedList({
     load: () => this.service.get(this.here.condoId, WITH_UNITS),
     timeoutMs: 20_000,
-    holding: petFilter,
+    matches: petFilter,
     firstRows: 200,
   });
   protected readonly isAdmin = computed(() => this.here.user().isManager());

@@ -37,7 +37,7 @@ const UNIT_VEHICLES_QUERY = {
       placeholder="Veículo"
       [icon]="carOutline"
       [list]="vehicles"
-      [pause]="1700"
+      [debounceMs]="1700"
       [alwaysSearchable]="false"
       [writable]="isAdmin()"
       (add)="edit()"
@@ -66,7 +66,7 @@ export class CondoVehiclesPage {
 
   protected readonly vehicles = new SearchedList({
     load: () => this.service.getVehiclesFromCondo(this.here.condoId, UNIT_VEHICLES_QUERY),
-    holding: vehicleFilter,
+    matches: vehicleFilter,
   });
   protected readonly isAdmin = computed(() => this.here.user().isManager());
   protected readonly carOutline = carOutline;

@@ -52,7 +52,7 @@ export class MaintenanceActionPage {
       name: action.name,
       edit: () => this.edit(action),
       remove: () => this.maintenance.deleteMaintenanceAction(this.here.condoId, action._id),
-      onRemoved: () => this.actions.drop(action),
+      onRemoved: () => this.actions.remove(action),
     });
   }
 }

@@ -35,7 +35,7 @@ export class MaintenancePlanPage {
       name: maintenancePlan.name,
       edit: () => this.pages.push('CreateMaintenancePlanPage', { maintenancePlan }),
       remove: () => this.maintenance.deleteMaintenancePlan(this.here.condoId, maintenancePlan._id),
-      onRemoved: () => this.plans.drop(maintenancePlan),
+      onRemoved: () => this.plans.remove(maintenancePlan),
     });
   }
 }

@@ -44,7 +44,7 @@ export class MaintenanceTaskPage {
   protected showActionSheet(task: MaintenanceTask) {
     return this.menu.show({
       remove: () => this.maintenance.deleteMaintenanceTask(this.here.condoId, task),
-      onRemoved: () => this.tasks.drop(task),
+      onRemoved: () => this.tasks.remove(task),
     });
   }
 }

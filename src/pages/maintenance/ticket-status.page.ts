@@ -28,7 +28,7 @@ export class MaintenanceTicketStatusPage {
   protected readonly MAX_LENGTH = 600;
   protected readonly pictures = signal<File[]>([]);
   protected readonly draft = form(signal({ type: '', comments: '' }), path => {
-    mustHold(path.type, 'Novo status é obrigatório');
+    mustBeFilled(path.type, 'Novo status é obrigatório');
     must(path.comments, text => !!text && text.length <= this.MAX_LENGTH, 'Comentários é obrigatório');
   });
 

@@ -41,7 +41,7 @@ export class ResidencePickerModal {
   // All units come in one reply, which takes long for a large condominium on a slow connection.
   protected readonly residences = new SearchedList({
     load: () => this.getResidences(),
-    holding: unitFilter,
+    matches: unitFilter,
     timeoutMs: 120_000,
   });
   private readonly checkedResidences = signal<readonly Residence[]>([]);

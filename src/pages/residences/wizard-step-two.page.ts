@@ -35,7 +35,7 @@ export class ResidenceWizardStepTwoPage {
     linkedSignal(() => Array.from({ length: +this.building().numberOfBlocks }, () => '')),
     names =>
       applyEach(names, path => {
-        mustHold(path, '* O nome do bloco é obrigatório');
+        mustBeFilled(path, '* O nome do bloco é obrigatório');
         must(
           path,
           (name, { valueOf }) => valueOf(names).filter(other => other === name).length === 1,

@@ -136,7 +136,7 @@ export class OwnUnits {
     );
   }
 
-  drop(unit: Residence) {
+  remove(unit: Residence) {
     this.userResidences.change(units => without(units, unit));
   }
 

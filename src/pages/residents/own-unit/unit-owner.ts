@@ -72,7 +72,7 @@ export class UnitOwner {
       unit,
       outcome: owned(person),
       send: () => this.unitRoles.assign(unit, person, 'OWNER_ONLY'),
-      fetch: () => (losesUnit ? this.units.drop(unit) : this.units.updateResidence(unit)),
+      fetch: () => (losesUnit ? this.units.remove(unit) : this.units.updateResidence(unit)),
       failure: 'Não foi possível alterar o proprietário, tente novamente.',
     });
   }
