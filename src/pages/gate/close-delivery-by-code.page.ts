@@ -5,12 +5,12 @@ import { deliveryCode } from '../../models/app-code';
 import { GateOccurrence } from '../../models/occurrence';
 import { Here } from '../../navigation/here';
 import { addressOf, mayHandOver } from './delivery';
-import { ParcelMarks } from './parcel-marks';
+import { ParcelDetails } from './parcel-details';
 
 /** The code that the gate shows and the resident reads, in place of a signature. */
 @Component({
   selector: 'close-qrcode-delivery-page',
-  imports: [plainPage, ParcelMarks, QrCodeComponent],
+  imports: [plainPage, ParcelDetails, QrCodeComponent],
   template: `
     <page-frame
       [heading]="canEdit() ? 'Baixa de encomenda por QR Code' : 'Confirmação de recebimento de encomenda'"
@@ -20,7 +20,7 @@ import { ParcelMarks } from './parcel-marks';
         <p>Apresente o código abaixo para o {{ 'resident' | customLabel }}:</p>
         <app-qrcode [qrc-value]="code()" [qrc-width]="256" />
       </div>
-      <div class="box"><parcel-marks keywords [of]="occurrence()" /></div>
+      <div class="box"><parcel-details keywords [parcel]="occurrence()" /></div>
     </page-frame>
   `,
 })

@@ -9,12 +9,12 @@ import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
 import { addressOf, nameOf, recipientsOf } from './delivery';
 import { GateFeed } from './gate-feed';
-import { ParcelMarks } from './parcel-marks';
+import { ParcelDetails } from './parcel-details';
 
 /** A delivery, as staff and residents see it. What it holds stands under its codes; the buttons marked `footer`, last. */
 @Component({
   selector: 'delivery-card',
-  imports: [uiComponents, CountButton, OccurrenceCard, ParcelMarks],
+  imports: [uiComponents, CountButton, OccurrenceCard, ParcelDetails],
   template: `
     @let shown = delivery();
     @let forStaff = feed().forStaff;
@@ -31,7 +31,7 @@ import { ParcelMarks } from './parcel-marks';
     >
       <value-row label="Enviado para:" [value]="addressOf(shown)" />
       <value-row label="Destinatário:" [value]="recipients()" />
-      <parcel-marks [of]="shown" [keywords]="forStaff" />
+      <parcel-details [parcel]="shown" [keywords]="forStaff" />
       <ng-content />
       <span status class="small quiet">
         {{ forStaff ? 'Status:' : '' }}

@@ -23,13 +23,13 @@ import { addressOf } from './delivery';
 import { GateFeed, gateNotifications } from './gate-feed';
 import { GateList } from './gate-list';
 import { gateOccurrences } from './gate-query';
-import { ParcelMarks } from './parcel-marks';
+import { ParcelDetails } from './parcel-details';
 
 /** Everything between the gate and the units in one list: parcels, expected visitors, notices. */
 @Component({
   selector: 'gate-occurrence-list-page',
   templateUrl: './gate-occurrences.page.html',
-  imports: [uiComponents, CountButton, GateList, LiberationVisitors, ParcelMarks],
+  imports: [uiComponents, CountButton, GateList, LiberationVisitors, ParcelDetails],
 })
 export class GateOccurrenceListPage {
   private readonly here = inject(Here);

@@ -5,18 +5,18 @@ import { trackingOf } from './delivery';
 
 /** What tells one parcel from the others: its tracking codes and, for those who look for it, its keywords. */
 @Component({
-  selector: 'parcel-marks',
+  selector: 'parcel-details',
   imports: [uiComponents],
   template: `
     <div class="small">
       <span class="quiet">Código(s) de rastreio:</span>
-      <div class="typed">{{ trackingOf(of()) }}</div>
+      <div class="typed">{{ trackingOf(parcel()) }}</div>
     </div>
     @if (keywords()) {
       <div class="small">
         <span class="quiet">Palavras-chave:</span>
         <div class="cluster">
-          @for (tag of of().tags; track $index) {
+          @for (tag of parcel().tags; track $index) {
             <status-chip class="typed">{{ tag }}</status-chip>
           } @empty {
             Nenhuma palavra-chave adicionada.
@@ -31,8 +31,8 @@ import { trackingOf } from './delivery';
     }
   `,
 })
-export class ParcelMarks {
-  readonly of = input.required<GateOccurrence>();
+export class ParcelDetails {
+  readonly parcel = input.required<GateOccurrence>();
   readonly keywords = input(false, { transform: booleanAttribute });
 
   protected readonly trackingOf = trackingOf;
