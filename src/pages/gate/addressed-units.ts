@@ -36,7 +36,7 @@ export class AddressedUnits {
 
   protected readonly icons = { close, homeOutline };
 
-  protected remove(place: number) {
-    this.field()().value.update(units => units.toSpliced(place, 1));
+  protected remove(index: number) {
+    this.field()().value.update(units => units.toSpliced(index, 1));
   }
 }

@@ -7,7 +7,7 @@ import { Here } from '../../navigation/here';
 import { addressOf, mayHandOver } from './delivery';
 import { ParcelDetails } from './parcel-details';
 
-/** The code that the gate shows and the resident reads, in place of a signature. */
+/** Shows a QR code at the gate. The resident scans it to confirm the pickup, instead of signing. */
 @Component({
   selector: 'close-qrcode-delivery-page',
   imports: [plainPage, ParcelDetails, QrCodeComponent],

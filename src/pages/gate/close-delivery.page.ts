@@ -25,12 +25,12 @@ import { ChosenFile } from '../../platform/files';
 import { Closing } from './closing';
 import { addressOf, mayHandOver, trackingOf } from './delivery';
 
-/** Hands a parcel over against a name and a signature, or shows who has taken it. */
+/** Closes a delivery with the name and signature of whoever picks it up, or shows those of a closed one. */
 @Component({
   selector: 'close-delivery-page',
   templateUrl: './close-delivery.page.html',
   styles: `
-    /* Of one height, so that the page stands still when the picture comes. */
+    /* Both have the same height, so that the page does not jump when the picture has loaded. */
     img,
     state-row {
       height: 240px;
@@ -51,8 +51,10 @@ export class CloseDeliveryPage {
   private readonly signatures = new Signatures();
   private readonly sources = inject(FileSources);
   private readonly injector = inject(Injector);
-  private readonly proofPlace = viewChild.required('proofPlace', { read: ElementRef<HTMLElement> });
-  protected readonly opener = inject(FileOpener);
+  private readonly signatureSection = viewChild.required('signatureSection', {
+    read: ElementRef<HTMLElement>,
+  });
+  protected readonly fileOpener = inject(FileOpener);
 
   protected readonly icons = { attach, pencil };
   protected readonly addressOf = addressOf;
@@ -69,10 +71,10 @@ export class CloseDeliveryPage {
     path => {
       mustBeFilled(path.receivedBy, '* Retirado por é obrigatório');
       must(path.receivedBy, name => name.length > 2, '* Nome muito curto');
-      // One that is on its way counts: the frame waits for it, and asks again.
+      // A signature that is still uploading is valid: `form-frame` waits for it, and validates again before it sends.
       must(
         path.signature,
-        proof => !!proof || this.uploads.uploading(),
+        signature => !!signature || this.uploads.uploading(),
         () => `* Necessário colher assinatura do ${this.here.label('resident')}`,
       );
     },
@@ -93,11 +95,11 @@ export class CloseDeliveryPage {
     void this.closing.send({ ...details, signature: idOf(details.signature) });
   }
 
-  /** The proof taken last is the one that counts. On a small phone its place lies below the screen's edge. */
-  private upload(proof: ChosenFile, personal: boolean) {
+  /** Uploads a drawn signature or a signed protocol, in place of any earlier one, and scrolls to where it will be shown. */
+  private upload(signature: ChosenFile, personal: boolean) {
     this.uploads.cancel();
-    void this.uploads.send(proof, { personal }, stored => this.handOver.signature().value.set(stored));
-    afterNextRender(() => this.proofPlace().nativeElement.scrollIntoView({ block: 'center' }), {
+    void this.uploads.send(signature, { personal }, stored => this.handOver.signature().value.set(stored));
+    afterNextRender(() => this.signatureSection().nativeElement.scrollIntoView({ block: 'center' }), {
       injector: this.injector,
     });
   }

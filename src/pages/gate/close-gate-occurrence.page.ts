@@ -6,7 +6,7 @@ import { GateOccurrence } from '../../models/occurrence';
 import { thisPage } from '../../navigation/this-page';
 import { Closing } from './closing';
 
-/** Closes a notice of the gate, or shows how it was closed. */
+/** Closes a gate occurrence that is no delivery, or shows how it was closed. */
 @Component({
   selector: 'close-generic-page',
   imports: [formPage],

@@ -7,13 +7,13 @@ import type { ThisPage } from '../../navigation/page-table';
 import { OccurrenceService } from '../../services/occurrence.service';
 import { NOT_SYNCHRONISED } from './gate-feed';
 
-/** Closes an occurrence of the gate. Create it as a field of the page, which hands back true once that is done. */
+/** Closes a gate occurrence. Create it as a field of the page: after a successful save it closes the page with true. */
 export class Closing {
   private readonly here = inject(Here);
   private readonly occurrences = inject(OccurrenceService);
   private readonly actions = inject(Actions);
 
-  /** What it was closed with, or is about to be. */
+  /** The attachments of the closing: those of a closed occurrence, or those that will be sent. */
   readonly attachments = linkedSignal(() =>
     this.occurrence().isClosed() ? [...this.occurrence().subTypeAttachments] : [],
   );

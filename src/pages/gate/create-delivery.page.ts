@@ -14,7 +14,7 @@ import { defaultMessage } from './default-message';
 import { nameOf, Recipient, recipientsOf } from './delivery';
 import { GateDraft } from './gate-draft';
 
-/** Registers a parcel that has arrived, or changes one that still waits. */
+/** Registers a parcel that has arrived, or edits one that has not been picked up yet. */
 @Component({
   selector: 'gate-new-delivery-page',
   templateUrl: './create-delivery.page.html',
@@ -37,18 +37,18 @@ export class GateNewDeliveryPage implements OnInit {
     occurrence: this.occurrence,
     VIEW_CALLBACK: this.VIEW_CALLBACK,
     preset: { subType: 'DELIVERY', title: 'Recebimento de encomenda' },
-    noUnit: '* Selecione uma residência',
-    more: () => {
-      const person = this.recipient();
+    unitMissing: '* Selecione uma residência',
+    extraFields: () => {
+      const recipient = this.recipient();
       return {
-        destUser: person instanceof User ? person._id : null,
-        destDependent: person instanceof Dependent ? person._id : null,
+        destUser: recipient instanceof User ? recipient._id : null,
+        destDependent: recipient instanceof Dependent ? recipient._id : null,
         tags: this.draft.form.tags().value(),
       };
     },
   });
 
-  /** Where the phone can't read its text, the gatekeeper types one. */
+  /** A new delivery starts with the default message. If the phone can't read it, the gatekeeper types a description. */
   async ngOnInit() {
     if (this.occurrence()) return;
     const stored = await defaultMessage.stored(this.here.condo()).catch(() => undefined);
@@ -58,21 +58,21 @@ export class GateNewDeliveryPage implements OnInit {
       .value.update(typed => typed || stored || defaultMessage.builtIn(this.here.condo()));
   }
 
-  /** The person's units take the place of all others; closing the picker without a choice clears both. */
+  /** Replaces the units by the recipient's. Closing the picker without a choice clears the recipient and the units. */
   protected async chooseRecipient() {
-    const person = await this.pages.openModal('ModalResidentPicker', { enableSearchDependents: true });
-    this.recipient.set(person);
-    this.draft.form.units().value.set(person ? this.unitsOf(person) : []);
+    const recipient = await this.pages.openModal('ModalResidentPicker', { enableSearchDependents: true });
+    this.recipient.set(recipient);
+    this.draft.form.units().value.set(recipient ? this.unitsOf(recipient) : []);
   }
 
-  /** It takes the place of the first. */
+  /** Replaces the first of the units. */
   protected async chooseUnit() {
     const { value: units } = this.draft.form.units();
     const unit = await this.units.one({
       residencesToHide: units().map(idOf),
       canGetResidencesWithoutCondoUser: this.here.user().isJanitor(),
     });
-    if (unit) units.update(([, ...others]) => [unit, ...others]);
+    if (unit) units.update(chosen => [unit, ...chosen.slice(1)]);
   }
 
   protected scan() {
@@ -84,8 +84,8 @@ export class GateNewDeliveryPage implements OnInit {
     });
   }
 
-  private unitsOf(person: Recipient) {
-    if (person instanceof User) return [...person.residencesUser];
-    return person.residence ? [person.residence] : [];
+  private unitsOf(recipient: Recipient) {
+    if (recipient instanceof User) return [...recipient.residencesUser];
+    return recipient.residence ? [recipient.residence] : [];
   }
 }

@@ -21,7 +21,7 @@ const PRESETS = [
   { value: 'OTHER', title: '', description: '' },
 ] as const;
 
-/** A word from the gate to some units. */
+/** Writes or edits a notice from the gate to some units. */
 @Component({
   selector: 'gate-new-occurrence-page',
   templateUrl: './create-gate-occurrence.page.html',
@@ -38,12 +38,13 @@ export class GateNewOccurrencePage {
   protected readonly draft = new GateDraft({
     occurrence: this.occurrence,
     VIEW_CALLBACK: this.VIEW_CALLBACK,
-    noUnit: '* Selecione ao menos uma residência',
-    fixesTitle: true,
+    unitMissing: '* Selecione ao menos uma residência',
+    hasPresetTitles: true,
     codeLength: this.CODE_LENGTH,
   });
 
   constructor() {
+    // Choosing a type fills in its title and description.
     effect(() => {
       const { subType, title, description } = this.draft.form;
       const preset = PRESETS.find(({ value }) => value === subType().value());
@@ -57,7 +58,7 @@ export class GateNewOccurrencePage {
 
   protected async chooseUnits() {
     const { value: units } = this.draft.form.units();
-    const more = await this.units.several({ residencesToHide: units().map(idOf) });
-    units.update(chosen => [...chosen, ...more]);
+    const added = await this.units.several({ residencesToHide: units().map(idOf) });
+    units.update(chosen => [...chosen, ...added]);
   }
 }

@@ -11,7 +11,7 @@ import { GateFeed } from './gate-feed';
 import { GateList } from './gate-list';
 import { ownDeliveries } from './gate-query';
 
-/** The parcels for the person's own units. */
+/** The deliveries for the user's own units. */
 @Component({
   selector: 'page-deliveries',
   imports: [uiComponents, DeliveryCard, GateList, QrCodeComponent],
@@ -59,7 +59,7 @@ export class DeliveriesPage {
     notifications: this.notifications,
   });
 
-  /** Whoever comes back from the scanner has picked one up. */
+  /** Loads again each time: after a visit to the scanner, a parcel may have been picked up. */
   ionViewWillEnter() {
     this.feed.list.enter();
   }

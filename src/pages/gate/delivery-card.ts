@@ -11,31 +11,33 @@ import { addressOf, nameOf, recipientsOf } from './delivery';
 import { GateFeed } from './gate-feed';
 import { ParcelDetails } from './parcel-details';
 
-/** A delivery, as staff and residents see it. What it holds stands under its codes; the buttons marked `footer`, last. */
+/**
+ * The card of a delivery, for staff and for residents. Its content is shown under the tracking codes, except the buttons
+ * marked `footer`, which come last.
+ */
 @Component({
   selector: 'delivery-card',
   imports: [uiComponents, CountButton, OccurrenceCard, ParcelDetails],
   template: `
-    @let shown = delivery();
     @let forStaff = feed().forStaff;
-    @let badge = feed().marks.of(shown);
+    @let badge = feed().marks.of(delivery());
     <occurrence-card
-      [occurrence]="shown"
-      [authorName]="forStaff ? shown.createdBy?.shortFullName : undefined"
-      [tone]="TONES[shown.status]"
+      [occurrence]="delivery()"
+      [authorName]="forStaff ? delivery().createdBy?.shortFullName : undefined"
+      [tone]="TONES[delivery().status]"
       [badge]="badge?.isNew && 'NOVA'"
-      [protocol]="forStaff ? shown.protocol : undefined"
+      [protocol]="forStaff ? delivery().protocol : undefined"
       [canOpenAuthor]="canOpenAuthor()"
       [hasMenu]="hasMenu()"
       (menu)="menu.emit()"
     >
-      <value-row label="Enviado para:" [value]="addressOf(shown)" />
+      <value-row label="Enviado para:" [value]="addressOf(delivery())" />
       <value-row label="Destinatário:" [value]="recipients()" />
-      <parcel-details [parcel]="shown" [keywords]="forStaff" />
+      <parcel-details [parcel]="delivery()" [keywords]="forStaff" />
       <ng-content />
       <span status class="small quiet">
         {{ forStaff ? 'Status:' : '' }}
-        <status-chip [tone]="TONES[shown.status]">{{ shown.statusLabel }}</status-chip>
+        <status-chip [tone]="TONES[delivery().status]">{{ delivery().statusLabel }}</status-chip>
       </span>
       <count-button
         footer
@@ -44,7 +46,7 @@ import { ParcelDetails } from './parcel-details';
         (click)="showComments($event)"
       >
         <span [class.strong]="badge?.newComments"
-          >{{ shown.commentsTotal }} {{ forStaff ? 'mensagens' : 'Mensagens' }}</span
+          >{{ delivery().commentsTotal }} {{ forStaff ? 'mensagens' : 'Mensagens' }}</span
         >
       </count-button>
       @if (!here.condo().isDisabled('deliveriesTracking')) {
@@ -77,9 +79,9 @@ export class DeliveryCard {
   protected readonly addressOf = addressOf;
   protected readonly recipients = computed(() => recipientsOf(this.delivery()).map(nameOf).join(', '));
 
-  /** The staff has yet to see to the parcel itself: it stays new. */
-  protected showComments(tap: Event) {
-    if (this.feed().forStaff) tap.stopPropagation();
+  /** For the staff, reading the comments does not mark the delivery itself as read, as any other tap on the card does. */
+  protected showComments(event: Event) {
+    if (this.feed().forStaff) event.stopPropagation();
     void this.feed().showComments(this.delivery());
   }
 

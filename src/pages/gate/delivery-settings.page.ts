@@ -7,7 +7,7 @@ import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { defaultMessage } from './default-message';
 
-/** The text that this phone gives each new delivery. */
+/** Edits the description that new deliveries start with on this phone. */
 @Component({
   selector: 'gate-delivery-config-page',
   imports: [formPage],

@@ -3,7 +3,7 @@ import { GateOccurrence } from '../../models/occurrence';
 import { nested, reply, text } from '../../models/read';
 import { User } from '../../models/user';
 
-/** The one person whom a parcel is for. */
+/** The person whom a parcel is for. */
 export type Recipient = User | Dependent;
 
 export function recipientsOf({ destUser, destDependent }: GateOccurrence): Recipient[] {
@@ -19,12 +19,12 @@ export function addressOf({ viewers }: GateOccurrence): string {
   return viewers.residences.flatMap(({ identification }) => identification || []).join(', ');
 }
 
-/** One line for each code. */
+/** The tracking codes, one in each line. */
 export function trackingOf({ trackingNumbers }: GateOccurrence): string {
   return trackingNumbers.map(code => `- ${code}`).join('\n') || 'Nenhum código de rastreio adicionado.';
 }
 
-/** What opens the smart locker that a parcel was left in. */
+/** The QR code that opens the smart locker with the parcel, if it was left in one. */
 export function lockerCodeOf({ otherData }: GateOccurrence): string {
   const { cliqueRetireId, smartLockerQrCode } = reply(otherData);
   return cliqueRetireId ? text(smartLockerQrCode) : '';

@@ -16,7 +16,7 @@ import { GateFeed, gateNotifications } from './gate-feed';
 import { GateList } from './gate-list';
 import { staffDeliveries } from './gate-query';
 
-/** The condominium's parcels, for those who receive them and hand them over. */
+/** All deliveries of the condominium, for the staff. */
 @Component({
   selector: 'gate-delivery-page',
   templateUrl: './gate-deliveries.page.html',
@@ -37,14 +37,14 @@ export class GateDeliveryPage {
     notifications: computed(() =>
       this.unread().filter(({ occurrence }) => occurrence?.isGateType() && occurrence.isDeliveryType()),
     ),
-    readsMissing: ({ unit }) => !unit,
+    marksMissingAsRead: ({ unit }) => !unit,
   });
 
   ionViewWillEnter() {
     void this.feed.list.resume();
   }
 
-  protected write(occurrence?: GateOccurrence) {
+  protected openForm(occurrence?: GateOccurrence) {
     void this.pages.push('GateNewDeliveryPage', { occurrence, VIEW_CALLBACK: this.frame().showNewest });
   }
 
@@ -54,11 +54,11 @@ export class GateDeliveryPage {
       return [{ text: 'Detalhes da encomenda', icon: informationCircleOutline, callback }];
     }
     return delivery.isOpened() && delivery.canEdit(this.here.user())
-      ? [{ text: 'Editar', icon: createOutline, callback: () => this.write(delivery) }]
+      ? [{ text: 'Editar', icon: createOutline, callback: () => this.openForm(delivery) }]
       : [];
   }
 
-  /** The resident may have read it meanwhile. */
+  /** The resident may have scanned the code meanwhile, which closes the delivery. */
   protected async showCode(occurrence: GateOccurrence) {
     await this.pages.openModal('CloseQRCodeDeliveryPage', { occurrence });
     await this.feed.list.load();

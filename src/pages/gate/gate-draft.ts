@@ -21,22 +21,26 @@ interface Fields {
 }
 
 interface Settings {
-  /** The page's inputs: the occurrence to change, none for a new one, and whom to tell. */
+  /** An input of the page: the occurrence to edit, or none for a new one. */
   readonly occurrence: Signal<GateOccurrence | undefined>;
+  /** An input of the page, called after a save. */
   readonly VIEW_CALLBACK: Signal<(() => void) | undefined>;
-  /** What a new one starts as. */
+  /** The values that a new occurrence starts with. */
   readonly preset?: Partial<Fields>;
-  /** Said while no unit is chosen. */
-  readonly noUnit: string;
-  /** Only a free notice has a title of its own. */
-  readonly fixesTitle?: boolean;
-  /** Where tracking codes have to be the post office's. */
+  /** The error message while no unit is chosen. */
+  readonly unitMissing: string;
+  /** The title comes with the type, and can only be edited for the type "Outros". */
+  readonly hasPresetTitles?: boolean;
+  /** The exact length of a tracking code; any length unless set. */
   readonly codeLength?: number;
-  /** What else the request holds. */
-  readonly more?: () => Body;
+  /** Further fields of the request. */
+  readonly extraFields?: () => Body;
 }
 
-/** A delivery or notice that the gate is writing or changing. It works on copies; create it as a field of the page. */
+/**
+ * The form of a delivery or notice that the gate creates or edits. Create it as a field of the page. It works on copies:
+ * the edited occurrence doesn't change until it is loaded again.
+ */
 export class GateDraft {
   private readonly here = inject(Here);
   private readonly occurrences = inject(OccurrenceService);
@@ -46,13 +50,13 @@ export class GateDraft {
   readonly action = computed(() => (this.settings.occurrence() ? 'Salvar' : 'Criar'));
   readonly attachments = linkedSignal(() => [...(this.settings.occurrence()?.pictures ?? [])]);
   readonly form;
-  /** Missing units and half a code are told at the tap; without its words there is nothing to tap for. */
-  readonly lacksWords = computed(() =>
+  /** Disables the button. Missing units and an incomplete code are shown only when it is tapped. */
+  readonly isIncomplete = computed(() =>
     [this.form.subType, this.form.title, this.form.description].some(field => field().invalid()),
   );
 
   constructor(private readonly settings: Settings) {
-    const { occurrence, preset, noUnit, fixesTitle = false, codeLength } = settings;
+    const { occurrence, preset, unitMissing, hasPresetTitles = false, codeLength } = settings;
     const fields = linkedSignal<Fields>(() => ({
       ...fieldsOf(occurrence() ?? new GateOccurrence()),
       ...(!occurrence() && preset),
@@ -61,7 +65,7 @@ export class GateDraft {
       mustBeFilled(path.subType, '* Tipo é obrigatório');
       mustBeFilled(path.title, '* Título é obrigatório');
       mustBeFilled(path.description, '* Descrição é obrigatório');
-      must(path.units, units => units.length > 0, noUnit);
+      must(path.units, units => units.length > 0, unitMissing);
       if (codeLength) {
         must(
           path.nextCode,
@@ -70,13 +74,13 @@ export class GateDraft {
         );
       }
       readonly(path.title, {
-        when: ({ valueOf }) => fixesTitle && !['', 'OTHER'].includes(valueOf(path.subType)),
+        when: ({ valueOf }) => hasPresetTitles && !['', 'OTHER'].includes(valueOf(path.subType)),
       });
       hidden(path.nextCode, { when: ({ valueOf }) => valueOf(path.subType) !== 'DELIVERY' });
     });
   }
 
-  /** Saves, tells the opener, and closes the page. */
+  /** Saves the occurrence, calls `VIEW_CALLBACK` and closes the page. */
   async send(): Promise<void> {
     const edited = this.settings.occurrence();
     const body = this.body();
@@ -106,7 +110,7 @@ export class GateDraft {
       pictures: this.attachments().map(idOf),
       subType,
       ...(subType === 'DELIVERY' && { trackingNumbers: codes }),
-      ...this.settings.more?.(),
+      ...this.settings.extraFields?.(),
     };
   }
 }

@@ -17,20 +17,22 @@ import { GateFilter } from './gate-query';
 interface Settings {
   /** The staff's lists have longer pages, and a filter by unit. */
   readonly forStaff: boolean;
-  /** Nothing where there is nothing to ask for. */
+  /** Undefined if the list is empty anyway: then nothing is requested. */
   readonly query: (filter: GateFilter) => Query | undefined;
-  /** The unread ones, which mark the cards. */
+  /** The unread notifications that the cards show. */
   readonly notifications: Signal<readonly Notification[]>;
-  /** Whether a complete list means that what it lacks needs no more attention; always, unless told. */
-  readonly readsMissing?: (filter: GateFilter) => boolean;
+  /**
+   * Whether notifications are marked as read if the complete list doesn't contain their occurrence; always by default.
+   */
+  readonly marksMissingAsRead?: (filter: GateFilter) => boolean;
 }
 
 export const NOT_SYNCHRONISED = 'Não foi possível sincronizar com o servidor';
 const OUT_OF_DATE = 'Erro ao sincronizar com o servidor';
 
-const openOnes = (): GateFilter => ({ statuses: ['OPENED'], unit: null });
+const initialFilter = (): GateFilter => ({ statuses: ['OPENED'], unit: null });
 
-/** The unread notifications about the gate's work in the page's condominium, those pushed later too. */
+/** The unread notifications for the gate of the page's condominium, including those pushed later. */
 export function gateNotifications(): Signal<readonly Notification[]> {
   const { allNotifications } = inject(PushNotificationService);
   const here = inject(Here);
@@ -39,7 +41,10 @@ export function gateNotifications(): Signal<readonly Notification[]> {
   );
 }
 
-/** A list of the gate's occurrences, with its filter and its cards' marks. Create it as a field, and show it in a `gate-list`. */
+/**
+ * A list of gate occurrences with its filter and its unread marks. Create it as a field of the page, and show it in a
+ * `gate-list`.
+ */
 export class GateFeed {
   private readonly here = inject(Here);
   private readonly occurrences = inject(OccurrenceService);
@@ -47,13 +52,16 @@ export class GateFeed {
   private readonly pages = inject(PageNavigator);
 
   readonly forStaff: boolean;
-  readonly filter = form(signal(openOnes()));
+  readonly filter = form(signal(initialFilter()));
   readonly list: PagedList<GateOccurrence, GateFilter>;
   readonly marks: UnreadMarks;
-  /** What a list that turns out complete may mark read: nothing that was pushed after it was asked for. */
-  private doubtful: readonly Notification[] = [];
+  /**
+   * The notifications that can be marked as read if their occurrence is missing. Those pushed after the list was requested
+   * are left out: the reply may not contain their occurrence yet.
+   */
+  private readIfMissing: readonly Notification[] = [];
 
-  constructor({ forStaff, query, notifications, readsMissing = () => true }: Settings) {
+  constructor({ forStaff, query, notifications, marksMissingAsRead = () => true }: Settings) {
     this.forStaff = forStaff;
     this.marks = new UnreadMarks(notifications);
     this.list = new PagedList({
@@ -61,26 +69,28 @@ export class GateFeed {
       endsAtOnce: true,
       filter: () => this.filter().value(),
       load: async (page, filter) => {
-        if (!page.$page) this.doubtful = readsMissing(filter) ? notifications() : [];
-        const wanted = query(filter);
-        if (!wanted) return [];
-        const paged = { ...wanted, ...page, $sort: '-createdAt' };
-        const { items } = await this.occurrences.getOccurrences(this.here.condoId, paged);
+        if (page.$page === 0) this.readIfMissing = marksMissingAsRead(filter) ? notifications() : [];
+        const conditions = query(filter);
+        if (!conditions) return [];
+        const { items } = await this.occurrences.getOccurrences(this.here.condoId, {
+          ...conditions,
+          ...page,
+          $sort: '-createdAt',
+        });
         return items.filter(item => item.isGateType());
       },
       failed: forStaff
         ? this.tellStaff
         : tellMissingPage({ stale: { message: OUT_OF_DATE, duration: 3000 } }),
     });
-    this.marks.follow(this.list, () => this.doubtful);
+    this.marks.follow(this.list, () => this.readIfMissing);
   }
 
   reset() {
-    this.filter().reset(openOnes());
+    this.filter().reset(initialFilter());
     void this.list.load();
   }
 
-  /** The thread tells its number of comments whenever it changes. */
   showComments(occurrence: GateOccurrence) {
     this.marks.read(occurrence, 'COMMENT-NEW');
     return this.pages.openModal('CommentModalPage', {
@@ -89,14 +99,14 @@ export class GateFeed {
     });
   }
 
-  /** The page that closes it; for a closed one, that shows how it was closed. */
+  /** Opens the page that closes an occurrence, or that shows how it was closed. */
   async showClosing(occurrence: GateOccurrence) {
     const page = occurrence.isDeliveryType() ? 'CloseDeliveryPage' : 'CloseGenericPage';
     await this.pages.openModal(page, { occurrence });
     await this.list.resume();
   }
 
-  /** The staff hears of every failure; over rows, in the error's own words. */
+  /** The staff get a toast for each failure. If there are rows already, it shows the error's own message. */
   private readonly tellStaff = ({ message }: ApiError, missing: 'first' | 'next', hasRows: boolean) => {
     if (missing === 'next')
       void this.dialogs.toast(message || NOT_SYNCHRONISED, { duration: 2500, color: 'danger' });

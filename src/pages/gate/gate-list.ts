@@ -7,12 +7,11 @@ import { PickedUnit } from '../../components/units/picked-unit';
 import { Occurrence } from '../../models/occurrence';
 import { GateFeed } from './gate-feed';
 
-/** A page that lists the gate's occurrences: its bar, its filter and its states. The page brings the words and the card. */
+/** The frame of a page that lists gate occurrences, with the filter. The page adds the texts and the card of a row. */
 @Component({
   selector: 'gate-list',
   imports: [listPage, PickedUnit],
   template: `
-    @let shown = feed();
     <list-frame
       layout="stack"
       [heading]="heading()"
@@ -20,9 +19,9 @@ import { GateFeed } from './gate-feed';
       [icon]="icon()"
       [empty]="empty()"
       [error]="error()"
-      [ending]="isLong() ? ending() : ''"
-      [loading]="words().loading"
-      [more]="words().more"
+      [ending]="showsEnding() ? ending() : ''"
+      [loading]="texts().loading"
+      [more]="texts().more"
       [pullable]="!panel.open()"
       (pull)="pull.emit()"
     >
@@ -30,22 +29,22 @@ import { GateFeed } from './gate-feed';
       <filter-panel
         #panel
         yes="Filtrar"
-        [no]="words().reset"
-        (applied)="shown.list.load()"
-        (cleared)="shown.reset()"
+        [no]="texts().reset"
+        (applied)="feed().list.load()"
+        (cleared)="feed().reset()"
       >
         <checkboxes-field
           label="Filtro"
           columnWidth="7rem"
-          [options]="states"
-          [field]="shown.filter.statuses"
+          [options]="statusOptions"
+          [field]="feed().filter.statuses"
         />
-        @if (shown.forStaff) {
-          <picked-unit label="Residência:" placeholder="Todas" [field]="shown.filter.unit" />
+        @if (feed().forStaff) {
+          <picked-unit label="Residência:" placeholder="Todas" [field]="feed().filter.unit" />
         }
       </filter-panel>
       <ng-content />
-      @if (!shown.list.status.isDownloading() && !shown.list.status.isError()) {
+      @if (!feed().list.status.isDownloading() && !feed().list.status.isError()) {
         <ng-content select="add-button" ngProjectAs="add-button" />
       }
     </list-frame>
@@ -55,7 +54,7 @@ import { GateFeed } from './gate-feed';
 export class GateList {
   readonly feed = input.required<GateFeed>();
   readonly heading = input.required<string>();
-  /** Drawing shown while there is nothing, from ionicons/icons. */
+  /** The icon of the empty list, from ionicons/icons. */
   readonly icon = input<string>();
   readonly empty = input.required<string>();
   readonly error = input.required<string>();
@@ -64,24 +63,24 @@ export class GateList {
 
   private readonly frame = viewChild.required(ListFrame);
   protected readonly row = contentChild.required(Row);
-  protected readonly states = (['OPENED', 'CLOSED'] as const).map(value => ({
+  protected readonly statusOptions = (['OPENED', 'CLOSED'] as const).map(value => ({
     value,
     text: Occurrence.STATUS_lABEL[value],
   }));
-  protected readonly words = computed(() => (this.feed().forStaff ? STAFF : RESIDENTS));
-  protected readonly isLong = computed(() => this.feed().list.items().length > this.words().endingAfter);
+  protected readonly texts = computed(() => (this.feed().forStaff ? STAFF_TEXTS : RESIDENT_TEXTS));
+  protected readonly showsEnding = computed(() => this.feed().list.items().length > this.texts().endingAfter);
 
-  /** For a form to call when it has saved. */
+  /** To be called after a form has saved a new or changed occurrence. */
   readonly showNewest = () => {
     void this.frame().scrollToTop();
     void this.feed().list.load();
   };
 }
 
-const STAFF = {
+const STAFF_TEXTS = {
   loading: 'Carregando dados...\nPor favor aguarde.',
   more: 'Carregando mais ocorrências...',
   reset: 'Limpar',
   endingAfter: 8,
 };
-const RESIDENTS = { loading: LOADING, more: 'Carregando mais...', reset: 'Resetar', endingAfter: 5 };
+const RESIDENT_TEXTS = { loading: LOADING, more: 'Carregando mais...', reset: 'Resetar', endingAfter: 5 };

@@ -25,7 +25,7 @@ import { GateList } from './gate-list';
 import { gateOccurrences } from './gate-query';
 import { ParcelDetails } from './parcel-details';
 
-/** Everything between the gate and the units in one list: parcels, expected visitors, notices. */
+/** All gate occurrences in one list: deliveries, liberations of visitors, notices. */
 @Component({
   selector: 'gate-occurrence-list-page',
   templateUrl: './gate-occurrences.page.html',
@@ -39,7 +39,7 @@ export class GateOccurrenceListPage {
   private readonly unread = gateNotifications();
 
   protected readonly icons = { chatbubble, notificationsOutline };
-  protected readonly ICONS: Partial<Record<string, string>> = {
+  protected readonly SUB_TYPE_ICONS: Partial<Record<string, string>> = {
     DELIVERY: mailOutline,
     NOISE: volumeHighOutline,
     ACCESS: keyOutline,
@@ -53,13 +53,13 @@ export class GateOccurrenceListPage {
     notifications: this.unread,
   });
 
-  /** What is pushed while the list is open comes into it. */
   constructor() {
-    let known = new Set(this.unread());
+    // Loads the list again when a notification is pushed while it is open.
+    let previous = new Set(this.unread());
     effect(() => {
-      const isNews = this.unread().some(each => each.isPush && !known.has(each));
-      known = new Set(this.unread());
-      if (isNews) untracked(() => this.feed.list.load());
+      const hasNewPush = this.unread().some(each => each.isPush && !previous.has(each));
+      previous = new Set(this.unread());
+      if (hasNewPush) untracked(() => this.feed.list.load());
     });
   }
 
@@ -73,16 +73,16 @@ export class GateOccurrenceListPage {
     return first === last ? `Data: ${first}` : `De ${first} a ${last}`;
   }
 
-  protected write(occurrence?: GateOccurrence) {
+  protected openForm(occurrence?: GateOccurrence) {
     void this.pages.push('GateNewOccurrencePage', { occurrence, VIEW_CALLBACK: this.frame().showNewest });
   }
 
   protected showActionSheet(occurrence: GateOccurrence) {
-    const unread = this.feed.marks.of(occurrence)?.newComments;
+    const newComments = this.feed.marks.of(occurrence)?.newComments;
     this.feed.marks.read(occurrence, 'OCCURRENCE-NEW');
     void this.dialogs.showActions([
       {
-        text: unread ? `Mensagens (${unread})` : 'Mensagens',
+        text: newComments ? `Mensagens (${newComments})` : 'Mensagens',
         icon: chatbubbleOutline,
         callback: () => this.feed.showComments(occurrence),
       },
@@ -96,7 +96,7 @@ export class GateOccurrenceListPage {
         text: 'Editar',
         icon: createOutline,
         shouldShow: !occurrence.isCreatedByUser() && occurrence.canEdit(this.here.user()),
-        callback: () => this.write(occurrence),
+        callback: () => this.openForm(occurrence),
       },
     ]);
   }

@@ -18,8 +18,8 @@ const RECIPIENT = [
   { path: 'destDependent', select: 'name', populate: [pictureAt(), unitAt()] },
 ];
 
-/** What residents see of a delivery, and what moving one needs. */
-const WHOLE_DELIVERY: QueryValue[] = [
+/** What the residents' cards show, and what is needed to move a delivery to the next step. */
+const DELIVERY_DETAILS: QueryValue[] = [
   pictureAt('pictures'),
   {
     path: 'viewers.residences',
@@ -33,7 +33,7 @@ const WHOLE_DELIVERY: QueryValue[] = [
   pictureAt('signature'),
 ];
 
-export const ONE_DELIVERY: Query = { $populate: WHOLE_DELIVERY, type: 'GATE', subType: 'DELIVERY' };
+export const ONE_DELIVERY: Query = { $populate: DELIVERY_DETAILS, type: 'GATE', subType: 'DELIVERY' };
 
 /** The condominium's deliveries, for its staff. */
 export const staffDeliveries = (filter: GateFilter): Query => ({
@@ -48,7 +48,7 @@ export const staffDeliveries = (filter: GateFilter): Query => ({
   $and: [{ type: 'GATE' }, { subType: 'DELIVERY' }, ...conditions(filter)],
 });
 
-/** All that the gate has posted or been sent. */
+/** All gate occurrences, whether the gate or a resident created them. */
 export const gateOccurrences = (filter: GateFilter): Query => ({
   $populate: [
     unitAt('viewers.residences'),
@@ -62,23 +62,25 @@ export const gateOccurrences = (filter: GateFilter): Query => ({
 });
 
 /**
- * The deliveries for somebody's own units. The management may see everybody's, and has to name its own: without a unit
- * there is nothing to ask for.
+ * The deliveries for the user's own units. The service sends residents only those, but managers those of all units. So a
+ * manager's query names the units; without any unit there is no query.
  */
 export function ownDeliveries({ statuses }: GateFilter, user: User): Query | undefined {
   const units = user.getResidences().map(({ _id }) => ({ 'viewers.residences': _id }));
   if (user.isManager() && !units.length) return undefined;
   return {
     ...ONE_DELIVERY,
-    $populate: [...WHOLE_DELIVERY.toSpliced(1, 0, '_comments'), ...RECIPIENT],
+    $populate: [...DELIVERY_DETAILS.toSpliced(1, 0, '_comments'), ...RECIPIENT],
     $and: user.isManager() ? [{ $or: units }] : undefined,
     status: statuses.length === 1 ? statuses[0] : undefined,
   };
 }
 
 function conditions({ statuses, unit }: GateFilter): Query[] {
-  const places = unit ? [{ residence: idOf(unit) }, { 'viewers.residences': idOf(unit) }] : [];
-  // The service has always been sent the alternatives numbered through, from one condition to the next.
-  const states = statuses.map((status, place) => [places.length + place, { status }]);
-  return [...(unit ? [{ $or: places }] : []), { $or: Object.fromEntries(states) }];
+  const unitConditions = unit ? [{ residence: idOf(unit) }, { 'viewers.residences': idOf(unit) }] : [];
+  // The service is used to `$or` indexes that go on from one condition to the next, so the first status may have index 2.
+  const statusConditions = Object.fromEntries(
+    statuses.map((status, index) => [unitConditions.length + index, { status }]),
+  );
+  return unit ? [{ $or: unitConditions }, { $or: statusConditions }] : [{ $or: statusConditions }];
 }

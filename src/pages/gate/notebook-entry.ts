@@ -17,33 +17,32 @@ const PRIORITIES: Partial<Record<string, { readonly text: string; readonly tone:
   ROUTINE: { text: 'Rotina', tone: 'neutral' },
 };
 
-/** The roles that each condominium has its own word for, and the others. */
-const OWN_WORDS = new Map<string, LabelKey>([
+/** The roles whose labels each condominium can change. */
+const CUSTOM_LABELS = new Map<string, LabelKey>([
   ['OWNER', 'owner'],
   ['GATEKEEPER', 'gatekeeper'],
   ['USER', 'resident'],
   ['ADMIN', 'admin'],
   ['JANITOR', 'janitor'],
 ]);
-const FIXED_WORDS = { REQUESTER: 'Solicitante', SYSTEM_ADMIN: 'Administrador Lotmira' };
+const FIXED_LABELS = { REQUESTER: 'Solicitante', SYSTEM_ADMIN: 'Administrador Lotmira' };
 
-/** One entry of the gate's book. */
+/** One entry of the gate's notebook. */
 @Component({
   selector: 'notebook-entry',
   imports: [uiComponents, FormattedText],
   template: `
-    @let shown = entry();
-    <item-card [person]="shown.createdBy" [detail]="signed()">
+    <item-card [person]="entry().createdBy" [detail]="roleAndDate()">
       @if (priority(); as priority) {
         <status-chip [tone]="priority.tone">{{ priority.text }}</status-chip>
       }
-      @if (shown.type === 'POST_SHIFT_ENTRANCE') {
+      @if (entry().type === 'POST_SHIFT_ENTRANCE') {
         <div line class="small strong toned" data-tone="success">Entrada no posto</div>
-      } @else if (shown.type !== 'MESSAGE') {
+      } @else if (entry().type !== 'MESSAGE') {
         <div line class="small strong toned" data-tone="danger">Saída do posto</div>
       }
-      @if (shown.description) {
-        <formatted-text [html]="shown.description" />
+      @if (entry().description) {
+        <formatted-text [html]="entry().description" />
       }
     </item-card>
   `,
@@ -54,10 +53,10 @@ export class NotebookEntry {
   private readonly here = inject(Here);
   protected readonly priority = computed(() => PRIORITIES[this.entry().priority]);
   /** "Porteiro - 05/03/26 14:07" */
-  protected readonly signed = computed(() => {
+  protected readonly roleAndDate = computed(() => {
     const { role, createdAt } = this.entry();
-    const own = OWN_WORDS.get(role);
-    const label = own ? this.here.label(own, { capital: true }) : labelOf(FIXED_WORDS, role);
+    const key = CUSTOM_LABELS.get(role);
+    const label = key ? this.here.label(key, { capital: true }) : labelOf(FIXED_LABELS, role);
     return dashed(label, formatDate(createdAt, 'DD/MM/YY HH:mm'));
   });
 }

@@ -26,9 +26,9 @@ const PRIORITIES = [
   { value: 'HIGH', text: 'Alta' },
 ] as const;
 
-const EVERYTHING: Filter = { priority: '', day: '' };
+const NO_FILTER: Filter = { priority: '', day: '' };
 
-/** The gate's book: what happened during each shift, the latest at the bottom. */
+/** The gate's notebook: what happened during each shift, with the latest entry at the bottom. */
 @Component({
   selector: 'gate-notebook',
   templateUrl: './notebook.page.html',
@@ -44,15 +44,16 @@ export class GateNotebookPage {
 
   protected readonly icons = { bookOutline, refresh };
   protected readonly priorities = [{ value: '', text: 'Todas' }, ...PRIORITIES.toReversed()];
-  protected readonly filter = form(signal(EVERYTHING));
+  protected readonly filter = form(signal(NO_FILTER));
   protected readonly description = signal('');
-  protected readonly sending = signal(false);
-  private applied = EVERYTHING;
+  protected readonly isSending = signal(false);
+  /** The filter of the visible entries. `filter` may have been changed since. */
+  private appliedFilter = NO_FILTER;
 
   protected readonly list = new PagedList<GateNotebookEvent, Filter>({
     size: 10,
     upwards: true,
-    filter: () => this.applied,
+    filter: () => this.appliedFilter,
     load: async (page, { priority, day }) => {
       const { items, count } = await this.notebook.getGateNotebookEvents(this.here.condoId, {
         ...page,
@@ -66,7 +67,7 @@ export class GateNotebookPage {
     }),
   });
 
-  protected readonly empty = computed(() => {
+  protected readonly emptyMessage = computed(() => {
     const [admins, gatekeepers] = (['admin', 'gatekeeper'] as const).map(key =>
       this.here.label(key, { plural: true }),
     );
@@ -77,13 +78,13 @@ export class GateNotebookPage {
   });
 
   protected async search() {
-    this.applied = this.filter().value();
+    this.appliedFilter = this.filter().value();
     await this.list.load();
     await this.frame().scrollToBottom();
   }
 
   protected resetFilter() {
-    this.filter().reset(EVERYTHING);
+    this.filter().reset(NO_FILTER);
     this.panel().open.set(false);
     void this.search();
   }
@@ -100,21 +101,23 @@ export class GateNotebookPage {
       PRIORITIES,
     );
     if (!priority) return;
-    this.sending.set(true);
+    this.isSending.set(true);
     const saved = await this.actions.run({
       ignoreServiceMessage: true,
       send: () => this.notebook.create(this.here.condoId, this.here.user(), text, priority),
       failure: 'Não foi possível registrar sua mensagem, verifique sua conexão e tente novamente',
     });
-    this.sending.set(false);
-    if (saved) this.show(saved.result, text);
+    this.isSending.set(false);
+    if (saved) this.showSent(saved.result, text);
     else await this.list.resume();
   }
 
-  /** A filter might hide it, or seem not to work. */
-  private show(entry: GateNotebookEvent, text: string) {
+  /** Adds the sent entry to the list. A filter is reset first, as the entry may not match it. */
+  private showSent(entry: GateNotebookEvent, text: string) {
     this.description.update(typed => withoutSent(typed, text));
-    const isFiltered = [this.filter().value(), this.applied].some(({ priority, day }) => priority || day);
+    const isFiltered = [this.filter().value(), this.appliedFilter].some(
+      ({ priority, day }) => priority || day,
+    );
     if (isFiltered || !this.list.status.isSuccess()) return this.resetFilter();
     this.list.add(entry);
     void this.frame().scrollToBottom();

@@ -9,14 +9,14 @@ import { personAt } from '../../services/queries';
 
 export type GateNotebookPriority = 'URGENT' | 'HIGH' | 'MODERATE' | 'LOW' | 'ROUTINE';
 
-/** A line of the gate's book: a message, or somebody coming to the post or leaving it. */
+/** An entry of the gate's notebook: a message, or a gatekeeper starting or ending a shift. */
 export class GateNotebookEvent {
   readonly _id: string;
-  /** Formatted text. */
+  /** HTML, to be shown by `formatted-text`. */
   readonly description: string;
   readonly type: string;
   readonly priority: GateNotebookPriority | '';
-  /** What its author was when it was written. */
+  /** The author's role when it was written. */
   readonly role: string;
   readonly createdBy: User | null;
   readonly createdAt: string;
@@ -46,7 +46,7 @@ export class GateNotebookService {
   /** One entry alone. No screen uses it yet. */
   readonly getById = (condo: string, id: string) => this.entries(condo).get(id);
 
-  /** The service answers with the identifier alone: the rest is as it was sent. */
+  /** The service replies with the identifier only: the other members are those that were sent. */
   async create(condo: string, createdBy: User, description: string, priority: GateNotebookPriority) {
     const entry = { description, type: 'MESSAGE', priority };
     const _id = idOf(await this.entries(condo).create(entry));

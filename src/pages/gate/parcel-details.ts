@@ -3,7 +3,7 @@ import { uiComponents } from '../../components/page-imports';
 import { GateOccurrence } from '../../models/occurrence';
 import { trackingOf } from './delivery';
 
-/** What tells one parcel from the others: its tracking codes and, for those who look for it, its keywords. */
+/** A parcel's tracking codes and, for the staff who look for the parcel, its keywords. */
 @Component({
   selector: 'parcel-details',
   imports: [uiComponents],

@@ -8,7 +8,7 @@ import { Here } from '../../navigation/here';
 import { formatDate } from '../../util/dates';
 import { DeliveryTrackingHistoryService } from './tracking.service';
 
-/** The steps that a parcel has passed, the latest first. */
+/** The tracking steps that a delivery has been through, latest first. */
 @Component({
   selector: 'app-deliveries-tracking-history',
   imports: [recordPage, TimeAgoPipe],

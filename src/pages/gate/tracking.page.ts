@@ -18,12 +18,12 @@ import {
   DeliveryTrackingSequenceService,
 } from './tracking.service';
 
-/** A code that stays before the camera is read time and again. */
-const BETWEEN_REMINDERS = 5000;
-/** The scanner's buttons stand at the bottom. */
-const OVER_THE_CAMERA = { atTop: true, duration: 3000 };
+/** Milliseconds between two reminders. A code that stays in front of the camera is read several times a second. */
+const REMINDER_INTERVAL = 5000;
+/** The bottom of the scanner is taken by its buttons. */
+const TOAST_OPTIONS = { atTop: true, duration: 3000 };
 
-/** Moves parcels to a step of their way, one scanned code after the other. */
+/** Moves deliveries to a tracking step, by scanning the QR code of one after the other. */
 @Component({
   selector: 'app-deliveries-tracking',
   imports: [recordPage, formFields],
@@ -70,7 +70,7 @@ export class DeliveriesTrackingPage {
   protected readonly nextStep = form(signal<DeliveryTrackingSequence | null>(null));
   private remindedAt = -Infinity;
 
-  /** What has been moved is remembered for one visit to the scanner; after that the service decides. */
+  /** Moves each delivery once while the scanner is open. Later, the service refuses a second move to the same step. */
   protected openQRCodeScanner() {
     const step = this.nextStep().value();
     if (!step) return;
@@ -81,17 +81,17 @@ export class DeliveriesTrackingPage {
       changeDefaultBehaviorCallback: async (scanned: string) => {
         if (!scanned) return;
         const delivery = readAppCode(scanned)?._id;
-        // The scanner says so.
-        if (!delivery) throw new Error('No code of a delivery');
-        if (moved.has(delivery)) this.remind();
+        // The scanner then shows that the code is invalid.
+        if (!delivery) throw new Error('Not the code of a delivery');
+        if (moved.has(delivery)) this.showReminder();
         else if (await this.transferDelivery(delivery, step)) moved.add(delivery);
       },
     });
   }
 
-  private async transferDelivery(delivery: string, to: DeliveryTrackingSequence) {
+  private async transferDelivery(delivery: string, step: DeliveryTrackingSequence) {
     const { condoId } = this.here;
-    const done = await this.actions.run({
+    const transferred = await this.actions.run({
       loading: 'Transferindo encomenda...',
       timeoutMs: 30_000,
       send: async () => {
@@ -99,33 +99,33 @@ export class DeliveriesTrackingPage {
         await this.history.create(condoId, delivery, {
           condo: condoId,
           residence: viewers.residences.at(0)?._id,
-          sequence: to._id,
+          sequence: step._id,
           date: new Date(),
           createdBy: this.here.user()._id,
-          obs: dashed(to.label, to.description),
+          obs: dashed(step.label, step.description),
         });
       },
-      failure: error => void this.dialogs.toast(whyNotMoved(error), { ...OVER_THE_CAMERA, color: 'danger' }),
+      failure: error => void this.dialogs.toast(failureMessage(error), { ...TOAST_OPTIONS, color: 'danger' }),
     });
-    if (done)
-      void this.dialogs.toast(`Encomenda transferida para a etapa '${to.label}'`, {
-        ...OVER_THE_CAMERA,
+    if (transferred)
+      void this.dialogs.toast(`Encomenda transferida para a etapa '${step.label}'`, {
+        ...TOAST_OPTIONS,
         color: 'success',
       });
-    return !!done;
+    return !!transferred;
   }
 
-  private remind() {
-    if (performance.now() - this.remindedAt < BETWEEN_REMINDERS) return;
+  private showReminder() {
+    if (performance.now() - this.remindedAt < REMINDER_INTERVAL) return;
     this.remindedAt = performance.now();
     void this.dialogs.toast(
       'Essa encomenda já foi processada. Por favor, utilize outro código.',
-      OVER_THE_CAMERA,
+      TOAST_OPTIONS,
     );
   }
 }
 
-function whyNotMoved({ type, originalErrorMessage }: ApiError) {
+function failureMessage({ type, originalErrorMessage }: ApiError) {
   if (type === 'E11000 duplicate key error collection') {
     return 'Essa encomenda já está nesta etapa. Por favor, utilize outro código ou troque a etapa de rastreamento.';
   }

@@ -7,7 +7,7 @@ import type { Query } from '../../services/http/query';
 import { many } from '../../services/http/replies';
 import { nameAt } from '../../services/queries';
 
-/** One of the places that a condominium's parcels pass. */
+/** One of the steps that a condominium's deliveries go through, such as "Na sala de encomendas". */
 export class DeliveryTrackingSequence {
   readonly _id: string;
   readonly step: string;
@@ -28,7 +28,7 @@ export class DeliveryTrackingSequence {
   }
 }
 
-/** A parcel has come to a step. */
+/** An entry of a delivery's history: it was moved to a step. */
 export class DeliveryTrackingHistory {
   readonly _id: string;
   readonly sequence: DeliveryTrackingSequence | null;
@@ -62,7 +62,7 @@ const HISTORY = {
   $sort: '-createdAt',
 };
 
-/** The steps that a condominium's parcels pass, in its own order. */
+/** The steps that a condominium's deliveries go through, in their order. */
 @Injectable({ providedIn: 'root' })
 export class DeliveryTrackingSequenceService {
   private readonly http = inject(HttpService);
@@ -73,7 +73,7 @@ export class DeliveryTrackingSequenceService {
   }
 }
 
-/** Where a parcel has been. Moving it to a step is an entry of its history. */
+/** The steps that a delivery has been through. A new entry of its history moves it to the next step. */
 @Injectable({ providedIn: 'root' })
 export class DeliveryTrackingHistoryService {
   private readonly http = inject(HttpService);
@@ -83,7 +83,7 @@ export class DeliveryTrackingHistoryService {
     return many(entries, entry => new DeliveryTrackingHistory(entry));
   }
 
-  /** Answers with the new entry's identifier. */
+  /** Resolves with the new entry's identifier. */
   async create(condo: string, delivery: string, body: object) {
     return idOf(await this.http.post(v3`condos/${condo}/delivery-tracking/${delivery}/history`, body));
   }
