@@ -9,7 +9,7 @@ import { thisPage } from '../../navigation/this-page';
 import { dayjs, formatDate } from '../../util/dates';
 import { LinearService } from './linear.service';
 
-/** A resident's own code for the gate, good for a few minutes. */
+/** Shows a QR code with which residents open the gate themselves. It is valid for a few minutes. */
 @Component({
   selector: 'page-generate-qrcode',
   imports: [plainPage, QrCodeComponent],
@@ -32,7 +32,7 @@ import { LinearService } from './linear.service';
           Gerar outro código
         </ion-button>
       } @else if (code.status.isError()) {
-        <state-row retry [text]="failure()" (again)="generate()" />
+        <state-row retry [text]="errorMessage()" (again)="generate()" />
       } @else {
         <state-row busy text="Processando..." />
       }
@@ -53,7 +53,7 @@ export class GenerateQrcodePage implements OnInit {
       return { data, dueTime: formatDate(due, 'HH:mm') };
     },
   });
-  protected readonly failure = computed(() => {
+  protected readonly errorMessage = computed(() => {
     const condo = this.here.label('condo');
     return (
       'Não foi possível gerar o QR Code de acesso, verifique sua conexão e tente novamente.\n' +

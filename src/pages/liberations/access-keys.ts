@@ -9,7 +9,7 @@ import { share } from '../../platform/share';
 import { AccessService } from '../../services/access.service';
 import { BUILD_SETTINGS } from '../../services/build-settings';
 
-/** The links by which a liberation's visitors open the gate themselves. */
+/** Access keys: links with which the visitors of a liberation open the gate themselves. */
 export class AccessKeys {
   private readonly here = inject(Here);
   private readonly accesses = inject(AccessService);
@@ -25,17 +25,18 @@ export class AccessKeys {
 
   canShare(liberation: GateOccurrence): boolean {
     const isValid = liberation.isOpened() && !!liberation.endDate && liberation.endDate > this.today;
-    return !!this.host && this.isQRCodeEnabled() && isValid && liberation.isCreatedBy(this.here.user());
+    const isOwn = liberation.isCreatedBy(this.here.user());
+    return !!this.host && this.isQRCodeEnabled() && isValid && isOwn;
   }
 
   async shareQRCode(visitor: Contact, liberation: GateOccurrence) {
-    const isUsers = liberation.userContacts.includes(visitor);
+    const isUserContact = liberation.userContacts.includes(visitor);
     const key = await this.actions.run({
       loading: 'Criando chave de acesso...',
       send: () =>
         this.accesses.generateVisitorQRCodeFromUser(this.here.condoId, {
-          userContactId: isUsers ? visitor._id : null,
-          condoContactId: isUsers ? null : visitor._id,
+          userContactId: isUserContact ? visitor._id : null,
+          condoContactId: isUserContact ? null : visitor._id,
           permissionId: liberation._id,
         }),
       failure: error => ({
@@ -49,7 +50,7 @@ export class AccessKeys {
     });
     if (!key) return;
     const url = `https://${this.host}?${new URLSearchParams({ serial: key.result })}`;
-    await share({ text: this.greeting(visitor), url }).catch(() =>
+    await share({ text: this.messageFor(visitor), url }).catch(() =>
       this.dialogs.alert({
         title: 'Compartilhamento indisponível',
         message: 'Não foi possível compartilhar a chave de acesso. Tente novamente.',
@@ -58,10 +59,10 @@ export class AccessKeys {
     );
   }
 
-  private greeting({ fullName }: Contact) {
-    const place = `${this.here.label('condo')} ${this.here.condo().name}`;
+  private messageFor({ fullName }: Contact) {
+    const condo = `${this.here.label('condo')} ${this.here.condo().name}`;
     return (
-      `Olá ${fullName.trim()}, você recebeu uma chave de acesso de ${this.here.user().firstName} para o(a) ${place}. ` +
+      `Olá ${fullName.trim()}, você recebeu uma chave de acesso de ${this.here.user().firstName} para o(a) ${condo}. ` +
       'Acesse o link para utilizá-la.'
     );
   }

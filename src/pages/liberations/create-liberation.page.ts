@@ -16,7 +16,7 @@ import { PageNavigator } from '../../navigation/page-navigator';
 import { thisPage } from '../../navigation/this-page';
 import { OccurrenceService } from '../../services/occurrence.service';
 import { addToDay, dayIn } from '../../util/days';
-import { readDefaultHours, USUAL_HOURS } from './default-hours';
+import { FALLBACK_HOURS, readDefaultHours } from './default-hours';
 import { bodyOf, draftOf, type LiberationDraft, newDraft, problemOf } from './liberation-draft';
 import { rowsOf } from './schedule';
 import { WeekSchedule } from './week-schedule';
@@ -34,21 +34,21 @@ const UPDATING = {
   loading: 'Editando...',
   failure: { title: 'Erro', message: 'Não foi possível atualizar esta solicitação.\nTente novamente.' },
 };
-const OVER = new ApiError('Liberation over', {
+const NOT_OPEN = new ApiError('Liberation cancelled or closed', {
   title: 'Ops...',
   message: 'Esta liberação foi cancelada ou encerrada e não pode mais ser alterada.',
 });
 
-/** Announces visitors to the gate: for which days and hours, and whether it calls first. */
+/** Creates or edits a liberation: which visitors may come, on which days and hours, and whether the gate calls first. */
 @Component({
   selector: 'create-access-liberation-page',
   templateUrl: './create-liberation.page.html',
   imports: [formPage, PeriodField, WeekSchedule],
 })
 export class CreateAccessLiberationPage implements OnInit {
-  /** The one to edit, with its dates as whole days. */
+  /** The liberation to edit, with dates from `withWholeDays`. */
   readonly occurrence = input<GateOccurrence>();
-  /** The unit that a new one is for; the person's own unless told. */
+  /** The unit of a new liberation; by default the user's first one. */
   readonly residence = input<Unit>();
   readonly VIEW_CALLBACK = input<() => unknown>();
 
@@ -71,16 +71,16 @@ export class CreateAccessLiberationPage implements OnInit {
     const units = [...this.here.user().getResidences(), ...(given ? [toResidence(given)] : [])];
     return withoutRepeats(units).map(({ _id, identification }) => ({ value: _id, text: identification }));
   });
-  private readonly defaultHours = signal(USUAL_HOURS);
-  protected readonly draft = form(linkedSignal(() => untracked(() => this.firstDraft())));
+  private readonly defaultHours = signal(FALLBACK_HOURS);
+  protected readonly draft = form(linkedSignal(() => untracked(() => this.initialDraft())));
 
-  /** The device answers long before anybody has touched a day. */
   async ngOnInit() {
-    this.defaultHours.set(await readDefaultHours().catch(() => USUAL_HOURS));
-    this.draft.days().value.set(this.firstDraft().days);
+    // This takes a few milliseconds, so the user has not changed any day yet.
+    this.defaultHours.set(await readDefaultHours().catch(() => FALLBACK_HOURS));
+    this.draft.days().value.set(this.initialDraft().days);
   }
 
-  protected followPeriod() {
+  protected updateDays() {
     this.draft.days().value.update(days => rowsOf(this.draft.period().value(), this.defaultHours(), days));
   }
 
@@ -117,18 +117,17 @@ export class CreateAccessLiberationPage implements OnInit {
     await this.page.close();
   }
 
-  /** A save opens the liberation, so one that was cancelled or closed meanwhile is not saved. */
+  /** Saving sets the status to open. So a liberation that was cancelled or closed meanwhile must not be saved. */
   private async update({ _id }: GateOccurrence, draft: LiberationDraft) {
-    const now = await this.occurrences.getOccurrenceById(this.here.condoId, _id);
-    if (now.isCanceled() || now.isClosed()) throw OVER;
-    return this.occurrences.updateOcurrence(this.here.condoId, _id, bodyOf(draft, now));
+    const stored = await this.occurrences.getOccurrenceById(this.here.condoId, _id);
+    if (stored.isCanceled() || stored.isClosed()) throw NOT_OPEN;
+    return this.occurrences.updateOcurrence(this.here.condoId, _id, bodyOf(draft, stored));
   }
 
-  private firstDraft() {
+  private initialDraft() {
     const edited = this.occurrence();
-    const unit = idOf(this.residence() ?? this.here.user().getResidences().at(0));
-    return edited
-      ? draftOf(edited, this.defaultHours())
-      : newDraft(this.here.condo(), unit, this.defaultHours());
+    if (edited) return draftOf(edited, this.defaultHours());
+    const unit = this.residence() ?? this.here.user().getResidences().at(0);
+    return newDraft(this.here.condo(), idOf(unit), this.defaultHours());
   }
 }

@@ -2,9 +2,9 @@ import { Component, inject, OnInit, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { formPage } from '../../components/page-imports';
 import { Actions } from '../../navigation/actions';
-import { readDefaultHours, storeDefaultHours, USUAL_HOURS } from './default-hours';
+import { FALLBACK_HOURS, readDefaultHours, storeDefaultHours } from './default-hours';
 
-/** Chooses the hours that the days of a new liberation start with. */
+/** Edits the default hours of new liberations. */
 @Component({
   selector: 'resident-access-liberation-config',
   imports: [formPage],
@@ -18,10 +18,10 @@ import { readDefaultHours, storeDefaultHours, USUAL_HOURS } from './default-hour
 export class ResidentAccessLiberationConfig implements OnInit {
   private readonly actions = inject(Actions);
 
-  protected readonly hours = form(signal(USUAL_HOURS));
+  protected readonly hours = form(signal(FALLBACK_HOURS));
 
   async ngOnInit() {
-    this.hours().value.set(await readDefaultHours().catch(() => USUAL_HOURS));
+    this.hours().value.set(await readDefaultHours().catch(() => FALLBACK_HOURS));
   }
 
   protected submit() {

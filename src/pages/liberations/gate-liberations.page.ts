@@ -23,9 +23,9 @@ import { dashed } from '../../util/words';
 import { LiberationFeed } from './liberation-feed';
 import { LiberationTerms } from './liberation-terms';
 
-const OPEN_ONES = { OPENED: true, CLOSED: false, residence: null as Unit | null };
+const INITIAL_FILTER = { OPENED: true, CLOSED: false, residence: null as Unit | null };
 
-/** Whom the residents expect, as the gate sees it. */
+/** The liberations of all units, for the gate. */
 @Component({
   selector: 'gate-access-liberation-page',
   templateUrl: './gate-liberations.page.html',
@@ -42,7 +42,7 @@ export class GateAccessLiberationPage {
   protected readonly icons = { chatbubblesOutline, refresh, settingsOutline, shieldCheckmarkOutline };
   protected readonly tones = STATUS_TONES;
   protected readonly formatDate = formatDate;
-  protected readonly filter = form(signal(OPEN_ONES));
+  protected readonly filter = form(signal(INITIAL_FILTER));
   protected readonly feed: LiberationFeed = new LiberationFeed({
     size: 10,
     notifications: this.notifications,
@@ -50,7 +50,7 @@ export class GateAccessLiberationPage {
     failed: ({ message }, hasRows) =>
       this.dialogs.toast((hasRows && message) || 'Erro ao sincronizar com o servidor', { color: 'danger' }),
   });
-  /** The cards that show all their visitors. */
+  /** The liberations whose cards show all their visitors. They stay expanded after a reload. */
   protected readonly expanded = new Set<string>();
 
   ionViewWillEnter() {
@@ -63,7 +63,7 @@ export class GateAccessLiberationPage {
   }
 
   protected clearFilter() {
-    this.filter().reset(OPEN_ONES);
+    this.filter().reset(INITIAL_FILTER);
     return this.doRefresh();
   }
 
@@ -81,12 +81,13 @@ export class GateAccessLiberationPage {
   }
 
   private query(): Query {
-    const { residence: unit, ...ticked } = this.filter().value();
-    const states = (['OPENED', 'CLOSED'] as const).filter(status => ticked[status]);
+    const filter = this.filter().value();
+    const unit = filter.residence;
+    const statuses = (['OPENED', 'CLOSED'] as const).filter(status => filter[status]);
     return {
       $populate: [unitAt(), VISITORS_FOR_THE_GATE, '_comments', personAt('createdBy')],
       $or: unit && [{ residence: unit._id }, { 'viewers.residence': unit._id }],
-      status: states.length === 1 ? states[0] : { $in: states },
+      status: statuses.length === 1 ? statuses[0] : { $in: statuses },
     };
   }
 }

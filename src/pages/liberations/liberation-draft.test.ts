@@ -3,12 +3,12 @@ import { Condo } from '../../models/condo';
 import { CondoContact } from '../../models/contact';
 import { type LiberationDraft, newDraft, problemOf } from './liberation-draft';
 
-const usual = { startTime: '08:00', endTime: '17:00' };
+const defaultHours = { startTime: '08:00', endTime: '17:00' };
 const day = (startTime: string, endTime: string, checked = true) => [
   { day: 'FRIDAY' as const, checked, startTime, endTime },
 ];
 const sound: LiberationDraft = {
-  ...newDraft(new Condo({}), 'r1', usual),
+  ...newDraft(new Condo({}), 'r1', defaultHours),
   period: { startDate: '2025-05-16', endDate: '2025-05-30' },
   contacts: [new CondoContact('v1')],
 };
@@ -25,7 +25,7 @@ test.each<[Partial<LiberationDraft>, string]>([
   expect(problemOf({ ...sound, ...changes }, '2025-05-30', 14) ?? 'none').toContain(words);
 });
 
-test('the gate calls, unless visitors come in by their face', () => {
+test('the gate calls, unless the condominium has facial recognition for visitors', () => {
   const withFaces = new Condo({ hardwareParams: { visitorsFacialFromUser: 'ENABLED' } });
-  expect([sound.shouldCall, newDraft(withFaces, '', usual).shouldCall]).toEqual([true, false]);
+  expect([sound.shouldCall, newDraft(withFaces, '', defaultHours).shouldCall]).toEqual([true, false]);
 });

@@ -15,23 +15,29 @@ export interface LiberationDraft {
   readonly contacts: CondoContact[];
 }
 
-/** For today. Where visitors come in by their face, nobody is called unless the resident asks for it. */
-export function newDraft(condo: Condo, residence: string, usual: Hours): LiberationDraft {
+/** A draft for today. With facial recognition for visitors, the gate calls only if the resident switches it on. */
+export function newDraft(condo: Condo, residence: string, defaultHours: Hours): LiberationDraft {
   const today = dayIn(condo.timeZone);
   const period = { startDate: today, endDate: today };
   const shouldCall = condo.hardwareParams.visitorsFacialFromUser !== 'ENABLED';
-  return { residence, description: '', shouldCall, period, days: rowsOf(period, usual), contacts: [] };
+  const days = rowsOf(period, defaultHours);
+  return { residence, description: '', shouldCall, period, days, contacts: [] };
 }
 
-export function draftOf(liberation: GateOccurrence, usual: Hours): LiberationDraft {
-  const { residence, description, shouldCall, startDate, endDate, daysAllowed, condoContacts } = liberation;
-  const first = dayOf(startDate ?? undefined);
-  const period = { startDate: first, endDate: dayOf(endDate) || first };
-  const days = savedRowsOf(period, usual, daysAllowed);
-  return { residence: idOf(residence), description, shouldCall, period, days, contacts: condoContacts };
+export function draftOf(liberation: GateOccurrence, defaultHours: Hours): LiberationDraft {
+  const startDate = dayOf(liberation.startDate ?? undefined);
+  const period = { startDate, endDate: dayOf(liberation.endDate) || startDate };
+  return {
+    residence: idOf(liberation.residence),
+    description: liberation.description,
+    shouldCall: liberation.shouldCall,
+    period,
+    days: savedRowsOf(period, defaultHours, liberation.daysAllowed),
+    contacts: liberation.condoContacts,
+  };
 }
 
-/** The first thing that keeps it from being saved. */
+/** The message about the first error that keeps the draft from being saved; undefined without one. */
 export function problemOf({ days, contacts, period }: LiberationDraft, maxDate: Day, maxDays: number) {
   const allowed = toDaysAllowed(days);
   if (!allowed.length) return 'Nenhum dia da semana selecionado';
@@ -44,12 +50,12 @@ export function problemOf({ days, contacts, period }: LiberationDraft, maxDate: 
     : undefined;
 }
 
-/** The form shows no pictures: an edited liberation keeps those that it has by now. */
-export function bodyOf(draft: LiberationDraft, now?: Occurrence): Body {
+/** `stored` is the edited liberation as just read from the service: its pictures, which the form doesn't show, are kept. */
+export function bodyOf(draft: LiberationDraft, stored?: Occurrence): Body {
   return {
     title: 'Liberação de visitante',
     description: draft.description,
-    pictures: now?.pictures.map(idOf) ?? [],
+    pictures: stored?.pictures.map(idOf) ?? [],
     type: 'GATE',
     status: 'OPENED',
     residence: draft.residence,

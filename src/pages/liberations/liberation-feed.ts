@@ -15,13 +15,13 @@ interface Settings {
   readonly size: number;
   /** The page's input. */
   readonly notifications: Signal<readonly Notification[]>;
-  /** What the cards read, and what the filter holds now. */
+  /** What the cards need, and the conditions of the filter. */
   readonly query: () => Query;
-  /** The first page didn't come. */
+  /** Called when the first page could not be loaded. */
   readonly failed?: (error: ApiError, hasRows: boolean) => void;
 }
 
-/** The liberations that somebody may see, newest first, with their unread marks. Create it as a field of the page. */
+/** A list of liberations, newest first, with their unread marks. Create it as a field of the page. */
 export class LiberationFeed {
   private readonly here = inject(Here);
   private readonly occurrences = inject(OccurrenceService);
@@ -36,7 +36,7 @@ export class LiberationFeed {
     this.list = new PagedList({
       size,
       filter: query,
-      load: (page, narrowed) => this.getData({ ...narrowed, ...page }),
+      load: (page, filter) => this.getData({ ...filter, ...page }),
       failed: (error, missing, hasRows) =>
         missing === 'first' ? failed?.(error, hasRows) : tellMissing(error, missing, hasRows),
     });

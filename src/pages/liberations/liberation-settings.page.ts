@@ -7,7 +7,7 @@ import { Actions } from '../../navigation/actions';
 import { GeneralSettings } from '../../navigation/general-settings';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
-import { settingsDraft, type SettingsDraft, withDraft } from './settings-draft';
+import { applyDraft, settingsDraft, type SettingsDraft } from './settings-draft';
 
 /** The condominium's rules for visitors and their liberations. */
 @Component({
@@ -33,7 +33,8 @@ export class GateAccessLiberationConfig {
     );
   });
 
-  protected followAvailable(row: FieldTree<SettingsDraft['fields'][number]>) {
+  /** A field that was just made unavailable can't be required. */
+  protected availableChanged(row: FieldTree<SettingsDraft['fields'][number]>) {
     row().value.update(rule => ({
       ...rule,
       required: rule.available && rule.required,
@@ -46,7 +47,7 @@ export class GateAccessLiberationConfig {
       loading: 'Atualizando...',
       timeoutMs: 30_000,
       ignoreServiceMessage: true,
-      send: () => this.settings.save('accessLiberation', stored => withDraft(stored, this.draft().value())),
+      send: () => this.settings.save('accessLiberation', stored => applyDraft(stored, this.draft().value())),
       successToast: { message: 'Dados atualizados com sucesso', duration: 2500 },
       failure: { title: 'Ops...', message: 'Não foi possível atualizar os parâmetros, tente novamente' },
     });

@@ -4,7 +4,7 @@ import { GateOccurrence } from '../../models/occurrence';
 import { labelOf } from '../../models/read';
 import { dashed, WEEK_DAY_NAMES } from '../../util/words';
 
-/** On what terms a liberation's visitors come in: with or without a call, and on which days. */
+/** Whether the gate calls before it lets a liberation's visitors in, and on which days and hours they may come. */
 @Component({
   selector: 'liberation-terms',
   imports: [ValueRow],
@@ -22,7 +22,7 @@ import { dashed, WEEK_DAY_NAMES } from '../../util/words';
 export class LiberationTerms {
   readonly liberation = input.required<GateOccurrence>();
 
-  /** Each on a line of its own. */
+  /** Each day starts with a line break. */
   protected readonly days = computed(() =>
     this.liberation()
       .daysAllowed.map(

@@ -2,13 +2,18 @@ import type { GateOccurrence } from '../../models/occurrence';
 import { changed } from '../../models/read';
 import { dayIn, instantsOf } from '../../util/days';
 
-/** A liberation's dates are days of the condominium. On this device they reach from the start of the first to the end of the last. */
+/**
+ * A liberation's dates stand for whole days in the condominium's time zone. Here they become the first and the last moment
+ * of the same days in the device's time zone.
+ */
 export function withWholeDays(liberation: GateOccurrence, timeZone: string): GateOccurrence {
-  const whole = (date: Date) =>
-    instantsOf({ startDate: dayIn(timeZone, date), endDate: dayIn(timeZone, date) });
   const { startDate, endDate } = liberation;
+  const wholeDay = (date: Date) => {
+    const day = dayIn(timeZone, date);
+    return instantsOf({ startDate: day, endDate: day });
+  };
   return changed(liberation, {
-    startDate: startDate && whole(startDate).from,
-    endDate: endDate && whole(endDate).until,
+    startDate: startDate && wholeDay(startDate).from,
+    endDate: endDate && wholeDay(endDate).until,
   });
 }

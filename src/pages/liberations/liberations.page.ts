@@ -31,7 +31,12 @@ import { AccessKeys } from './access-keys';
 import { LiberationFeed } from './liberation-feed';
 import { LiberationTerms } from './liberation-terms';
 
-const OPEN_ONES = { opened: true, canceledExpired: false, shouldCall: 'all', visitors: [] as CondoContact[] };
+const INITIAL_FILTER = {
+  opened: true,
+  canceledExpired: false,
+  shouldCall: 'all',
+  visitors: [] as CondoContact[],
+};
 
 const $populate = [
   filesAt('pictures'),
@@ -42,7 +47,7 @@ const $populate = [
   personAt('condoContacts', PERSONAL_DATA),
 ];
 
-/** Whom a resident has announced to the gate. */
+/** The liberations of the user's own units: which visitors they announced to the gate. */
 @Component({
   selector: 'page-access-liberation',
   templateUrl: './liberations.page.html',
@@ -71,7 +76,7 @@ export class AccessLiberationPage {
     { value: 'no', text: 'Não' },
     { value: 'all', text: 'Todos' },
   ];
-  protected readonly filter = form(signal(OPEN_ONES));
+  protected readonly filter = form(signal(INITIAL_FILTER));
   protected readonly keys = new AccessKeys();
   protected readonly feed = new LiberationFeed({
     size: 5,
@@ -90,7 +95,7 @@ export class AccessLiberationPage {
   }
 
   protected resetFilter() {
-    this.filter().reset(OPEN_ONES);
+    this.filter().reset(INITIAL_FILTER);
     return this.feed.list.load();
   }
 
@@ -103,7 +108,7 @@ export class AccessLiberationPage {
     this.filter.visitors().value.update(visitors => without(visitors, visitor));
   }
 
-  /** Where keys have been sent, a liberation is not edited any more. */
+  /** In condominiums with access keys a liberation can't be edited: its keys may have been sent already. */
   protected menuActionsFor(liberation: GateOccurrence) {
     const user = this.here.user();
     return [
@@ -176,7 +181,7 @@ export class AccessLiberationPage {
     const status = opened ? 'OPENED' : { $in: ['PENDING', 'CANCELED', 'CLOSED'] };
     return {
       $populate,
-      // The management may see those of all units; here it looks at its own.
+      // Residents are only sent their own liberations. Managers would be sent those of all units.
       $or: user.isManager() ? user.getResidences().map(({ _id }) => ({ residence: _id })) : [],
       status: opened === canceledExpired ? undefined : status,
       shouldCall: shouldCall === 'all' ? undefined : shouldCall === 'yes',

@@ -4,12 +4,12 @@ import { HttpService } from '../../services/http/http.service';
 import { v1 } from '../../services/http/path';
 import { one } from '../../services/http/replies';
 
-/** The controller of a condominium's gates. */
+/** The controller that opens a condominium's gates. */
 @Injectable({ providedIn: 'root' })
 export class LinearService {
   private readonly http = inject(HttpService);
 
-  /** The text of a new code. The controller refuses inside a reply that looks fine. */
+  /** The text of a new QR code. When the controller refuses to make one, the service still replies with success. */
   async generateResidentQrCode(condo: string): Promise<string> {
     return one(await this.http.get(v1`condos/${condo}/linear/fastQrCode`), raw => {
       const { resp_qr_code, qr_code } = reply(reply(raw).result);

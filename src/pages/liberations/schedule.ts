@@ -6,7 +6,7 @@ import { WEEK_DAY_NAMES, type WeekDay } from '../../util/words';
 /** "HH:mm" */
 export type Hours = Pick<AllowedDay, 'startTime' | 'endTime'>;
 
-/** A day of the week as the form offers it. */
+/** A day of the week in the form. */
 export interface DayRow extends AllowedDay {
   readonly day: WeekDay;
   readonly checked: boolean;
@@ -16,21 +16,22 @@ export const FULL_DAY: Hours = { startTime: '00:00', endTime: '23:59' };
 
 const WEEK = Object.keys(WEEK_DAY_NAMES) as WeekDay[];
 
-/** Every day of a period, ticked. One that was on show before keeps its hours. */
-export function rowsOf(period: Period, usual: Hours, before: readonly AllowedDay[] = []): DayRow[] {
+/** A checked row for each weekday of a period. Those that are in `previous` keep their hours. */
+export function rowsOf(period: Period, defaultHours: Hours, previous: readonly AllowedDay[] = []): DayRow[] {
   return weekDaysOf(period).map(day => {
-    const { startTime, endTime } = before.find(row => row.day === day) ?? usual;
+    const hours = previous.find(row => row.day === day);
     return {
-      ...{ day, checked: true },
-      startTime: startTime || usual.startTime,
-      endTime: endTime || usual.endTime,
+      day,
+      checked: true,
+      startTime: hours?.startTime || defaultHours.startTime,
+      endTime: hours?.endTime || defaultHours.endTime,
     };
   });
 }
 
-/** The same for a liberation that is edited: only the days that it allows are ticked. */
-export function savedRowsOf(period: Period, usual: Hours, allowed: readonly AllowedDay[]): DayRow[] {
-  return rowsOf(period, usual, allowed).map(row => ({
+/** The rows of a saved liberation: only the days that it allows are checked. */
+export function savedRowsOf(period: Period, defaultHours: Hours, allowed: readonly AllowedDay[]): DayRow[] {
+  return rowsOf(period, defaultHours, allowed).map(row => ({
     ...row,
     checked: allowed.some(({ day }) => day === row.day),
   }));
@@ -39,11 +40,11 @@ export function savedRowsOf(period: Period, usual: Hours, allowed: readonly Allo
 export function toDaysAllowed(rows: readonly DayRow[]): AllowedDay[] {
   return rows
     .filter(({ checked }) => checked)
-    .map(({ day, startTime, endTime }) => ({ day, startTime, endTime: withinDay(endTime) }));
+    .map(({ day, startTime, endTime }) => ({ day, startTime, endTime: normalizeEndTime(endTime) }));
 }
 
-/** Whoever lets a day end at midnight means the one to come. */
-export function withinDay(endTime: string): string {
+/** An end at 00:00 means the end of that day, not its start. */
+export function normalizeEndTime(endTime: string): string {
   return endTime === '00:00' ? FULL_DAY.endTime : endTime;
 }
 
@@ -56,9 +57,9 @@ export function dayLabel(day: WeekDay): string {
   return WEEK_DAY_NAMES[day].replace('-feira', '');
 }
 
-/** A few days stand in their order, a whole week begins with Sunday. */
+/** The weekdays of a period, in its order. From seven days on it is the whole week, starting on Sunday. */
 function weekDaysOf({ startDate, endDate }: Period): WeekDay[] {
   const first = dayjs(startDate);
   const length = Math.round(dayjs(endDate).diff(first, 'day', true)) + 1;
-  return length >= 7 ? WEEK : Array.from({ length }, (_, place) => WEEK[(first.day() + place) % 7]);
+  return length >= 7 ? WEEK : Array.from({ length }, (_, index) => WEEK[(first.day() + index) % 7]);
 }

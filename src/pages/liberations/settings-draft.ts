@@ -14,7 +14,7 @@ const SELF_REGISTRATION = ['visitorSelfRegistration', 'visitorSelfRegistrationFr
 
 export type SettingsDraft = ReturnType<typeof settingsDraft>;
 
-/** What the form of the rules for visitors holds. Plain visitors can't be switched off. */
+/** What the form of the rules for visitors holds. The type VISITOR is left out: it can't be switched off. */
 export function settingsDraft(settings: LiberationSettings) {
   const { maxDays, useShouldCall, visitorSelfRegistration, visitorSelfRegistrationFromQrCode } = settings;
   return {
@@ -26,7 +26,7 @@ export function settingsDraft(settings: LiberationSettings) {
       key,
       label: labelOf(VISITOR_FIELDS_LABEL, key),
       ...rule,
-      /** Switched off on this screen: it can't be required then. */
+      /** Made unavailable in this form. Its switch for "required" is then disabled. */
       switchedOff: false,
     })),
     types: Object.entries(settings.availableVisitorTypes)
@@ -36,8 +36,11 @@ export function settingsDraft(settings: LiberationSettings) {
   };
 }
 
-/** The stored rules with the form's laid over them. What the form doesn't show stays, and so does an absent flag left off. */
-export function withDraft(stored: Stored, draft: SettingsDraft): Stored {
+/**
+ * The stored rules with the changes of the form. Rules that the form doesn't show are kept. A flag that was never stored is
+ * added only when it is switched on.
+ */
+export function applyDraft(stored: Stored, draft: SettingsDraft): Stored {
   const flags = SELF_REGISTRATION.filter(key => draft[key] || stored?.[key] !== undefined);
   const fields = draft.fields.map(({ key, available, required, switchedOff }) => [
     key,

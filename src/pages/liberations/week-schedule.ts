@@ -2,25 +2,25 @@ import { Component, input } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import { copyOutline } from 'ionicons/icons';
 import { formFields, uiComponents } from '../../components/page-imports';
-import { dayLabel, type DayRow, FULL_DAY, type Hours, isFullDay, withinDay } from './schedule';
+import { dayLabel, type DayRow, FULL_DAY, type Hours, isFullDay, normalizeEndTime } from './schedule';
 
 /** The days of the week on which visitors may come, each with its hours. */
 @Component({
   selector: 'week-schedule',
   imports: [uiComponents, formFields],
   template: `
-    @for (row of field(); track row; let place = $index) {
+    @for (row of field(); track row; let index = $index) {
       @let day = row().value();
       <div class="day" role="group" [attr.aria-label]="dayLabel(day.day)">
         <div class="head">
           <check-field [label]="dayLabel(day.day)" [field]="row.checked" />
-          @if (place) {
-            @let above = field()[place - 1]().value();
+          @if (index > 0) {
+            @let previousDay = field()[index - 1]().value();
             <icon-button
               label="Copiar dia anterior"
               [icon]="icons.copyOutline"
-              [disabled]="!day.checked || !above.checked"
-              (click)="setHours(row, above)"
+              [disabled]="!day.checked || !previousDay.checked"
+              (click)="setHours(row, previousDay)"
             />
           } @else {
             <ion-button
@@ -41,7 +41,7 @@ import { dayLabel, type DayRow, FULL_DAY, type Hours, isFullDay, withinDay } fro
             [min]="day.startTime"
             [minutes]="minutes"
             [field]="row.endTime"
-            (picked)="row.endTime().value.set(withinDay($event))"
+            (picked)="row.endTime().value.set(normalizeEndTime($event))"
           />
         </div>
       </div>
@@ -72,7 +72,7 @@ export class WeekSchedule {
   protected readonly FULL_DAY = FULL_DAY;
   protected readonly dayLabel = dayLabel;
   protected readonly isFullDay = isFullDay;
-  protected readonly withinDay = withinDay;
+  protected readonly normalizeEndTime = normalizeEndTime;
 
   protected setHours(row: FieldTree<DayRow>, { startTime, endTime }: Hours) {
     row().value.update(day => ({ ...day, startTime, endTime }));
