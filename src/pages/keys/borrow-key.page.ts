@@ -11,9 +11,9 @@ import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import type { Key } from './key';
 import { KeyService } from './key.service';
-import { observation, OBSERVATION_HINT } from './observation';
+import { OBSERVATION_HINT, observationRule } from './observation';
 
-/** Notes who takes a key, and hands the key back as lent. */
+/** Lends a key to somebody, and closes with the key as it is then. */
 @Component({
   selector: 'page-borrow-key',
   imports: [formPage],
@@ -52,7 +52,7 @@ export class BorrowKeyPage {
     signal({ residence: null as Residence | null, person: '', obs: '' }),
     path => {
       mustBeFilled(path.person, '* Pessoa é obrigatória');
-      observation(path.obs);
+      observationRule(path.obs);
     },
   );
   protected readonly hint = OBSERVATION_HINT;

@@ -12,7 +12,7 @@ import { KeyService } from './key.service';
 
 const FAILED = 'Não foi possível executar sua solicitação, verifique sua conexão e tente novamente';
 
-/** Creates or changes a key, and hands it back. */
+/** Creates or edits a key, and closes with the saved one. */
 @Component({
   selector: 'page-create-key',
   imports: [formPage],

@@ -9,7 +9,7 @@ import type { Key } from './key';
 import { KeyHolder } from './key-holder';
 import { KeyService } from './key.service';
 
-/** Who took and brought back a key in one month, newest first. */
+/** Who borrowed and returned a key in one month, newest first. */
 @Component({
   selector: 'page-key-history',
   imports: [KeyHolder, listPage],
@@ -25,7 +25,7 @@ import { KeyService } from './key.service';
       <date-field label="Mês:" kind="month" [field]="month" (picked)="keyHistory.restart()" />
       <item-row
         *row="let entry of keyHistory"
-        [heading]="kinds[entry.type]"
+        [heading]="typeLabels[entry.type]"
         [icon]="entry.type === 'IN' ? icons.logInOutline : icons.logOutOutline"
         [tone]="entry.type === 'IN' ? 'success' : 'danger'"
       >
@@ -54,10 +54,10 @@ export class KeyHistoryPage {
         $and: [{ createdAt: monthRange(this.month().value()) }],
         $sort: '-createdAt',
       });
-      // The service gives them no identifiers.
-      return entries.map((entry, place) => ({ ...entry, _id: String(place) }));
+      // The list needs identifiers, which the service doesn't send for these entries.
+      return entries.map((entry, index) => ({ ...entry, _id: String(index) }));
     },
   });
-  protected readonly kinds = { IN: 'Devolveu', OUT: 'Retirou', '': '' };
+  protected readonly typeLabels = { IN: 'Devolveu', OUT: 'Retirou', '': '' };
   protected readonly icons = { key, logInOutline, logOutOutline };
 }

@@ -4,13 +4,13 @@ import { IconLine } from '../../components/ui/icon-line';
 import { Here } from '../../navigation/here';
 import { formatDate } from '../../util/dates';
 
-/** Who has or had a key, from which unit and when. What is not known is left out. */
+/** Who has or had a key, from which unit and since when. Unknown details are left out. */
 @Component({
   selector: 'key-holder',
   imports: [IconLine],
   template: `
-    @for (fact of facts(); track fact.icon) {
-      <icon-line [label]="fact.label" [icon]="fact.icon">{{ fact.text }}</icon-line>
+    @for (detail of details(); track detail.icon) {
+      <icon-line [label]="detail.label" [icon]="detail.icon">{{ detail.text }}</icon-line>
     }
   `,
   styles: `
@@ -29,7 +29,7 @@ export class KeyHolder {
 
   private readonly here = inject(Here);
 
-  protected readonly facts = computed(() =>
+  protected readonly details = computed(() =>
     [
       { icon: homeOutline, label: this.here.label('residence', { capital: true }), text: this.unit() },
       { icon: personOutline, label: 'Pessoa', text: this.person() },

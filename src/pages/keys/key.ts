@@ -5,15 +5,15 @@ import { dashed } from '../../util/words';
 
 export type KeyStatus = 'AVAILABLE' | 'UNAVAILABLE';
 
-/** A key of the condominium, which the gate lends. */
+/** A key of the condominium that the gate lends. */
 export class Key {
   readonly _id: string;
   readonly code: string;
   readonly name: string;
-  /** Visible to the gate. */
+  /** Whether the gate sees this key. */
   readonly gate: boolean;
   readonly status: KeyStatus | '';
-  /** Who has it, from which unit and since when, while it is lent. */
+  /** While it is lent: who has it, from which unit, and since when. */
   readonly person: string;
   readonly residence: Residence | null;
   readonly borrowDate: string;
@@ -36,13 +36,13 @@ export class Key {
   }
 }
 
-/** The test by which a typed text finds keys: by a part of name or code. "*" finds all. */
+/** For the search: tests whether a key's name or code contains the typed text. "*" finds all keys. */
 export function keysHolding(typed: string) {
   const holds = textsHolding(typed);
   return ({ name, code }: Key) => [name, code].some(holds);
 }
 
-/** A key was taken ("OUT") or brought back ("IN"). */
+/** A key was borrowed ("OUT") or returned ("IN"). */
 export class KeyHistoryEntry {
   readonly type: 'IN' | 'OUT' | '';
   readonly person: string;

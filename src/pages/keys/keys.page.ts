@@ -12,7 +12,7 @@ import { Key, keysHolding } from './key';
 import { KeyHolder } from './key-holder';
 import { KeyService } from './key.service';
 
-/** The gate's panel of keys: a tap lends one, or takes it back. */
+/** The condominium's keys. A tap on a key lends it, or takes it back. */
 @Component({
   selector: 'page-condo-keys',
   templateUrl: './keys.page.html',
@@ -39,7 +39,7 @@ export class CondoKeysPage {
     matches: keysHolding,
   });
   protected readonly isManager = computed(() => this.here.user().isManager());
-  protected readonly emptyWords = computed(() =>
+  protected readonly emptyMessage = computed(() =>
     this.keys.all().length
       ? 'Nenhuma chave encontrada.'
       : `Não existe nenhuma chave criada neste(a) ${this.here.label('condo')}.\n` +
@@ -51,7 +51,7 @@ export class CondoKeysPage {
     this.keys.enter();
   }
 
-  /** Each of these pages hands back the key as it is now. */
+  /** Each of these pages closes with the changed key. */
   protected async open(page: 'CreateKeyPage' | 'BorrowKeyPage' | 'ReturnKeyPage', key?: Key) {
     await this.keys.resume(await this.pages.openModal(page, { key }));
   }

@@ -3,7 +3,7 @@ import { must } from '../../components/forms/must';
 
 export const OBSERVATION_HINT = 'Digite aqui uma observação se necessário...';
 
-/** What is noted when a key leaves or comes back: nothing, or more than a slip of the finger. */
-export function observation(path: SchemaPath<string>) {
+/** The rule for the observation of a lent or returned key: it may be empty, but not a single character. */
+export function observationRule(path: SchemaPath<string>) {
   must(path, obs => obs.length !== 1, '* Observação muito curta');
 }

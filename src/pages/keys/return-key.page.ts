@@ -7,11 +7,11 @@ import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import type { Key } from './key';
 import { KeyService } from './key.service';
-import { observation, OBSERVATION_HINT } from './observation';
+import { OBSERVATION_HINT, observationRule } from './observation';
 
-const AT_THE_GATE = { status: 'AVAILABLE', person: '', residence: null, borrowDate: '' } as const;
+const RETURNED = { status: 'AVAILABLE', person: '', residence: null, borrowDate: '' } as const;
 
-/** Notes that a key has come back, and hands it back as available. */
+/** Takes a lent key back, and closes with the key as it is then. */
 @Component({
   selector: 'page-return-key',
   imports: [formPage],
@@ -30,7 +30,7 @@ export class ReturnKeyPage {
   private readonly keyService = inject(KeyService);
   private readonly actions = inject(Actions);
 
-  protected readonly draft = form(signal({ obs: '' }), path => observation(path.obs));
+  protected readonly draft = form(signal({ obs: '' }), path => observationRule(path.obs));
   protected readonly hint = OBSERVATION_HINT;
 
   protected async save() {
@@ -42,6 +42,6 @@ export class ReturnKeyPage {
       successToast: { message: 'Devolução registrada com sucesso', duration: 2500 },
       failure: { title: 'Ops...', message: 'Não foi possível registrar a devoluçao, tente novamente...' },
     });
-    if (returned) await this.page.close(changed<Key>(this.key(), AT_THE_GATE));
+    if (returned) await this.page.close(changed<Key>(this.key(), RETURNED));
   }
 }

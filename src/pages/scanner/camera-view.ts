@@ -7,31 +7,31 @@ import { openSettings } from '../../platform/system-settings';
 const NO_ACCESS =
   'Não foi possível acessar a câmera do seu dispositivo\nVerifique as permissões de acesso nas configurações';
 
-/** With the camera that is offered instead. */
-const FAILURES: Record<ScanError, { text: string; other?: CameraSide }> = {
+/** The messages of the errors, some with another camera to try instead. */
+const ERRORS: Record<ScanError, { text: string; otherCamera?: CameraSide }> = {
   BACK_CAMERA_UNAVAILABLE: {
     text: 'Não foi possível acessar a câmera traseira do seu dispositivo\nTente usar a câmera frontal',
-    other: 'FRONT',
+    otherCamera: 'FRONT',
   },
   FRONT_CAMERA_UNAVAILABLE: {
     text: 'Não foi possível acessar a câmera frontal do seu dispositivo\nTente usar a câmera traseira',
-    other: 'BACK',
+    otherCamera: 'BACK',
   },
   CAMERA_UNAVAILABLE: { text: 'Câmera não encontrada\nNão foi possível acessar a câmera de seu dispositivo' },
   CAMERA_ACCESS_DENIED: { text: NO_ACCESS },
   UNEXPECTED_ERROR: { text: NO_ACCESS },
 };
 
-/** What the camera sees, or why it doesn't. It tells every code in view, a few times a second. */
+/** Shows the camera's picture, or why there is none. While a code is in view, `scanned` emits it several times a second. */
 @Component({
   selector: 'camera-view',
   imports: [uiComponents],
   templateUrl: './camera-view.html',
   styleUrl: './camera-view.css',
-  host: { '[class.failed]': 'failure()', '(document:visibilitychange)': 'followApp()' },
+  host: { '[class.failed]': 'error()', '(document:visibilitychange)': 'onVisibilityChange()' },
 })
 export class CameraView {
-  /** A code is being dealt with: the picture fades meanwhile. */
+  /** A code is being processed. The picture is dimmed meanwhile. */
   readonly busy = input(false);
   readonly scanned = output<string>();
 
@@ -39,43 +39,48 @@ export class CameraView {
   protected readonly icons = { flash, flashOutline, videocamOffOutline };
   protected readonly openSettings = openSettings;
   protected readonly camera = signal<Camera | undefined>(undefined);
-  protected readonly lightOn = signal(false);
+  protected readonly isTorchOn = signal(false);
   protected readonly scanError = signal<ScanError | null>(null);
-  protected readonly failure = computed(() => {
-    const error = this.scanError();
-    return error && FAILURES[error];
+  protected readonly error = computed(() => {
+    const scanError = this.scanError();
+    return scanError && ERRORS[scanError];
   });
   private side: CameraSide = 'BACK';
-  private off?: AbortController;
+  /** Aborting it turns the running camera off. */
+  private running?: AbortController;
 
   async startScan(side = this.side) {
     this.stop();
     this.side = side;
-    const { signal } = (this.off = new AbortController());
+    const { signal } = (this.running = new AbortController());
     const camera = await openCamera(this.preview().nativeElement, side, signal);
     if (signal.aborted) return;
     if (typeof camera === 'string') return this.scanError.set(camera);
     this.scanError.set(null);
     this.camera.set(camera);
-    for (let text; (text = await camera.scan()) !== undefined;) this.scanned.emit(text);
+    let text = await camera.scan();
+    while (text !== undefined) {
+      this.scanned.emit(text);
+      text = await camera.scan();
+    }
   }
 
   stop() {
-    this.off?.abort();
-    this.off = undefined;
+    this.running?.abort();
+    this.running = undefined;
     this.camera.set(undefined);
-    this.lightOn.set(false);
+    this.isTorchOn.set(false);
   }
 
-  /** A phone takes the camera from an app that is not in front, and doesn't give it back. */
-  protected followApp() {
-    if (!this.off || !this.camera()) return;
-    if (document.hidden) this.off.abort();
+  /** A phone takes the camera away from an app in the background, and does not give it back by itself. */
+  protected onVisibilityChange() {
+    if (!this.running || !this.camera()) return;
+    if (document.hidden) this.running.abort();
     else void this.startScan();
   }
 
-  protected toggleLight(camera: Camera) {
-    this.lightOn.update(on => !on);
-    camera.setTorch(this.lightOn()).catch(() => undefined);
+  protected toggleTorch(camera: Camera) {
+    this.isTorchOn.update(isOn => !isOn);
+    camera.setTorch(this.isTorchOn()).catch(() => undefined);
   }
 }

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { HttpService } from '../../services/http/http.service';
 import { v1 } from '../../services/http/path';
 
-/** A delivery's pickup by the resident, who reads the code that the gate shows. */
+/** Confirms that a resident has picked up a delivery, by scanning the QR code that the gate shows. */
 @Injectable({ providedIn: 'root' })
 export class PackageService {
   private readonly http = inject(HttpService);

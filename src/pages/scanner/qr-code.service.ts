@@ -2,11 +2,11 @@ import { inject, Injectable } from '@angular/core';
 import { HttpService } from '../../services/http/http.service';
 import { v1 } from '../../services/http/path';
 
-/** What the service does for a scanned code. */
+/** The commands of printed QR codes. */
 @Injectable({ providedIn: 'root' })
 export class QrCodeService {
   private readonly http = inject(HttpService);
 
-  /** Opens the gate for the holder of a printed code. */
+  /** Opens the gate for a resident who has a printed code. */
   readonly parseResidentQRCode = (serial: string) => this.http.put(v1`qr-code/resident`, { serial });
 }

@@ -28,6 +28,6 @@ test.each([
   '{"_id":{"$ne":""},"feature":"DELIVERY"}',
   '{"_id":"..","feature":"DELIVERY"}',
   '{"_id":"../../users/me?x=","feature":"MAINTENANCE_ACTION"}',
-])('%s is no code of ours', text => {
+])('%s is no code of this app', text => {
   expect(readCode(text)).toBeUndefined();
 });

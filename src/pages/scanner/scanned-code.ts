@@ -1,11 +1,11 @@
 import { readAppCode } from '../../models/app-code';
 
-/** What a QR code that this app understands stands for. */
+/** The content of a QR code that this app can process. */
 export type ScannedCode =
   | { readonly feature: 'ACCESS'; readonly serial: string }
   | { readonly feature: 'DELIVERY' | 'MAINTENANCE_ACTION'; readonly _id: string };
 
-/** Tells what a code is; nothing for any other text. Anybody can print one, so nothing in it is trusted. */
+/** Undefined if the code isn't one of this app's. Anybody can print a code, so its text is not trusted. */
 export function readCode(text: string): ScannedCode | undefined {
   if (/^\s*https?:\/\//i.test(text)) return readLink(text);
   const { _id = '', feature } = readAppCode(text) ?? {};
@@ -13,7 +13,7 @@ export function readCode(text: string): ScannedCode | undefined {
   return isKnown && /^[\w-]+$/.test(_id) ? { feature, _id } : undefined;
 }
 
-/** A resident's printed access code. */
+/** A resident's printed access code is a link. */
 function readLink(text: string): ScannedCode | undefined {
   try {
     const serial = new URL(text).searchParams.get('s');

@@ -6,20 +6,22 @@ import { plainPage } from '../../components/page-imports';
 import { thisPage } from '../../navigation/this-page';
 import { isPhone } from '../../platform/platform';
 import { CameraView } from './camera-view';
-import { CodeCommands, type Next } from './code-commands';
+import { CodeCommands, type NextStep } from './code-commands';
 
-/** Milliseconds until a code that stays in view counts again. */
-const RESCAN = 1500;
+/** Milliseconds until a code that stays in view is processed again. */
+const RESCAN_DELAY = 1500;
 
-/** The app's one reader of QR codes and barcodes. It does what a code stands for, unless its opener wants the text. */
+/**
+ * Scans QR codes and barcodes. It carries out the command of a code itself, unless its opener gives a callback for the text.
+ */
 @Component({
   selector: 'page-qr-code-scanner',
   imports: [plainPage, CameraView, TextField],
   template: `
     <page-frame heading="Ler QR Code" flush>
-      <!-- The way back is at the foot, under the thumb that holds the phone. -->
+      <!-- Removes the back button: the one in the footer is easier to reach with the thumb. -->
       <span start></span>
-      <camera-view [busy]="busy()" (scanned)="see($event)" />
+      <camera-view [busy]="busy()" (scanned)="onScanned($event)" />
       <div footer class="stack">
         @if (!isPhone) {
           <form novalidate (submit)="$event.preventDefault(); checkCode(typed().value())">
@@ -46,7 +48,7 @@ const RESCAN = 1500;
   `,
 })
 export class QRCodeScannerPage implements OnDestroy {
-  /** Gets every text, and is waited for. When it fails, the code counts as invalid. */
+  /** Processes the text of each code instead of the scanner. If it throws or rejects, the code is shown as invalid. */
   readonly changeDefaultBehaviorCallback = input<(text: string) => unknown>();
   readonly shouldDismissAfterScan = input(true);
   readonly enabledMultipleScan = input(false);
@@ -60,17 +62,17 @@ export class QRCodeScannerPage implements OnDestroy {
   protected readonly isPhone = isPhone;
   protected readonly typed = form(signal(''));
   protected readonly busy = signal(false);
-  private last = { text: '', at: 0 };
-  private isOnShow = false;
+  private lastScan = { text: '', time: 0 };
+  private isVisible = false;
 
   ionViewWillEnter() {
-    this.isOnShow = true;
+    this.isVisible = true;
     void this.camera().startScan();
   }
 
   ionViewWillLeave() {
-    if (!this.isOnShow) return;
-    this.isOnShow = false;
+    if (!this.isVisible) return;
+    this.isVisible = false;
     this.camera().stop();
     this.onLeaveCallback()?.();
   }
@@ -79,29 +81,30 @@ export class QRCodeScannerPage implements OnDestroy {
     this.ionViewWillLeave();
   }
 
-  protected see(text: string) {
-    if (text !== this.last.text || performance.now() > this.last.at + RESCAN) void this.checkCode(text);
+  protected onScanned(text: string) {
+    const isRepeated = text === this.lastScan.text && performance.now() <= this.lastScan.time + RESCAN_DELAY;
+    if (!isRepeated) void this.checkCode(text);
   }
 
   protected async checkCode(text: string) {
     if (this.busy()) return;
     this.busy.set(true);
-    const next = await this.handle(text);
+    const next = await this.process(text);
     if (next === 'close') return this.page.close();
-    if (next === 'rest') return;
-    this.last = { text, at: performance.now() };
+    if (next === 'stop') return;
+    this.lastScan = { text, time: performance.now() };
     this.busy.set(false);
   }
 
-  private async handle(text: string): Promise<Next | 'rest'> {
+  private async process(text: string): Promise<NextStep | 'stop'> {
     const callback = this.changeDefaultBehaviorCallback();
     if (!callback) return this.commands.dispatch(text);
     try {
       await callback(text);
     } catch {
-      return this.commands.refuse();
+      return this.commands.showInvalid();
     }
     if (this.shouldDismissAfterScan()) return 'close';
-    return this.enabledMultipleScan() ? 'scan' : 'rest';
+    return this.enabledMultipleScan() ? 'scan' : 'stop';
   }
 }
