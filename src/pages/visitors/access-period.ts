@@ -13,7 +13,7 @@ export class AccessPeriod {
   readonly field;
   private isEndChosen = false;
 
-  /** Both in months before today: the first day, and the earliest one that can be chosen. */
+  /** In months before today: `start` is the first day of the list, `earliest` the first one that can be chosen. */
   constructor({ start, earliest }: { start: number; earliest: number }) {
     const today = this.maxDate();
     this.minDate = addToDay(today, -earliest, 'month');

@@ -37,7 +37,7 @@ export class GateAccessListPage {
   });
 
   constructor() {
-    // It opens faster then: a visitor is waiting at the gate.
+    // A visitor is waiting at the gate when this page is needed, so it has to open fast.
     this.pages.preload('GateNewAccessPage');
   }
 

@@ -102,7 +102,7 @@ export class GateNewAccessPage {
   });
 
   protected async selectVisitor() {
-    // The picker can edit contacts too, and is then perhaps closed without a choice.
+    // Contacts can also be edited in the picker, which may then be closed without a choice.
     const edited = (contact: CondoContact) => {
       if (this.isChosen(contact)) this.setVisitor(contact);
     };
@@ -142,7 +142,7 @@ export class GateNewAccessPage {
     if (linked) this.visitorChanged()?.();
   }
 
-  /** With a unit, one of its people must authorise. Without one the gate does, and the liberation no longer counts. */
+  /** With a unit, one of its users must authorise. Without one the gate does, and the access no longer counts as announced. */
   protected unitPicked(unit: Unit | null) {
     if (unit) {
       this.approvedByList.set(toResidence(unit).users);

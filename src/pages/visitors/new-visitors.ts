@@ -20,13 +20,13 @@ export class NewVisitors {
   private readonly contacts = new Contacts();
   private readonly settings = new GeneralSettings();
 
-  /** By the form. */
+  /** Opens the form for a new visitor. */
   async create(): Promise<CondoContact | undefined> {
     const isReady = this.here.user().keepsGate() || (await this.refreshSettings());
     return isReady ? this.pages.openModal('UserContactCreatorPage') : undefined;
   }
 
-  /** From the phone's address book. Whoever is registered with the same phone is taken instead of a new visitor. */
+  /** Imports a visitor from the phone's address book, or takes the registered one who has the same phone. */
   async pickFromAgenda(selected: readonly CondoContact[]): Promise<CondoContact | undefined> {
     const entry = await pickFromAddressBook();
     if (!entry) return undefined;
