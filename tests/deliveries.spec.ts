@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, type MockServer, test } from './app';
 import { installCamera } from './camera';
-import { OCCURRENCES, pickUnits, post, push, tell } from './gate-steps';
+import { OCCURRENCES, pickUnits, post, pushNotification, addNotification } from './gate-steps';
 import { sign } from './signature';
 import {
   attach,
@@ -144,7 +144,7 @@ test("the resident picks a parcel up by reading the code on the gate's screen", 
   await app.open({ as: JULIA, at: 'deliveries', on: phone });
   await expect(card(phone, 'Bicicleta')).toBeVisible();
   await camera.showPicture(shown);
-  // The reader is fetched and started only now, which takes its time on a busy machine.
+  // The barcode decoder is downloaded and started only now, which may take long on a busy machine.
   await Promise.all([phone.waitForRequest(/close\/qrcode$/), tap(phone, 'Ler QR Code')]);
   await expect(phone.getByText('Encomenda retirada com sucesso')).toBeVisible();
   await expect(card(phone, 'QB482910337BR')).toBeVisible();
@@ -156,7 +156,7 @@ test("the resident picks a parcel up by reading the code on the gate's screen", 
   await expect(card(page, 'Bicicleta')).toBeHidden();
 });
 
-test('an edit starts from the parcel, changes nothing until it is saved, and survives a refusal', async ({
+test('an edited parcel changes only when it is saved, and a failed save keeps what was typed', async ({
   app,
   page,
   server,
@@ -205,7 +205,11 @@ test('an edit starts from the parcel, changes nothing until it is saved, and sur
   });
 });
 
-test('a dependent brings the unit along; closing the picker clears both', async ({ app, page, server }) => {
+test('choosing a dependent fills in the unit; closing the picker clears both', async ({
+  app,
+  page,
+  server,
+}) => {
   const child = server.data.dependents[0]!;
   await app.open({ ...GATE, at: 'gate.new.delivery' });
   await chooseRecipient(page, String(child['name']));
@@ -215,7 +219,10 @@ test('a dependent brings the unit along; closing the picker clears both', async 
   await expect(page.locator('gate-new-delivery-page item-row')).toHaveCount(0);
 });
 
-test('the phone keeps its own text for new parcels, and says so when it cannot', async ({ app, page }) => {
+test('the phone stores its own text for new parcels, and shows an error when it cannot', async ({
+  app,
+  page,
+}) => {
   await app.open(GATE);
   const text = field(page, 'Descrição padrão para retirada*');
   const startsWith = async (description: RegExp | string) => {
@@ -273,7 +280,7 @@ test('further pages keep the filter of the first, and list nothing twice', async
   expect(decodeURIComponent(lists(server).at(-1)!.search)).toContain('$and[3][$or][3][status]=CLOSED');
 });
 
-test("each card's marks are its own, and the list reads only what is about parcels it could have shown", async ({
+test('each card has its own unread marks, and only notifications about missing parcels are marked as read', async ({
   app,
   page,
   server,
@@ -281,13 +288,13 @@ test("each card's marks are its own, and the list reads only what is about parce
   const one = post(server, 'Primeira');
   const other = post(server, 'Segunda', {}, '101A');
   const gone = post(server, 'Retirada', { status: 'CLOSED' });
-  const news = tell(server, 'severino', one);
-  const comment = tell(server, 'severino', one, 'COMMENT-NEW');
+  const news = addNotification(server, 'severino', one);
+  const comment = addNotification(server, 'severino', one, 'COMMENT-NEW');
   const untouched = [
-    tell(server, 'severino', other),
-    tell(server, 'severino', post(server, 'Visita', { subType: 'ACCESS' })),
+    addNotification(server, 'severino', other),
+    addNotification(server, 'severino', post(server, 'Visita', { subType: 'ACCESS' })),
   ];
-  const stale = tell(server, 'severino', gone);
+  const stale = addNotification(server, 'severino', gone);
   await app.open({ as: GATE.as });
   await page
     .getByRole('button', { name: /Encomendas/ })
@@ -302,8 +309,8 @@ test("each card's marks are its own, and the list reads only what is about parce
   await tap(page, 'Fechar');
   await expect(card(page, 'Primeira')).toContainText(/NOVA.*1 mensagens/s);
 
-  const later = tell(server, 'severino', one, 'COMMENT-NEW');
-  await push(page, later, one);
+  const later = addNotification(server, 'severino', one, 'COMMENT-NEW');
+  await pushNotification(page, later, one);
   await expect(card(page, 'Primeira').locator('count-button .new')).toBeVisible();
   await page.getByRole('heading', { name: 'Primeira' }).click();
   await expect.poll(() => [news.read, later.read]).toEqual([true, true]);
@@ -321,7 +328,7 @@ test("each card's marks are its own, and the list reads only what is about parce
   expect(untouched.map(({ read }) => read)).toEqual([false, false]);
 });
 
-test('a janitor registers and hands over, against a signed protocol too, but does not edit', async ({
+test('a janitor registers parcels and hands them over, also with a signed protocol, but does not edit them', async ({
   app,
   page,
   server,
@@ -351,7 +358,7 @@ test('a janitor registers and hands over, against a signed protocol too, but doe
   await expect(card(page, 'Recebimento de encomenda').first()).toContainText('Enviado para: 204C');
 });
 
-test('an administrator without a unit has no parcels of his own, and asks for none', async ({
+test('an administrator without a unit has no parcels of his own, and requests none', async ({
   app,
   page,
   server,
@@ -361,7 +368,7 @@ test('an administrator without a unit has no parcels of his own, and asks for no
   expect(lists(server)).toEqual([]);
 });
 
-test("a síndica sees her own parcels, with a locker's code and their way so far", async ({
+test("a síndica sees her own parcels, with a locker's code and their tracking history", async ({
   app,
   page,
   server,
@@ -419,7 +426,7 @@ test.describe('moving parcels by their codes', () => {
     });
   });
 
-  test('one that was not moved says why, and the history tells of those that were', async ({
+  test('a parcel that was not moved shows the reason, and the history lists those that were', async ({
     app,
     page,
     server,

@@ -5,7 +5,7 @@ import { personOf, receivePush, tap, unitNamed } from './steps';
 
 export const OCCURRENCES = 'condos/:condo/occurrences';
 
-/** What the gatekeeper has posted to a unit: a parcel, unless told. */
+/** Adds a gate occurrence from the gatekeeper to a unit; a delivery by default. */
 export const post = (server: MockServer, title: string, fields: Partial<Occurrence> = {}, unit = '204C') =>
   server.add('occurrences', {
     type: 'GATE',
@@ -18,18 +18,19 @@ export const post = (server: MockServer, title: string, fields: Partial<Occurren
     ...fields,
   });
 
-/** An unread notification about it. */
-export const tell = (server: MockServer, name: string, { _id, condo }: Occurrence, type = 'OCCURRENCE-NEW') =>
-  server.add('notifications', { type, condo, occurrence: _id, user: personOf(server, name)._id });
+/** Adds an unread notification about an occurrence for a demo person. */
+export const addNotification = (
+  server: MockServer,
+  name: string,
+  { _id, condo }: Occurrence,
+  type = 'OCCURRENCE-NEW',
+) => server.add('notifications', { type, condo, occurrence: _id, user: personOf(server, name)._id });
 
-/** The same, pushed while the app is open. */
-export const push = (page: Page, notification: object, occurrence: Occurrence) =>
-  receivePush(page, {
-    ...notification,
-    occurrence,
-  });
+/** Pushes a notification about an occurrence while the app is open. */
+export const pushNotification = (page: Page, notification: object, occurrence: Occurrence) =>
+  receivePush(page, { ...notification, occurrence });
 
-/** In the open picker. */
+/** Chooses units in the open picker. */
 export async function pickUnits(page: Page, ...names: string[]) {
   const picker = page.locator('residence-picker-modal');
   for (const name of names) {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, type MockServer, test } from './app';
-import { OCCURRENCES, pickUnits, post, push, tell } from './gate-steps';
+import { OCCURRENCES, pickUnits, post, pushNotification, addNotification } from './gate-steps';
 import { attach, card, expectAccessible, field, hold, personOf, select, sent, tap, unitNamed } from './steps';
 
 const as = 'severino@lotmira.test';
@@ -9,7 +9,7 @@ test.describe('notices', () => {
   const at = 'gate.occurrence.list';
   const sheet = (page: Page) => page.locator('ion-action-sheet button');
 
-  test('one is written from its preset, changed, closed with a photo, and shows how', async ({
+  test('a notice starts from its preset, is edited, closed with a photo, and shows its closing', async ({
     app,
     page,
     server,
@@ -81,7 +81,11 @@ test.describe('notices', () => {
     await expect(page.getByRole('button', { name: /Confirmar|Remover|Anexos/ })).toHaveCount(0);
   });
 
-  test("a parcel's notice takes along a whole code that was only typed", async ({ app, page, server }) => {
+  test("a parcel's notice includes a complete code that was typed but not added", async ({
+    app,
+    page,
+    server,
+  }) => {
     await app.open({ as, at });
     await tap(page, 'Novo aviso portaria');
     await select(page, /Tipo/, 'Recebimento de encomenda');
@@ -110,7 +114,7 @@ test.describe('notices', () => {
     }
   });
 
-  test('what is pushed comes into the list with its marks, and each mark is read by itself', async ({
+  test('a pushed occurrence appears in the list with its unread marks, and each is marked as read by itself', async ({
     app,
     page,
     server,
@@ -119,9 +123,9 @@ test.describe('notices', () => {
     await app.open({ as, at });
     await expect(page.getByText('Não existem ocorrências em aberto.')).toBeVisible();
     const word = post(server, 'Recado', { subType: 'OTHER' });
-    const news = tell(server, 'severino', word);
-    const comment = tell(server, 'severino', word, 'COMMENT-NEW');
-    for (const notification of [news, comment]) await push(page, notification, word);
+    const news = addNotification(server, 'severino', word);
+    const comment = addNotification(server, 'severino', word, 'COMMENT-NEW');
+    for (const notification of [news, comment]) await pushNotification(page, notification, word);
     await expect(card(page, 'Recado').getByText('!')).toBeVisible();
     await tap(page, 'Outros: marcar como lida');
     await expect.poll(() => news.read).toBe(true);
@@ -131,7 +135,7 @@ test.describe('notices', () => {
     await expect.poll(() => comment.read).toBe(true);
   });
 
-  test("a liberation's visitors stay unfolded, and one of them is let in from there", async ({
+  test("a liberation's visitors stay expanded, and an access is created for one of them", async ({
     app,
     page,
     server,
@@ -173,9 +177,9 @@ test.describe('notices', () => {
   });
 });
 
-test.describe("the gate's book", () => {
+test.describe("the gate's notebook", () => {
   const at = 'gate.notebook';
-  const BOOK = 'condos/:condo/gate-notebook';
+  const NOTEBOOK = 'condos/:condo/gate-notebook';
   const entries = (page: Page) => page.locator('notebook-entry');
   const write = (server: MockServer, description: string, fields: object = {}) =>
     server.add('notebook', {
@@ -202,7 +206,7 @@ test.describe("the gate's book", () => {
     await tap(page, 'Enviar');
     await tap(page, 'Confirmar');
     await expect(page.getByText('Selecione a prioridade do ocorrido e tente novamente!')).toBeVisible();
-    server.fail({ method: 'POST', path: BOOK, how: 'refuse' });
+    server.fail({ method: 'POST', path: NOTEBOOK, how: 'refuse' });
     await page.getByRole('radio', { name: 'Alta' }).click();
     await tap(page, 'Confirmar');
     await expect(page.getByText('Não foi possível registrar sua mensagem')).toBeVisible();
@@ -229,7 +233,7 @@ test.describe("the gate's book", () => {
     }).toPass();
   });
 
-  test('shows shifts, formatted text and all that was typed, and runs nothing', async ({
+  test('shows shifts, formatted text and all that was typed, and runs no script', async ({
     app,
     page,
     server,

@@ -45,7 +45,7 @@ test('an administrator creates, edits and removes keys', async ({ app, server })
   expect(server.data.keys).toHaveLength(5);
 });
 
-test('the keys on show answer the search, through a failed refresh and a good one', async ({
+test('the search stays applied after a failed refresh and after a successful one', async ({
   app,
   server,
 }) => {

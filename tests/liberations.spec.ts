@@ -15,13 +15,14 @@ import {
   tap,
   unitNamed,
 } from './steps';
-import { asked, dayIn, known, pickOnWheels, rulesOf, toast, wagner } from './visitor-steps';
+import { queriesTo, dayIn, savedData, pickOnWheels, rulesOf, expectToast, wagner } from './visitor-steps';
 
 const MARCOS = 'marcos@lotmira.test';
 const liberation = ({ data }: MockServer, text: string) =>
   data.occurrences.find(({ description }) => description === text)!;
 const withoutKeys = ({ data }: MockServer) => (data.condos[0]!['hardwareParams'] = {});
 
+/** Collects what the app shares. */
 async function watchShares(page: Page) {
   const shared: { text: string; url: string }[] = [];
   await page.exposeFunction('shared', (content: (typeof shared)[number]) => void shared.push(content));
@@ -29,7 +30,7 @@ async function watchShares(page: Page) {
   return shared;
 }
 
-/** The picker of a new liberation's visitors. */
+/** Opens the visitor picker of a new liberation. */
 async function openPicker(app: App) {
   const page = await app.open({ as: MARCOS, at: 'create-access-liberation' });
   await tap(page, 'Adicionar');
@@ -37,7 +38,7 @@ async function openPicker(app: App) {
   return page.locator('contacts-picker-page');
 }
 
-test('a visitor is announced, gets a key, comes and goes, and is known as before', async ({
+test('a visitor is announced, gets a key, comes and goes, and the record loses nothing', async ({
   app,
   page,
   server,
@@ -62,7 +63,7 @@ test('a visitor is announced, gets a key, comes and goes, and is known as before
   await select(page, 'Tipo do contato', 'Visitante', 'Ok');
   await field(page, 'Celular').fill('19977776666');
   await field(page, 'CPF').fill('12345678909');
-  await toast(page, 'Não há nenhum visitante cadastrado com esse documento.');
+  await expectToast(page, 'Não há nenhum visitante cadastrado com esse documento.');
   await expectAccessible(page);
   await tap(page.locator('user-contact-creator-page'), 'Criar');
   await expect(page.getByRole('checkbox', { name: 'Olívia de Paula' })).toBeChecked();
@@ -96,9 +97,9 @@ test('a visitor is announced, gets a key, comes and goes, and is known as before
     url: `https://${new URL(server.url).host}?serial=${server.data.accessKeys.at(-1)!['serial']}`,
   });
 
-  // What no list of liberations brings.
+  // Members that no list of liberations loads.
   Object.assign(olivia, { birthDate: '1990-04-05', company: 'Ateliê Paula', server: 'Costura' });
-  const before = known(olivia);
+  const before = savedData(olivia);
   const gate = await app.open({ as: 'severino@lotmira.test', on: await browser.newPage() });
   await gate.getByRole('button', { name: /^\d+ Liberação de visitantes/ }).click();
   await expect(card(gate, 'Semana de férias')).toContainText('NOVA');
@@ -133,7 +134,7 @@ test('a visitor is announced, gets a key, comes and goes, and is known as before
     { ...passage, inDate: expect.stringMatching(/Z$/), condoVehicle: vehicle },
     { ...passage, outDate: expect.stringMatching(/Z$/) },
   ]);
-  expect(known(olivia)).toEqual({ ...before, condoVehicles: [vehicle] });
+  expect(savedData(olivia)).toEqual({ ...before, condoVehicles: [vehicle] });
 
   await tap(gate, 'Voltar');
   await tap(gate, 'Acessos');
@@ -141,7 +142,7 @@ test('a visitor is announced, gets a key, comes and goes, and is known as before
   await gate.getByText('Tipo: Saída de visitante').first().click();
   await tap(gate, 'Cancelar acesso');
   await tap(gate, 'Sim');
-  await toast(gate, 'Accesso cancelado com sucesso');
+  await expectToast(gate, 'Accesso cancelado com sucesso');
   await expect(gate.locator('access-row').first()).toContainText('Cancelado');
   await expectAccessible(gate);
 
@@ -164,7 +165,7 @@ test('a resident edits a liberation and its visitor, who loses nothing', async (
     endDate: `${dayIn(20)}T03:00:00.000Z`,
     daysAllowed: [{ day: 'MONDAY', startTime: '09:00', endTime: '12:00' }],
   });
-  const before = known(wagner(server));
+  const before = savedData(wagner(server));
   const page = await app.open({ as: MARCOS, at: 'access-liberation' });
   await tap(card(page, 'Aniversário'), 'Opções');
   await expect(page.getByText('Enviar chave de acesso')).toHaveCount(0);
@@ -175,17 +176,17 @@ test('a resident edits a liberation and its visitor, who loses nothing', async (
   await expect(field(page, 'RG')).toHaveValue('**.***.789-X');
   await tap(page, 'Editar CPF');
   await field(page, 'CPF').fill(cpf(941));
-  await expect.poll(() => asked(server, /searchByDocument/)).toHaveLength(1);
+  await expect.poll(() => queriesTo(server, /searchByDocument/)).toHaveLength(1);
   await tap(page, 'Editar e-mail');
   await field(page, 'Nome*').fill('Wagner Brandão Filho');
   await tap(page, 'Atualizar');
   await expect(page.getByRole('button', { name: 'Remover Wagner Brandão Filho' })).toBeVisible();
-  expect(known(wagner(server))).toEqual({ ...before, lastName: 'Brandão Filho' });
+  expect(savedData(wagner(server))).toEqual({ ...before, lastName: 'Brandão Filho' });
 
   await field(page.getByRole('group', { name: 'Segunda' }), 'Início').click();
   await pickOnWheels(page, '2000-01-01T13:00');
   await tap(page, 'Salvar');
-  await toast(page, 'O horário de ínicio não pode ser maior que o horário final');
+  await expectToast(page, 'O horário de ínicio não pode ser maior que o horário final');
   await field(page.getByRole('group', { name: 'Segunda' }), 'Fim').click();
   await pickOnWheels(page, '2000-01-01T18:30');
   server.fail({ method: 'PUT', path: /occurrences/, how: 'refuse' });
@@ -200,7 +201,7 @@ test('a resident edits a liberation and its visitor, who loses nothing', async (
   });
 });
 
-test('the form starts with the hours of the device, and keeps to the days that are allowed', async ({
+test('the form starts with the default hours of the device, and allows only valid days', async ({
   app,
   server,
 }) => {
@@ -210,7 +211,7 @@ test('the form starts with the hours of the device, and keeps to the days that a
   await field(page, 'Horário Inicial').click();
   await pickOnWheels(page, '2000-01-01T07:31');
   await tap(page, 'Salvar');
-  await toast(page, 'Configurações salvas com sucesso!');
+  await expectToast(page, 'Configurações salvas com sucesso!');
   await tap(page, 'Fechar');
 
   await tap(page, 'Criar liberação');
@@ -220,15 +221,15 @@ test('the form starts with the hours of the device, and keeps to the days that a
   await expect(form.getByText('Interfonar')).toHaveCount(0);
   await expect(arrow('Data inicial: um dia antes')).toBeDisabled();
   await form.getByRole('checkbox').click();
-  // Left as they are.
+  // Opened and confirmed without a change.
   await field(form, 'Data inicial').click();
   await tap(page, 'Selecionar');
   await tap(form, 'Criar');
-  await toast(page, 'Nenhum dia da semana selecionado');
+  await expectToast(page, 'Nenhum dia da semana selecionado');
   await arrow('Data inicial: um dia depois').click();
   await expect(arrow('Data final: um dia depois')).toBeDisabled();
   await tap(form, 'Criar');
-  await toast(page, 'Adicione pelo menos uma pessoa');
+  await expectToast(page, 'Adicione pelo menos uma pessoa');
   expect(changes(server)).toEqual([]);
 });
 
@@ -258,7 +259,7 @@ test('a resident filters, cancels and deletes liberations', async ({ app, server
   await expect(cards).toHaveText([/Aniversário da Lia.*Interfonar: Não/, /Troca do quadro/]);
   await page.getByRole('checkbox', { name: 'Abertas' }).click();
   await tap(page, 'Buscar');
-  await toast(page, 'É necessário selecionar um status');
+  await expectToast(page, 'É necessário selecionar um status');
   await page.getByRole('checkbox', { name: 'Canceladas / Expiradas' }).click();
   await tap(page, 'Buscar');
   await expect(cards).toHaveText([/Pintura da sala.*Fechada/s]);
@@ -272,7 +273,7 @@ test('a resident filters, cancels and deletes liberations', async ({ app, server
   await tap(page, 'Selecionar');
   await tap(page, 'Buscar');
   await expect(cards).toHaveText([/Troca do quadro/]);
-  expect(asked(server, /occurrences$/).at(-1)).toMatchObject({
+  expect(queriesTo(server, /occurrences$/).at(-1)).toMatchObject({
     shouldCall: 'true',
     condoContacts: { $in: [wagner(server)._id] },
   });
@@ -304,7 +305,7 @@ test('a key that is refused or cannot be shared says so', async ({ app, server }
   expect(await readAlert(page, 'OK')).toContain('Compartilhamento indisponível');
 });
 
-test('of an allowed day only what the service has is shown', async ({ app, server }) => {
+test('missing members of an allowed day are not shown', async ({ app, server }) => {
   liberation(server, 'Troca do quadro de luz')['daysAllowed'] = [
     { day: 'MONDAY', startTime: '08:00', endTime: null },
     { startTime: '09:00', endTime: '10:00' },
@@ -315,7 +316,7 @@ test('of an allowed day only what the service has is shown', async ({ app, serve
   await expect(days).toHaveText(/Segunda-feira - 08:00\s*09:00 - 10:00\s*Sexta-feira$/);
 });
 
-test('no key is offered where no page would open it', async ({ app, page, server }) => {
+test('without a configured page for keys none can be sent', async ({ app, page, server }) => {
   await page.route(`${server.url}/?*`, async route => {
     const html = await (await route.fetch()).text();
     await route.fulfill({
@@ -328,7 +329,7 @@ test('no key is offered where no page would open it', async ({ app, page, server
   await expect(page.getByText('Enviar chave de acesso')).toHaveCount(0);
 });
 
-test('a document that is known leads to its holder, also after a failed lookup', async ({
+test('a registered document leads to its owner, also after a failed lookup', async ({
   app,
   page,
   server,
@@ -347,7 +348,7 @@ test('a document that is known leads to its holder, also after a failed lookup',
   await expect(field(form, 'RG')).toHaveValue('23456789x');
   server.fail({ path: /searchByDocument/, how: 'refuse' });
   await field(form, 'CPF').fill('12345678909');
-  await toast(page, 'Ocorreu um erro ao tentar buscar visitantes com esse documento.');
+  await expectToast(page, 'Ocorreu um erro ao tentar buscar visitantes com esse documento.');
   await field(form, 'CPF').fill(cpf(941).replace(/\D/g, ''));
   const choice = page.locator('select-duplicated-contact-page');
   await expect(choice).toContainText(
@@ -362,7 +363,7 @@ test('a document that is known leads to its holder, also after a failed lookup',
   expect(changes(server)).toEqual([]);
 });
 
-test('a document that is looked up can be typed on, and a save waits for the lookup', async ({
+test('the user can type on during a document lookup, and a save waits for it', async ({
   app,
   page,
   server,
@@ -389,7 +390,7 @@ test('a document that is looked up can be typed on, and a save waits for the loo
   expect(changes(server)).toEqual([]);
 });
 
-test('a save while the holders of a document are still coming up registers nobody twice', async ({
+test('a save while the choice of owners is still opening registers nobody twice', async ({
   app,
   page,
   server,
@@ -400,9 +401,9 @@ test('a save while the holders of a document are still coming up registers nobod
   await field(form, 'Nome*').fill('Vagner Brandão');
   await select(page, 'Tipo do contato', 'Visitante', 'Ok');
   const release = await hold(page, /\.js$/);
-  const choiceIsFetched = page.waitForRequest(/\.js$/);
+  const choiceIsLoading = page.waitForRequest(/\.js$/);
   await field(form, 'CPF').fill(cpf(941));
-  await choiceIsFetched;
+  await choiceIsLoading;
   await tap(form, 'Criar');
   release();
   await tap(page.locator('select-duplicated-contact-page'), 'Wagner Brandão');
@@ -460,7 +461,7 @@ test('somebody from the address book is the visitor who has that phone, or a new
 
   await pick({ name: ['Tia Zezé'], email: ['zeze@lotmira.test'] });
   await expect(field(page, 'Nome*')).toHaveValue('Tia Zezé');
-  expect(asked(server, /contacts\/search$/)).toHaveLength(1);
+  expect(queriesTo(server, /contacts\/search$/)).toHaveLength(1);
   await tap(page.locator('user-contact-creator-page'), 'Fechar');
   await pick({ name: ['Rui Sá'], tel: ['19 95555-4444'] });
   await tap(page.locator('user-contact-creator-page'), 'Criar');
@@ -470,15 +471,15 @@ test('somebody from the address book is the visitor who has that phone, or a new
   ]);
 });
 
-test('where documents are due, no visitor is taken without one', async ({ app, page, server }) => {
+test('where documents are required, a visitor without one is refused', async ({ app, page, server }) => {
   rulesOf(server)['residentMustRegisterVisitorDocument'] = true;
   wagner(server)['ids'] = [];
   const picker = await openPicker(app);
   await tap(picker, 'Selecionar');
-  await toast(page, 'Selecione ao menos uma pessoa');
+  await expectToast(page, 'Selecione ao menos uma pessoa');
   await picker.getByText('Documento não cadastrado').click();
   await tap(picker, 'Selecionar');
-  await toast(page, 'Você selecionou um visitante sem documento cadastrado');
+  await expectToast(page, 'Você selecionou um visitante sem documento cadastrado');
   await expectAccessible(page);
 
   await tap(picker, 'Novo visitante');
@@ -491,11 +492,11 @@ test('where documents are due, no visitor is taken without one', async ({ app, p
   await expect(picker.getByRole('checkbox', { checked: true })).toHaveAccessibleName('Wagner Brandão');
 });
 
-test('the gate filters liberations, reads their news and edits a visitor, who loses nothing', async ({
+test('the gate filters liberations, marks them as read and edits a visitor, who loses nothing', async ({
   app,
   server,
 }) => {
-  const before = known(wagner(server));
+  const before = savedData(wagner(server));
   const page = await app.open({ as: 'severino@lotmira.test' });
   await page.getByRole('button', { name: /^\d+ Liberação de visitantes/ }).click();
   await card(page, 'NOVA').getByText('Jantar em casa').click();
@@ -511,7 +512,7 @@ test('the gate filters liberations, reads their news and edits a visitor, who lo
   await field(page, 'Nome completo: *').fill('Wagner Luís');
   await tap(page, 'Salvar');
   await expect(card(page, 'Troca do quadro')).toContainText('Wagner Luís');
-  expect(known(wagner(server))).toEqual({ ...before, lastName: 'Luís' });
+  expect(savedData(wagner(server))).toEqual({ ...before, lastName: 'Luís' });
   await expect(party.locator('item-row')).toHaveCount(5);
 
   await tap(page, 'Filtros');
@@ -529,7 +530,10 @@ test('the gate filters liberations, reads their news and edits a visitor, who lo
   await expect(card(page, 'Pintura').locator('item-row').getByRole('button')).toHaveCount(0);
 });
 
-test('the rules for visitors are saved into what the service holds now', async ({ app, server }) => {
+test('the rules for visitors are saved without overwriting the changes of another user', async ({
+  app,
+  server,
+}) => {
   delete rulesOf(server)['useShouldCall'];
   const page = await app.open({ as: 'helena@lotmira.test', at: 'gate.access.liberation' });
   await tap(page, 'Configurações');
@@ -549,7 +553,7 @@ test('the rules for visitors are saved into what the service holds now', async (
     await toggle(name).click();
   await expect(toggle('RG: obrigatório')).toBeDisabled();
 
-  // Somebody else, meanwhile.
+  // Another user changes the rules meanwhile.
   const condo = server.data.condos[0]!;
   rulesOf(server)['gateKeeperMustRegisterResidence'] = true;
   Object.assign(condo['generalParams'] as object, { residences: { residentCanViewVoter: false } });
@@ -558,7 +562,7 @@ test('the rules for visitors are saved into what the service holds now', async (
   await tap(page, 'Salvar');
   expect(await readAlert(page)).toContain('Não foi possível atualizar os parâmetros, tente novamente');
   await tap(page, 'Salvar');
-  await toast(page, 'Dados atualizados com sucesso');
+  await expectToast(page, 'Dados atualizados com sucesso');
   expect(condo['generalParams']).toEqual({
     residences: { residentCanViewVoter: false },
     accessLiberation: {

@@ -8,7 +8,7 @@ const heading = (page: Page) => page.getByRole('heading', { name: 'Ler QR Code' 
 const commands = (server: MockServer) => sent(server, 'PUT', /^qr-code\/resident/);
 const codeOf = (feature: string, _id: unknown) => JSON.stringify({ _id, feature });
 
-/** From the dashboard, so that there is a page to go back to. */
+/** Opens the scanner from the dashboard, so that there is a page to go back to. */
 async function openScanner(app: App, page: Page, server: MockServer, failures = {}) {
   Object.assign(server.data.condos[0]!['hardwareParams'] as object, { residentPrintedQrCode: true });
   const camera = await installCamera(page);
@@ -50,7 +50,11 @@ test('a printed code opens the gate for as long as it is held to the camera', as
   expect(fetched.filter(address => address.startsWith('http') && new URL(address).port !== port)).toEqual([]);
 });
 
-test('opened at its address, it reads without a tap, and can be left', async ({ app, page, server }) => {
+test('opened at its address, the scanner starts by itself, and can be closed', async ({
+  app,
+  page,
+  server,
+}) => {
   const camera = await installCamera(page);
   await app.open({ as: 'julia@lotmira.test', at: 'qr-code-scanner' });
   await camera.show(printedAccessCode);
@@ -61,19 +65,19 @@ test('opened at its address, it reads without a tap, and can be left', async ({ 
   await expect.poll(camera.isOn).toBe(false);
 });
 
-test('the reader is fetched only when the scanner opens', async ({ app, page }) => {
-  const readers: string[] = [];
-  page.on('request', request => request.url().endsWith('.wasm') && readers.push(request.url()));
+test('the code that decodes barcodes is downloaded only when the scanner opens', async ({ app, page }) => {
+  const downloads: string[] = [];
+  page.on('request', request => request.url().endsWith('.wasm') && downloads.push(request.url()));
   await installCamera(page);
   await app.open({ as: 'adilson@lotmira.test' });
   const tile = page.getByRole('button', { name: 'QR Code', exact: true });
   await expect(tile).toBeVisible();
-  expect(readers).toEqual([]);
+  expect(downloads).toEqual([]);
   await tile.click();
-  await expect.poll(() => readers.length).toBe(1);
+  await expect.poll(() => downloads.length).toBe(1);
 });
 
-test('whatever else a code holds is refused, and the next one is read', async ({ app, page, server }) => {
+test('any other code is refused, and the next one is scanned', async ({ app, page, server }) => {
   const camera = await openScanner(app, page, server);
   const refusal = /QR Code Inválido\s+Confira se você está lendo o QR Code correto em seu\(sua\) condomínio/;
   for (const text of ['', '<img src=x onerror=alert(1)>'.repeat(400), codeOf('DELIVERY', '../../users/me')]) {
@@ -94,24 +98,24 @@ test('whatever else a code holds is refused, and the next one is read', async ({
   await expect(page.getByText('Comando enviado com sucesso').first()).toBeVisible();
 });
 
-for (const [place, status, words] of [
+for (const [index, status, message] of [
   [0, 'OPENED', 'Encomenda retirada com sucesso'],
   [0, 'CLOSED', 'Esta encomenda já foi retirada!'],
   [1, 'OPENED', 'Verifique se a encomenda foi enviada para sua(seu) unidade.'],
 ] as const) {
-  test(`a delivery's code ends the scanner with "${words}"`, async ({ app, page, server }) => {
-    const delivery = server.data.occurrences.filter(({ subType }) => subType === 'DELIVERY')[place]!;
+  test(`a delivery's code closes the scanner with "${message}"`, async ({ app, page, server }) => {
+    const delivery = server.data.occurrences.filter(({ subType }) => subType === 'DELIVERY')[index]!;
     delivery.status = status;
     const camera = await openScanner(app, page, server);
     await camera.show(codeOf('DELIVERY', delivery._id));
-    await expect(page.getByText(words)).toBeVisible();
+    await expect(page.getByText(message)).toBeVisible();
     await expect(page.locator('page-qr-code-scanner')).toHaveCount(0);
     expect(await camera.isOn()).toBe(false);
     expect(changes(server)).toEqual([['PUT', `package/${delivery._id}/close/qrcode`, {}]]);
   });
 }
 
-test("a maintenance code puts the action's form in the scanner's place", async ({ app, page, server }) => {
+test("a maintenance code replaces the scanner by the action's form", async ({ app, page, server }) => {
   server.fail({
     path: /maintenance-action\/pump$/,
     how: 'malformed',
@@ -126,7 +130,11 @@ test("a maintenance code puts the action's form in the scanner's place", async (
   await expect(page).toHaveURL(/#\/dashboard$/);
 });
 
-test('a camera that fails says why, and another or a later one works', async ({ app, page, server }) => {
+test('a failed camera shows the reason, and works at the next try, or another one does', async ({
+  app,
+  page,
+  server,
+}) => {
   const camera = await openScanner(app, page, server, { environment: 'NotAllowedError' });
   await expect(page.getByText('Verifique as permissões de acesso nas configurações')).toBeVisible();
   await camera.fail({ environment: 'NotReadableError' });

@@ -15,7 +15,7 @@ import {
   tap,
   unitNamed,
 } from './steps';
-import { asked, dayIn, known, pickOnWheels, rulesOf, toast, wagner } from './visitor-steps';
+import { queriesTo, dayIn, savedData, pickOnWheels, rulesOf, expectToast, wagner } from './visitor-steps';
 
 async function openTile(app: App, tile: string, as = 'severino') {
   const page = await app.open({ as: `${as}@lotmira.test` });
@@ -44,19 +44,19 @@ async function openAccessOf(app: App, name: string) {
   return page;
 }
 
-/** So many that they fill three pages. */
-function crowd({ data }: MockServer) {
+/** Adds visitors until the list has three pages. */
+function fillThreePages({ data }: MockServer) {
   const listed = data.contacts.filter(({ condo }) => condo === data.condos[0]!._id);
-  for (let place = listed.length; place < 45; place++) {
-    data.contacts.push({ ...listed[0]!, _id: `crowd${place}`, firstName: 'Zuleica', lastName: `N${place}` });
+  for (let index = listed.length; index < 45; index++) {
+    data.contacts.push({ ...listed[0]!, _id: `added${index}`, firstName: 'Zuleica', lastName: `N${index}` });
   }
 }
 
-test('the list of visitors keeps its rows when a page fails, and answers the latest text', async ({
+test('the list of visitors keeps its rows when a page fails, and shows the results of the latest search', async ({
   app,
   server,
 }) => {
-  crowd(server);
+  fillThreePages(server);
   const page = await openTile(app, 'Visitantes');
   const rows = page.locator('gate-visitor-list-page item-row');
   await expect(page.getByRole('heading', { name: 'Visitantes (45)' })).toBeVisible();
@@ -71,7 +71,7 @@ test('the list of visitors keeps its rows when a page fails, and answers the lat
   await tap(page, 'Buscar');
   server.fail({ path: /contacts$/, how: 'silent' });
   await page.getByRole('searchbox').fill('zuleica');
-  await expect.poll(() => asked(server, /contacts$/).at(-1)).toHaveProperty('$and');
+  await expect.poll(() => queriesTo(server, /contacts$/).at(-1)).toHaveProperty('$and');
   await page.getByRole('searchbox').fill('789-x');
   await expect(rows).toHaveText([/Wagner Brandão.*RG: .*Observação: Traz escada/]);
   await page.getByRole('searchbox').fill('(ninguém');
@@ -117,12 +117,16 @@ test('the gate registers a visitor with a phone and a document, and deletes one'
 
   await tap(page, 'Excluir visitante');
   expect(await readAlert(page, 'Sim')).toContain('Deseja remover o visitante Abel dos Reis?');
-  await toast(page, 'Visitante excluído com sucesso');
+  await expectToast(page, 'Visitante excluído com sucesso');
   await expect(page.getByText('Abel dos Reis')).toHaveCount(0);
 });
 
-test('documents are unlocked once, and their late answer undoes nothing', async ({ app, page, server }) => {
-  const before = known(wagner(server));
+test('documents are unlocked once, and their late reply overwrites no change', async ({
+  app,
+  page,
+  server,
+}) => {
+  const before = savedData(wagner(server));
   const answer = await hold(page, /lgpd\/ids/);
   await openVisitor(app);
   const numbers = field(page, 'Número do documento');
@@ -137,7 +141,7 @@ test('documents are unlocked once, and their late answer undoes nothing', async 
   await expect(numbers).toHaveCount(4);
   await expect(numbers.nth(1)).toHaveValue('555');
   await expect(page.getByRole('button', { name: 'Editar documentos' })).toHaveCount(0);
-  expect(asked(server, /lgpd/)).toHaveLength(1);
+  expect(queriesTo(server, /lgpd/)).toHaveLength(1);
   await expectAccessible(page);
 
   await tap(page, 'Editar telefone');
@@ -145,7 +149,7 @@ test('documents are unlocked once, and their late answer undoes nothing', async 
   await field(page, 'Telefone:').fill('19911112222');
   await tap(page, 'Salvar');
   await expect(page.getByRole('heading', { name: /^Visitantes/ })).toBeVisible();
-  expect(known(wagner(server))).toEqual({
+  expect(savedData(wagner(server))).toEqual({
     ...before,
     phones: ['19911112222', before.phones[1]],
     ids: [before.ids[1], { type: 'DRIVER_LICENCE', number: '555', pictures: [] }],
@@ -168,7 +172,10 @@ test("a form that is left changes nothing, and a visitor's motorcycle stays one"
   await expect(page.locator('item-row:visible', { hasText: 'Wagner' })).toContainText('CPF:');
 });
 
-test('in the picker the staff edit a contact in the clear, and delete another', async ({ app, server }) => {
+test('in the picker the staff edit a contact with unmasked data, and delete another', async ({
+  app,
+  server,
+}) => {
   const page = await openTile(app, 'Acessos');
   await tap(page, 'Novo acesso');
   await tap(page, 'Selecionar visitante');
@@ -192,12 +199,12 @@ test('in the picker the staff edit a contact in the clear, and delete another', 
   expect(await readAlert(page)).toContain('Não foi possível carregar os dados do visitante.');
   await expect(field(page, 'CPF')).toHaveValue(cpf(941));
   await expect(field(page, 'RG')).toHaveValue('23456789X');
-  const before = known(wagner(server));
+  const before = savedData(wagner(server));
   await field(page, 'Nome*').fill('Wagner Luís');
   await tap(page, 'Atualizar');
   await expect(page.getByRole('radio', { name: 'Wagner Luís' })).toBeChecked();
   const ids = before.ids.with(1, { ...before.ids[1], number: '23456789X' });
-  expect(known(wagner(server))).toEqual({ ...before, lastName: 'Luís', ids });
+  expect(savedData(wagner(server))).toEqual({ ...before, lastName: 'Luís', ids });
   await confirm.click();
   await expect(card(page, 'Wagner Luís')).toBeVisible();
   await expect(page.getByRole('radio', { name: /^FQT4E21/ })).toBeVisible();
@@ -218,7 +225,7 @@ test('what the staff type before the unmasked data has come stays', async ({ app
   await expect(field(page, 'RG')).toHaveValue('99887766');
 });
 
-test('an access needs a visitor and somebody who authorises, and takes no car of another', async ({
+test("an access needs a visitor and somebody who authorises, and drops a previous visitor's vehicle", async ({
   app,
   server,
 }) => {
@@ -275,7 +282,7 @@ test('the gate issues a QR code, or lets a plate in', async ({ app, server }) =>
   await expect(page.getByRole('img', { name: 'QR Code' })).toBeInViewport({ ratio: 1 });
   await page.getByRole('radio', { name: /^FQT4E21/ }).click();
   await tap(page, 'Placa');
-  await toast(page, 'Placa de visitante gerado com sucesso!');
+  await expectToast(page, 'Placa de visitante gerado com sucesso!');
   await expect(page.locator('gate-new-access-page')).toHaveCount(0);
 
   const { _id: condoContact, condoVehicles } = wagner(server);
@@ -308,7 +315,7 @@ for (const [rule, words] of [
   ['gateKeeperMustRegisterResidence', 'Necessário selecionar um(a) unidade'],
   ['gateKeeperMustRegisterVisitorDocument', 'Necessário cadastrar documento do visitante'],
 ] as const) {
-  test(`${rule} holds a device back, but no entry`, async ({ app, server }) => {
+  test(`${rule} prevents a device, but no entry`, async ({ app, server }) => {
     rulesOf(server)[rule] = true;
     wagner(server)['ids'] = [];
     const page = await openAccessOf(app, 'Wagner Brandão');
@@ -319,7 +326,7 @@ for (const [rule, words] of [
   });
 }
 
-test('a vehicle that could not be linked to its visitor is told, and can be chosen', async ({
+test('when a new vehicle could not be linked to its visitor, an alert says so, and it can still be chosen', async ({
   app,
   server,
 }) => {
@@ -337,9 +344,13 @@ test('a vehicle that could not be linked to its visitor is told, and can be chos
   await expect.poll(() => wagner(server)['condoVehicles']).toHaveLength(2);
 });
 
-test('the register reaches the new day, until its end is chosen by hand', async ({ app, page, server }) => {
+test('the list of accesses includes the new day after midnight, until an end date is chosen', async ({
+  app,
+  page,
+  server,
+}) => {
   const lastPeriod = () =>
-    JSON.stringify(asked(server, /accesses$/).at(-1)?.['$or'])
+    JSON.stringify(queriesTo(server, /accesses$/).at(-1)?.['$or'])
       .match(/\d{4}-[^"]+/g)
       ?.slice(0, 2);
   const choose = async (end: string, day: string) => {
@@ -362,7 +373,7 @@ test('the register reaches the new day, until its end is chosen by hand', async 
   expect(lastPeriod()).toEqual(['2025-03-05T03:00:00.000Z', '2025-03-06T02:59:59.999Z']);
 });
 
-test("a unit's history is searched on the phone, also after a failed load", async ({ app, server }) => {
+test("a unit's accesses are searched on the device, also after a failed load", async ({ app, server }) => {
   const [entry, exit] = server.data.accesses;
   entry!['outDate'] = exit!['outDate'];
   server.fail({ path: /accesses$/, how: 'refuse' });
@@ -376,7 +387,7 @@ test("a unit's history is searched on the phone, also after a failed load", asyn
   await tap(page, 'Tentar novamente');
   const rows = page.locator('access-row');
   await expect(rows).toHaveCount(8);
-  // One that has both dates bears both signs.
+  // An access with both dates shows both icons.
   await expect(rows.nth(1).locator('ion-icon.toned')).toHaveCount(2);
   await page.getByRole('searchbox').fill('saída');
   await expect(rows).toHaveCount(12);
@@ -384,7 +395,7 @@ test("a unit's history is searched on the phone, also after a failed load", asyn
   await expect(rows).toHaveCount(24);
   await expectAccessible(page);
 
-  // Rows of other days never stand under the new dates.
+  // After a failed load, the rows of the previous period are not shown under the new dates.
   server.fail({ path: /accesses$/, how: 'refuse' });
   await field(page, 'Data inicial').click();
   await pickOnWheels(page, dayIn(-1));
