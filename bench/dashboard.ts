@@ -83,16 +83,16 @@ function fill({ data, add }: MockServer, unread: number) {
   const condo = data.condos[0]!._id;
   const occurrences = data.occurrences.filter(one => one.condo === condo);
   data.notifications.length = 0;
-  for (let place = 0; place < unread; place++) {
-    const createdBy = data.users[place % data.users.length]!._id;
-    const occurrence = occurrences[place % occurrences.length]!._id;
-    const news = place % 5 ? { type: 'OCCURRENCE-NEW', occurrence } : { type: 'USER-NEW-CONDO-REQUESTER' };
+  for (let index = 0; index < unread; index++) {
+    const createdBy = data.users[index % data.users.length]!._id;
+    const occurrence = occurrences[index % occurrences.length]!._id;
+    const news = index % 5 ? { type: 'OCCURRENCE-NEW', occurrence } : { type: 'USER-NEW-CONDO-REQUESTER' };
     add('notifications', {
       user,
       condo,
       createdBy,
       heading: 'Novidade',
-      message: `Número ${place}`,
+      message: `Número ${index}`,
       ...news,
     });
   }

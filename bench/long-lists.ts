@@ -88,5 +88,5 @@ async function scroll(content: HTMLElement & { getScrollElement(): Promise<HTMLE
     scroller.scrollTop += 50;
     times.push(await new Promise(requestAnimationFrame));
   }
-  return times.slice(1).map((time, place) => time - times[place]!);
+  return times.slice(1).map((time, index) => time - times[index]!);
 }

@@ -2,8 +2,8 @@ import type { Server as HttpServer } from 'node:http';
 import { setTimeout as wait } from 'node:timers/promises';
 import { Server, type Socket } from 'socket.io';
 import * as parser from '../src/pages/chat/json-packets.ts';
-import { takesPart } from './people.ts';
-import { isRecord } from './query.ts';
+import { isInChat } from './people.ts';
+import { isObject } from './query.ts';
 import type { User } from './records.ts';
 import type { Store } from './store.ts';
 
@@ -33,14 +33,14 @@ export function attachChatSocket(http: HttpServer, store: Store) {
     socket.on('authentication', async (sent: unknown) => {
       await wait(TOKEN_CHECK, undefined, { ref: false });
       if (!socket.connected) return;
-      const user = store.find('users', store.sessions.get(String(isRecord(sent) && sent['accessToken'])));
+      const user = store.find('users', store.sessions.get(String(isObject(sent) && sent['accessToken'])));
       if (user && state === 'open') listeners.set(socket, user);
       else refuse(socket);
     });
   });
 
   store.live.on('chat', (room, event, data) => {
-    for (const [socket, user] of listeners) if (takesPart(user, room)) socket.emit('chat', { event, data });
+    for (const [socket, user] of listeners) if (isInChat(user, room)) socket.emit('chat', { event, data });
   });
 
   const dropAll = () => io.sockets.sockets.forEach(socket => socket.conn.close());

@@ -1,5 +1,5 @@
 import type { ServerResponse } from 'node:http';
-import { pathFits } from './router.ts';
+import { pathMatches } from './router.ts';
 
 export interface Fault {
   method?: string;
@@ -34,7 +34,7 @@ export function createFaults() {
         ({ fault, left }) =>
           left > 0 &&
           (fault.method ?? method) === method &&
-          (typeof fault.path === 'string' ? pathFits(fault.path, path) : fault.path.test(path)),
+          (typeof fault.path === 'string' ? pathMatches(fault.path, path) : fault.path.test(path)),
       );
       if (entry) entry.left--;
       return entry?.fault;
@@ -43,7 +43,7 @@ export function createFaults() {
 }
 
 /** Answers wrongly, or not at all. */
-export function misbehave(fault: Fault, response: ServerResponse) {
+export function sendFault(fault: Fault, response: ServerResponse) {
   const { how, status = 400, error = 'UNKNOWN: refused on demand', message, body = '' } = fault;
   if (how === 'lost') response.destroy();
   if (how === 'malformed') sendJson(response, 200, body);

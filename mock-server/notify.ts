@@ -1,10 +1,11 @@
 import type { Comment, Condo, Notification, Occurrence, User } from './records.ts';
-import type { SignedIn } from './router.ts';
+import type { SignedInCall } from './router.ts';
 
-export type News = Pick<Notification, 'type' | 'heading' | 'message' | 'condo'> & Partial<Notification>;
+export type NotificationFields = Pick<Notification, 'type' | 'heading' | 'message' | 'condo'> &
+  Partial<Notification>;
 
 /** Tells people what somebody did. Nobody is told of their own doings. */
-export function notify({ store, me }: SignedIn, people: User[], news: News) {
+export function notify({ store, me }: SignedInCall, people: User[], news: NotificationFields) {
   for (const { _id } of new Set(people)) {
     if (_id !== me._id) store.add('notifications', { ...news, user: _id, createdBy: me._id });
   }
@@ -27,7 +28,13 @@ const subTypes: Record<string, string> = {
   ACCESS: 'NEW-ACCESS-OCCURRENCE',
 };
 
-export const newsOf = ({ _id, condo, type, subType = '', title }: Occurrence): News => ({
+export const occurrenceNotification = ({
+  _id,
+  condo,
+  type,
+  subType = '',
+  title,
+}: Occurrence): NotificationFields => ({
   type: 'OCCURRENCE-NEW',
   heading: kinds[subType] ?? kinds[type] ?? 'Nova ocorrência',
   message: title,
@@ -36,15 +43,19 @@ export const newsOf = ({ _id, condo, type, subType = '', title }: Occurrence): N
   ...(subTypes[subType] && { subType: subTypes[subType] }),
 });
 
-export const commentNews = (occurrence: Occurrence, { _id }: Comment, author: User): News => ({
-  ...newsOf(occurrence),
+export const commentNotification = (
+  occurrence: Occurrence,
+  { _id }: Comment,
+  author: User,
+): NotificationFields => ({
+  ...occurrenceNotification(occurrence),
   type: 'COMMENT-NEW',
   heading: `${fullName(author)} comentou`,
   comment: _id,
 });
 
 /** The app reads the name out of the message: it is what stands before "está". */
-export const requestNews = ({ _id, name }: Condo, person: User): News => ({
+export const joinRequestNotification = ({ _id, name }: Condo, person: User): NotificationFields => ({
   type: 'USER-NEW-CONDO-REQUESTER',
   heading: name,
   message: `${fullName(person)} está solicitando acesso ao condomínio`,

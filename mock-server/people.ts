@@ -56,7 +56,7 @@ export function canSee(
 }
 
 /** A chat is between its resident and whoever may speak for the gate. */
-export const takesPart = (person: User, { condo, user }: { condo: string; user: string }) =>
+export const isInChat = (person: User, { condo, user }: { condo: string; user: string }) =>
   person._id === user || isStaff(person, condo);
 
 export function include(list: string[], id: string) {
@@ -64,8 +64,8 @@ export function include(list: string[], id: string) {
 }
 
 export function exclude(list: string[], id: string) {
-  const place = list.indexOf(id);
-  if (place >= 0) list.splice(place, 1);
+  const index = list.indexOf(id);
+  if (index >= 0) list.splice(index, 1);
 }
 
 /** A unit names its people, and each of them names the unit. */

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { readQuery } from './query.ts';
 import type { Collection } from './records.ts';
-import { answerList, type Reader } from './reply.ts';
+import { queryRecords, type Reader } from './reply.ts';
 import { createStore } from './store.ts';
 
 const store = createStore();
@@ -51,7 +51,7 @@ occurrence('o3', 3, {
 occurrence('o4', 3, { title: 'Elevador', type: 'GATE', deleted: true });
 
 const ask = (collection: Collection, search: string) =>
-  answerList(reader, collection, store.data[collection], readQuery(search));
+  queryRecords(reader, collection, store.data[collection], readQuery(search));
 
 test.each([
   // Equality, also with references, lists of them, flags and nothing.

@@ -1,55 +1,55 @@
-import { badRequest } from './refusal.ts';
+import { badRequest } from './http-error.ts';
 
 /** A query as sent: texts, and records and lists of them. Filters in a JSON body hold other plain values too. */
-export type Query = Record<string, unknown>;
+export type JsonObject = Record<string, unknown>;
 
 const longestPattern = 2000;
 
 /** Reads `a[b][0]=c` and `a=c` alike. Lists may start above 0 and have gaps. */
-export function readQuery(search: string): Query {
-  const query: Query = Object.create(null);
+export function readQuery(search: string): JsonObject {
+  const query: JsonObject = Object.create(null);
   for (const [name, value] of new URLSearchParams(search)) {
-    const path = name.split(/\]\[|\[|\]$/).filter((part, place, all) => part || place < all.length - 1);
+    const path = name.split(/\]\[|\[|\]$/).filter((part, index, all) => part || index < all.length - 1);
     if (path.length > 20) throw badRequest('query too deep');
     let at = query;
     for (const part of path.slice(0, -1)) {
-      if (!isRecord(at[part])) at[part] = Object.create(null);
-      at = at[part] as Query;
+      if (!isObject(at[part])) at[part] = Object.create(null);
+      at = at[part] as JsonObject;
     }
     at[path.at(-1) ?? ''] = value;
   }
-  return listsIn(query) as Query;
+  return listsIn(query) as JsonObject;
 }
 
 function listsIn(value: unknown): unknown {
-  if (!isRecord(value)) return value;
+  if (!isObject(value)) return value;
   const entries = Object.entries(value).map(([key, inner]) => [key, listsIn(inner)] as const);
   if (entries.length && entries.every(([key]) => /^\d+$/.test(key))) return entries.map(([, inner]) => inner);
   return Object.fromEntries(entries);
 }
 
-export const isRecord = (value: unknown): value is Query =>
+export const isObject = (value: unknown): value is JsonObject =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
 export const asList = (value: unknown): unknown[] =>
   Array.isArray(value) ? value : value === undefined || value === null ? [] : [value];
 
-export const omit = (record: Query, fields: string[]): Query =>
+export const omit = (record: JsonObject, fields: string[]): JsonObject =>
   Object.fromEntries(Object.entries(record).filter(([field]) => !fields.includes(field)));
 
-export const pick = (record: Query, fields: string[]): Query =>
+export const pick = (record: JsonObject, fields: string[]): JsonObject =>
   Object.fromEntries(Object.entries(record).filter(([field]) => fields.includes(field)));
 
-export const words = (value: unknown) =>
+export const splitWords = (value: unknown) =>
   typeof value === 'string' ? value.split(/\s+/).filter(Boolean) : [];
 
 /** The conditions of a query: everything that does not shape the reply. */
-export const conditionsOf = (query: Query) =>
+export const conditionsOf = (query: JsonObject) =>
   omit(query, ['$populate', '$select', '$sort', '$limit', '$page', '$count', '$push']);
 
 /** Makes one test of the conditions, so that a long list is checked quickly and a bad query is refused once. */
 export function matcher(conditions: unknown): (record: unknown) => boolean {
-  if (!isRecord(conditions)) throw badRequest('a condition names a field');
+  if (!isObject(conditions)) throw badRequest('a condition names a field');
   const tests = Object.entries(conditions).map(([key, wanted]) => {
     if (key === '$and' || key === '$or') {
       const parts = asList(wanted).map(matcher);
@@ -72,7 +72,7 @@ function valuesAt(value: unknown, path: string[]): unknown[] {
     if (/^\d+$/.test(key)) return key in value ? valuesAt(value[Number(key)], rest) : [];
     return value.flatMap(element => valuesAt(element, path));
   }
-  return isRecord(value) && Object.hasOwn(value, key) ? valuesAt(value[key], rest) : [];
+  return isObject(value) && Object.hasOwn(value, key) ? valuesAt(value[key], rest) : [];
 }
 
 type FieldTest = (values: unknown[]) => boolean;
@@ -80,7 +80,7 @@ type FieldTest = (values: unknown[]) => boolean;
 const anyOf = (test: (value: unknown) => boolean) => (values: unknown[]) => values.some(test);
 
 /** Each operator reads what it is given once and makes the test. */
-const operators: Record<string, (wanted: unknown, all: Query) => FieldTest> = {
+const operators: Record<string, (wanted: unknown, all: JsonObject) => FieldTest> = {
   $eq: wanted => equalTo(wanted),
   $ne: wanted => not(equalTo(wanted)),
   $in: wanted => among(wanted),
@@ -97,12 +97,12 @@ const operators: Record<string, (wanted: unknown, all: Query) => FieldTest> = {
   $options: () => () => true,
   $elemMatch: wanted => {
     const test = matcher(wanted);
-    return anyOf(value => isRecord(value) && test(value));
+    return anyOf(value => isObject(value) && test(value));
   },
 };
 
 function fieldTest(wanted: unknown): FieldTest {
-  if (!isRecord(wanted)) return equalTo(wanted);
+  if (!isObject(wanted)) return equalTo(wanted);
   const tests = Object.entries(wanted).map(([name, value]) => {
     const operator = Object.hasOwn(operators, name) && operators[name];
     if (!operator) throw badRequest(`unknown operator ${name}`);
@@ -166,7 +166,7 @@ function compare(a: unknown, b: unknown): number {
 
 /** Records that are equal in every field named stand in the order of their making, or newest first. */
 export function sorted<T>(records: T[], fields: unknown): T[] {
-  const keys = words(fields).map(word => ({
+  const keys = splitWords(fields).map(word => ({
     path: word.replace(/^-/, '').split('.'),
     sign: word.startsWith('-') ? -1 : 1,
   }));
@@ -182,7 +182,7 @@ export function sorted<T>(records: T[], fields: unknown): T[] {
 }
 
 /** `$limit` and `$page`; `$push` tells how many records the asker has beyond the pages. */
-export function pageOf<T>(records: T[], query: Query): T[] {
+export function pageOf<T>(records: T[], query: JsonObject): T[] {
   const [limit, page, push] = [query['$limit'], query['$page'], query['$push']].map(wholeNumber);
   if (!limit) return records;
   const start = (page ?? 0) * limit + (push ?? 0);

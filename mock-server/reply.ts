@@ -1,5 +1,15 @@
-import { hidePersonal } from './masks.ts';
-import { asList, conditionsOf, isRecord, matcher, omit, pageOf, type Query, sorted, words } from './query.ts';
+import { maskPersonalFields } from './masks.ts';
+import {
+  asList,
+  conditionsOf,
+  isObject,
+  matcher,
+  omit,
+  pageOf,
+  type JsonObject,
+  sorted,
+  splitWords,
+} from './query.ts';
 import type { Collection, Data, Row, User } from './records.ts';
 import { scheduleOf } from './schedule.ts';
 import type { Store } from './store.ts';
@@ -84,20 +94,21 @@ export interface Reader {
   params?: { condo?: string };
 }
 
-type Face = (record: Row, reader: Reader) => Query;
+type Serializer = (record: Row, reader: Reader) => JsonObject;
 
 /** What leaves the service where it differs from what is kept. */
-const faces: Partial<Record<Collection, Face>> = {
+const serializers: Partial<Record<Collection, Serializer>> = {
   users: (person, { store, me, unmasked, params }) => {
     const here = params?.condo ? { ...person, ...unitsIn(store, params.condo, person as User) } : person;
     if (person === me) return here;
     const shown = omit(here, ['panicWord', 'params']);
-    return unmasked ? shown : hidePersonal('users', shown);
+    return unmasked ? shown : maskPersonalFields('users', shown);
   },
-  contacts: (contact, { unmasked }) => (unmasked ? contact : hidePersonal('contacts', contact)),
-  dependents: (dependent, { unmasked }) => (unmasked ? dependent : hidePersonal('dependents', dependent)),
+  contacts: (contact, { unmasked }) => (unmasked ? contact : maskPersonalFields('contacts', contact)),
+  dependents: (dependent, { unmasked }) =>
+    unmasked ? dependent : maskPersonalFields('dependents', dependent),
   partners: (partner, { unmasked, origin }) => ({
-    ...(unmasked ? partner : hidePersonal('partners', partner)),
+    ...(unmasked ? partner : maskPersonalFields('partners', partner)),
     logo: storedAt(partner['logo'], origin),
   }),
   files: (file, { origin }) => ({
@@ -152,14 +163,14 @@ export function createPresenter(reader: Reader) {
   }
 
   /** One author may stand below hundreds of records. */
-  const shownFaces = new Map<Row, Query>();
-  function faceOf(collection: Collection, record: Row): Query {
-    const face = shownFaces.get(record) ?? faces[collection]?.(record, reader) ?? record;
+  const shownFaces = new Map<Row, JsonObject>();
+  function faceOf(collection: Collection, record: Row): JsonObject {
+    const face = shownFaces.get(record) ?? serializers[collection]?.(record, reader) ?? record;
     shownFaces.set(record, face);
     return face;
   }
 
-  function show(collection: Collection, record: Row, query: Query): Query {
+  function show(collection: Collection, record: Row, query: JsonObject): JsonObject {
     return shape(
       faceOf(collection, record),
       query['$select'] ?? query['select'],
@@ -167,25 +178,25 @@ export function createPresenter(reader: Reader) {
     );
   }
 
-  function shape(record: Query, select: unknown, populate: unknown): Query {
-    const fields = words(select);
-    const wishes = asList(populate).map((wish): Query => (isRecord(wish) ? wish : { path: wish }));
+  function shape(record: JsonObject, select: unknown, populate: unknown): JsonObject {
+    const fields = splitWords(select);
+    const wishes = asList(populate).map((wish): JsonObject => (isObject(wish) ? wish : { path: wish }));
     // What is to be filled in counts as chosen.
-    const filled = wishes.flatMap(({ path }) => words(path)).filter(path => !path.includes('.'));
+    const filled = wishes.flatMap(({ path }) => splitWords(path)).filter(path => !path.includes('.'));
     let shown = fields.length ? choose(record, ['_id', ...fields, ...filled]) : record;
     for (const options of wishes) {
-      for (const path of words(options['path'])) shown = fill(shown, path.split('.'), options);
+      for (const path of splitWords(options['path'])) shown = fill(shown, path.split('.'), options);
     }
     return shown;
   }
 
-  function fill(record: Query, [field = '', ...rest]: string[], options: Query): Query {
+  function fill(record: JsonObject, [field = '', ...rest]: string[], options: JsonObject): JsonObject {
     if (!Object.hasOwn(record, field)) return record;
     const inner = (value: unknown): unknown => {
       if (Array.isArray(value)) return value.map(inner).filter(one => one !== null);
-      if (rest.length) return isRecord(value) ? fill(value, rest, options) : value;
+      if (rest.length) return isObject(value) ? fill(value, rest, options) : value;
       // A part of the record itself is not fetched, and so comes whole.
-      if (isRecord(value)) return shape(value, undefined, options['populate']);
+      if (isObject(value)) return shape(value, undefined, options['populate']);
       return typeof value === 'string' && references[field]
         ? expand(references[field], value, options)
         : value;
@@ -193,7 +204,7 @@ export function createPresenter(reader: Reader) {
     return { ...record, [field]: inner(record[field]) };
   }
 
-  function expand(collection: Collection, id: string, options: Query): Query | null {
+  function expand(collection: Collection, id: string, options: JsonObject): JsonObject | null {
     const found = find(collection, id);
     if (!found || (options['match'] && !matcher(options['match'])(found))) return null;
     return show(collection, found, options);
@@ -203,31 +214,31 @@ export function createPresenter(reader: Reader) {
 }
 
 /** Fields may be dotted paths. */
-function choose(record: Query, fields: string[]): Query {
-  const picked: Query = {};
+function choose(record: JsonObject, fields: string[]): JsonObject {
+  const picked: JsonObject = {};
   for (const field of fields) {
     const [head = '', ...rest] = field.split('.');
     if (!Object.hasOwn(record, head)) continue;
     const value = record[head];
     picked[head] =
-      rest.length && isRecord(value)
-        ? { ...(isRecord(picked[head]) ? picked[head] : {}), ...choose(value, [rest.join('.')]) }
+      rest.length && isObject(value)
+        ? { ...(isObject(picked[head]) ? picked[head] : {}), ...choose(value, [rest.join('.')]) }
         : value;
   }
   return picked;
 }
 
 export interface Page {
-  records: Query[] | number[];
+  records: JsonObject[] | number[];
   total: number;
 }
 
 /** Answers a list query over some records of a collection. */
-export function answerList<C extends Collection>(
+export function queryRecords<C extends Collection>(
   reader: Reader,
   collection: C,
   records: Data[C][number][],
-  query: Query,
+  query: JsonObject,
 ): Page {
   const found = records.filter(matcher(conditionsOf(query)));
   if (query['$count'] === 'true') return { records: [found.length], total: found.length };
@@ -239,7 +250,7 @@ export function answerList<C extends Collection>(
 /** References arrive as identifiers or as whole records; identifiers are kept. */
 export function keepIdentifiers(field: string, value: unknown): unknown {
   if (Array.isArray(value)) return value.map(one => keepIdentifiers(field, one));
-  if (!isRecord(value)) return value;
+  if (!isObject(value)) return value;
   if (references[field] && typeof value['_id'] === 'string') return value['_id'];
   return Object.fromEntries(
     Object.entries(value).map(([name, inner]) => [name, keepIdentifiers(name, inner)]),

@@ -1,9 +1,9 @@
 import { isManager, isMember, isStaff, livesIn } from './people.ts';
-import { forbidden } from './refusal.ts';
-import type { Handler, SignedIn } from './router.ts';
+import { forbidden } from './http-error.ts';
+import type { Handler, SignedInCall } from './router.ts';
 
 /** Whether somebody may use a route. The condominium, unit and person are those that the path names. */
-export type Right = (call: SignedIn) => boolean;
+export type Right = (call: SignedInCall) => boolean;
 
 export const member: Right = ({ me, params }) => isMember(me, params['condo'] ?? '');
 export const staff: Right = ({ me, params }) => isStaff(me, params['condo'] ?? '');

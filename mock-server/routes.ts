@@ -1,4 +1,4 @@
-import { signIn } from './account.ts';
+import { authenticate } from './account.ts';
 import { type Call, createRouter, type Handler, type Routes } from './router.ts';
 import { accountRoutes, openAccountRoutes } from './routes/account.ts';
 import { chatRoutes } from './routes/chat.ts';
@@ -20,7 +20,7 @@ import { visitorRoutes } from './routes/visitors.ts';
 const signedIn =
   (handle: Handler): Handler<Call> =>
   call =>
-    handle(Object.assign(call, signIn(call.store, call.authorization)));
+    handle(Object.assign(call, authenticate(call.store, call.authorization)));
 
 /**
  * Routes for whoever is logged in. Those of versions 2 and 3 begin with 'v2/' and 'v3/'.

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { dateOf, type Rule } from './schedule.ts';
+import { findDate, type Rule } from './schedule.ts';
 
 // A Wednesday.
 const dtstart = '2024-01-31T12:00:00.000Z';
@@ -14,8 +14,8 @@ test.each<[Omit<Rule, 'dtstart'>, string]>([
 ])('%j falls on "%s"', (limits, expected) => {
   const rule = { ...limits, dtstart };
   const dates: string[] = [];
-  for (let date = dateOf(rule, 0); date && dates.length < 3; date = dateOf(rule, Date.parse(date))) {
-    expect(dateOf(rule, Date.parse(date) + 1, -1)).toBe(date);
+  for (let date = findDate(rule, 0); date && dates.length < 3; date = findDate(rule, Date.parse(date))) {
+    expect(findDate(rule, Date.parse(date) + 1, -1)).toBe(date);
     dates.push(date.slice(2, 13));
   }
   expect(dates.join(' ')).toBe(expected);

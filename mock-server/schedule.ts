@@ -1,4 +1,4 @@
-import { isRecord } from './query.ts';
+import { isObject } from './query.ts';
 import type { Row } from './records.ts';
 import type { Store } from './store.ts';
 
@@ -18,13 +18,13 @@ const DAY = 24 * HOUR;
 const MOST_STEPS = 20_000;
 
 /** The first of a rule's dates after an instant, or with `direction` -1 the last one until then. All in UTC. */
-export function dateOf(rule: Rule, instant: number, direction: 1 | -1 = 1): string | undefined {
+export function findDate(rule: Rule, instant: number, direction: 1 | -1 = 1): string | undefined {
   const start = Date.parse(rule.dtstart);
   const step = rule.freq === 4 ? HOUR : DAY;
   const passed = Math.floor((instant - start) / step);
-  let place = direction > 0 ? Math.max(passed + 1, 0) : passed;
-  for (let left = MOST_STEPS; left > 0 && place >= 0; left--, place += direction) {
-    const date = new Date(start + place * step);
+  let index = direction > 0 ? Math.max(passed + 1, 0) : passed;
+  for (let left = MOST_STEPS; left > 0 && index >= 0; left--, index += direction) {
+    const date = new Date(start + index * step);
     if (fits(rule, date, new Date(start))) return date.toISOString();
   }
   return undefined;
@@ -51,7 +51,7 @@ function fits({ freq, interval = 1, byweekday, bymonth, byhour }: Rule, date: Da
   );
 }
 
-const ruleOf = ({ rrule }: Row) => (isRecord(rrule) ? (rrule as unknown as Rule) : undefined);
+const ruleOf = ({ rrule }: Row) => (isObject(rrule) ? (rrule as unknown as Rule) : undefined);
 
 /** How an action stands after the executions that there are. */
 export function scheduleOf({ data }: Store, action: Row) {
@@ -60,7 +60,7 @@ export function scheduleOf({ data }: Store, action: Row) {
   const checkedAt = latest(tasks.map(task => task['executedAt']));
   const referenceCheckedAt = latest(tasks.map(task => task['referenceExecutedAt'] ?? task['executedAt']));
   const rule = ruleOf(action);
-  const nextExecution = rule && dateOf(rule, referenceCheckedAt ? Date.parse(referenceCheckedAt) : 0);
+  const nextExecution = rule && findDate(rule, referenceCheckedAt ? Date.parse(referenceCheckedAt) : 0);
   return { checkedAt, referenceCheckedAt, nextExecution };
 }
 
@@ -71,5 +71,5 @@ export function referenceDatesOf(store: Store, action: Row): string[] {
   if (!rule || !nextExecution) return [];
   const now = Date.now();
   if (Date.parse(nextExecution) > now) return ['', nextExecution];
-  return [dateOf(rule, now, -1), dateOf(rule, now)].filter(date => date !== undefined);
+  return [findDate(rule, now, -1), findDate(rule, now)].filter(date => date !== undefined);
 }

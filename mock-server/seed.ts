@@ -14,7 +14,7 @@ import { addMaintenance } from './seed/maintenance.ts';
 import { addApartments, addHouses, addPerson, settleFamilies } from './seed/people.ts';
 import { addReservations } from './seed/reservations.ts';
 import { addTerms } from './seed/terms.ts';
-import { furnish } from './seed/units.ts';
+import { addOneOfEverything } from './seed/units.ts';
 import { addVisitors } from './seed/visitors.ts';
 import type { Store } from './store.ts';
 
@@ -55,7 +55,7 @@ export function seed(store: Store) {
   const vilaSolar = addVilaSolar(store);
   const apartments = addApartments(store, acacias);
   const houses = addHouses(store, vilaSolar);
-  const cast = addCast(store, acacias, vilaSolar);
+  const cast = addDemoPeople(store, acacias, vilaSolar);
 
   const home = (person: User, unit: Unit, owner: User) => {
     addToUnit(unit, person, 'users');
@@ -89,7 +89,7 @@ export function seed(store: Store) {
   addVisitors(store, acacias, cast);
   addTerms(store);
   addCommunity(store, acacias, vilaSolar);
-  furnish(store, unitOwnerHome!);
+  addOneOfEverything(store, unitOwnerHome!);
   addDevices(store, acacias, apartments);
   addKeys(store, acacias);
   addDocuments(store, acacias, cast.owner);
@@ -97,7 +97,7 @@ export function seed(store: Store) {
 }
 
 /** The demo people; two of them belong to both condominiums. */
-function addCast(store: Store, acacias: Condo, vilaSolar: Condo) {
+function addDemoPeople(store: Store, acacias: Condo, vilaSolar: Condo) {
   const add = ({ name, email }: DemoPerson, number: number, own: Partial<User>) => {
     const [firstName, lastName] = name.split(' ');
     return addPerson(store, number, { firstName, lastName, email, ...own });
@@ -124,10 +124,10 @@ function addCast(store: Store, acacias: Condo, vilaSolar: Condo) {
 
 /** People who want to come in: to the condominium, with and without a unit, and to one unit. */
 function addRequesters(store: Store, { _id }: Condo, units: Unit[], [, neighbour]: User[]) {
-  const asks = (number: number, place: number, role: string) =>
+  const asks = (number: number, index: number, role: string) =>
     addPerson(store, number, {
       condosRequester: [_id],
-      residenceRequester: { condo: _id, residence: units[place]!._id, role },
+      residenceRequester: { condo: _id, residence: units[index]!._id, role },
     });
   asks(401, 7, 'OWNER_AND_RESIDENT');
   asks(402, 27, 'RESIDENT_ONLY');

@@ -5,9 +5,9 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { createAppServer } from './app.ts';
 import { attachCameras } from './cameras/cameras.ts';
 import { attachChatSocket } from './chat-socket.ts';
-import { createFaults, type Fault, misbehave, sendJson } from './faults.ts';
-import { type Query, readQuery } from './query.ts';
-import { badRequest, decode, notFound, Refusal } from './refusal.ts';
+import { createFaults, type Fault, sendFault, sendJson } from './faults.ts';
+import { type JsonObject, readQuery } from './query.ts';
+import { badRequest, decode, notFound, HttpError } from './http-error.ts';
 import type { Call } from './router.ts';
 import { findRoute } from './routes.ts';
 import { seed } from './seed.ts';
@@ -29,7 +29,7 @@ export interface ReceivedRequest {
   /** Below the API base: 'users/me'. */
   path: string;
   version: number;
-  query: Query;
+  query: JsonObject;
   search: string;
   headers: IncomingMessage['headers'];
   body: unknown;
@@ -96,7 +96,7 @@ export async function startMockServer({
     requests.push({ method, path, version, query, search, headers: request.headers, body });
 
     const fault = faults.next(method, path);
-    if (fault && fault.how !== 'late') return misbehave(fault, response);
+    if (fault && fault.how !== 'late') return sendFault(fault, response);
 
     const { handle, params } = findRoute(method, version > 1 ? `v${version}/${path}` : path);
     const authorization = request.headers.authorization;
@@ -108,7 +108,7 @@ export async function startMockServer({
   }
 
   const server = createServer((request, response) => {
-    answer(request, response).catch((problem: unknown) => refuse(response, problem));
+    answer(request, response).catch((problem: unknown) => sendError(response, problem));
   });
   const chat = attachChatSocket(server, store);
   const cameras = attachCameras(server);
@@ -154,7 +154,7 @@ async function readBody(request: IncomingMessage): Promise<Buffer> {
   let size = 0;
   for await (const chunk of request as AsyncIterable<Buffer>) {
     size += chunk.length;
-    if (size > largestBody) throw new Refusal(413, 'TOO_LARGE: body too large');
+    if (size > largestBody) throw new HttpError(413, 'TOO_LARGE: body too large');
     chunks.push(chunk);
   }
   return Buffer.concat(chunks);
@@ -170,12 +170,12 @@ function readJson(body: Buffer): unknown {
 }
 
 /** Anything that is no refusal is a fault of this service: it is told on the console, and the service goes on. */
-function refuse(response: ServerResponse, problem: unknown) {
+function sendError(response: ServerResponse, problem: unknown) {
   const askerIsGone = response.destroyed;
   if (askerIsGone) return;
-  if (!(problem instanceof Refusal)) console.error(problem);
+  if (!(problem instanceof HttpError)) console.error(problem);
   if (response.headersSent) return void response.destroy();
   const { status, error } =
-    problem instanceof Refusal ? problem : new Refusal(500, 'INTERNAL: see the console');
+    problem instanceof HttpError ? problem : new HttpError(500, 'INTERNAL: see the console');
   sendJson(response, status, JSON.stringify({ error }));
 }

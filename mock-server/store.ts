@@ -2,7 +2,7 @@ import { EventEmitter } from 'node:events';
 import type { ChatRoom, Collection, Data, RecordOf, Row } from './records.ts';
 
 /** What a new record of a collection holds before its own fields. */
-const blank: { [C in Collection]?: () => Partial<RecordOf<C>> } = {
+const defaults: { [C in Collection]?: () => Partial<RecordOf<C>> } = {
   users: () => ({
     phones: [],
     ids: [],
@@ -127,7 +127,7 @@ export function createStore() {
         _id: newId(),
         createdAt: now,
         updatedAt: fields.createdAt ?? now,
-        ...blank[collection]?.(),
+        ...defaults[collection]?.(),
         ...fields,
       } as RecordOf<C>;
       (data[collection] as Row[]).push(record);
@@ -140,8 +140,8 @@ export function createStore() {
 
     remove(collection: Collection, record: Row) {
       const records: Row[] = data[collection];
-      const place = records.indexOf(record);
-      if (place >= 0) records.splice(place, 1);
+      const index = records.indexOf(record);
+      if (index >= 0) records.splice(index, 1);
     },
   };
 }

@@ -5,8 +5,8 @@ import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 
-const repeat = (times: number, shape: (place: number) => string) =>
-  Array.from({ length: times }, (_, place) => shape(place)).join('');
+const repeat = (times: number, shape: (index: number) => string) =>
+  Array.from({ length: times }, (_, index) => shape(index)).join('');
 
 const box = (x: number, y: number, width: number, height: number, fill: string, round = 0) =>
   `<rect x="${x}" y="${y}" width="${width}" height="${height}" rx="${round}" fill="${fill}"/>`;
@@ -17,16 +17,16 @@ const disc = (x: number, y: number, radius: number, fill: string) =>
 const car = (paint: string) =>
   `<path d="M34 100l20-28h58l26 28z" fill="${paint}"/><path d="M46 98l13-20h50l17 20z" fill="#dcecf5"/>` +
   box(8, 96, 160, 32, paint, 12) +
-  repeat(2, place => disc(46 + place * 86, 128, 16, '#22252a') + disc(46 + place * 86, 128, 7, '#c9ced6'));
+  repeat(2, index => disc(46 + index * 86, 128, 16, '#22252a') + disc(46 + index * 86, 128, 7, '#c9ced6'));
 
 /** What stands still, and what crosses it from left to right in four seconds. */
 const scenes = {
   gate: [
     box(0, 0, 320, 180, '#bfdff0') +
-      repeat(4, place => disc(20 + place * 96, 62, 30, '#5d9455')) +
+      repeat(4, index => disc(20 + index * 96, 62, 30, '#5d9455')) +
       box(0, 64, 320, 56, '#e6dcc8') +
       box(104, 52, 112, 68, '#a9c79a') +
-      repeat(12, place => box(104 + place * 10, 48, 3, 72, '#3d4248')) +
+      repeat(12, index => box(104 + index * 10, 48, 3, 72, '#3d4248')) +
       box(0, 120, 320, 60, '#6b7078'),
     `<g transform="translate(0 84) scale(.6)">${car('#c8443a')}</g>`,
   ],
@@ -34,16 +34,16 @@ const scenes = {
     box(0, 0, 320, 180, '#c3c6c9') +
       box(0, 76, 320, 12, '#f8c336') +
       box(0, 116, 320, 64, '#70757c') +
-      repeat(3, place => box(40 + place * 112, 0, 20, 124, '#e9eaec')) +
-      repeat(6, place => box(8 + place * 56, 168, 28, 3, '#f4f4f4')),
+      repeat(3, index => box(40 + index * 112, 0, 20, 124, '#e9eaec')) +
+      repeat(6, index => box(8 + index * 56, 168, 28, 3, '#f4f4f4')),
     `<g transform="translate(0 64) scale(.66)">${car('#2f6fb3')}</g>`,
   ],
   pool: [
     box(0, 0, 320, 180, '#eadfc6') +
       box(0, 0, 320, 32, '#6aa05f') +
-      repeat(5, place => box(28 + place * 58, 38, 32, 12, '#fafafa', 3)) +
+      repeat(5, index => box(28 + index * 58, 38, 32, 12, '#fafafa', 3)) +
       box(0, 60, 320, 104, '#3aa7d8') +
-      repeat(3, place => box(0, 84 + place * 26, 320, 2, '#d9f1fb')),
+      repeat(3, index => box(0, 84 + index * 26, 320, 2, '#d9f1fb')),
     disc(40, 112, 18, '#f2683c') + disc(40, 112, 8, '#3aa7d8'),
   ],
 };
@@ -65,8 +65,8 @@ const clips: [file: string, scene: keyof typeof scenes, options: string][] = [
 
 const folder = mkdtempSync(join(tmpdir(), 'clips-'));
 for (const [file, scene, options] of clips) {
-  const layers = scenes[scene].flatMap((shapes, place) => {
-    const layer = join(folder, `${place}.svg`);
+  const layers = scenes[scene].flatMap((shapes, index) => {
+    const layer = join(folder, `${index}.svg`);
     const size = 'width="1280" height="720" viewBox="0 0 320 180"';
     writeFileSync(layer, `<svg xmlns="http://www.w3.org/2000/svg" ${size}>${shapes}</svg>`);
     return ['-loop', '1', '-i', layer];

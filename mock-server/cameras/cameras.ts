@@ -1,6 +1,6 @@
 import type { IncomingMessage, Server, ServerResponse } from 'node:http';
 import { WebSocketServer } from 'ws';
-import { notFound } from '../refusal.ts';
+import { notFound } from '../http-error.ts';
 import { clip, picturesOf } from './clips.ts';
 import { challenge, isAuthorized } from './login.ts';
 import { serveRtsp } from './rtsp.ts';
@@ -68,10 +68,10 @@ function playlist(first: number): Buffer {
   const lines = [
     ...['#EXTM3U', '#EXT-X-VERSION:3', `#EXT-X-TARGETDURATION:${clipSeconds}`],
     ...[`#EXT-X-MEDIA-SEQUENCE:${first}`, `#EXT-X-DISCONTINUITY-SEQUENCE:${first}`],
-    ...[0, 1, 2, 3].flatMap(place => [
+    ...[0, 1, 2, 3].flatMap(index => [
       '#EXT-X-DISCONTINUITY',
       `#EXTINF:${clipSeconds},`,
-      `${first + place}.ts`,
+      `${first + index}.ts`,
     ]),
   ];
   return Buffer.from(`${lines.join('\n')}\n`);

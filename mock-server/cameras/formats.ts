@@ -9,23 +9,23 @@ export interface Format {
   /** The payloads of each picture's packets. */
   pictures: Buffer[][];
   /** By how many places a picture is shown later or earlier than it is sent. */
-  reordered?: (place: number) => number;
+  reordered?: (index: number) => number;
 }
 
 const largestPayload = 1400;
 
 function slices(bytes: Buffer): Buffer[] {
   const count = Math.ceil(bytes.length / largestPayload);
-  return Array.from({ length: count }, (_, place) =>
-    bytes.subarray(place * largestPayload, (place + 1) * largestPayload),
+  return Array.from({ length: count }, (_, index) =>
+    bytes.subarray(index * largestPayload, (index + 1) * largestPayload),
   );
 }
 
 /** A unit too large for one packet goes in fragments, of which the first and the last are marked. */
 function fragments(unit: Buffer, header: number[], type: number): Buffer[] {
   if (unit.length <= largestPayload) return [unit];
-  return slices(unit.subarray(header.length)).map((slice, place, all) => {
-    const marks = (place === 0 ? 0x80 : 0) | (place === all.length - 1 ? 0x40 : 0);
+  return slices(unit.subarray(header.length)).map((slice, index, all) => {
+    const marks = (index === 0 ? 0x80 : 0) | (index === all.length - 1 ? 0x40 : 0);
     return Buffer.concat([Buffer.of(...header, marks | type), slice]);
   });
 }
@@ -55,8 +55,8 @@ function h265(): Format {
     if (type < 32) pictures.push(payloads.splice(0));
   }
   const picturesPerSecond = 25;
-  const reordered = (place: number) => {
-    const afterKey = place % picturesPerSecond;
+  const reordered = (index: number) => {
+    const afterKey = index % picturesPerSecond;
     return afterKey === 0 ? 0 : afterKey % 2 ? 1 : -1;
   };
   return { payloadType: 98, attributes: ['a=rtpmap:98 H265/90000'], picturesPerSecond, pictures, reordered };
@@ -68,10 +68,10 @@ function mjpeg(): Format {
     const segment = (marker: number) => file.subarray(file.indexOf(Buffer.of(0xff, marker)) + 4);
     const table = segment(0xdb).subarray(1, 65);
     const [width, height] = [3, 1].map(at => segment(0xc0).readUint16BE(at) / 8) as [number, number];
-    return slices(segment(0xda).subarray(10, -2)).map((slice, place) => {
+    return slices(segment(0xda).subarray(10, -2)).map((slice, index) => {
       const header = Buffer.of(0, 0, 0, 0, 1, 255, width, height);
-      header.writeUintBE(place * largestPayload, 1, 3);
-      return Buffer.concat([header, ...(place ? [] : [Buffer.of(0, 0, 0, 128), table, table]), slice]);
+      header.writeUintBE(index * largestPayload, 1, 3);
+      return Buffer.concat([header, ...(index ? [] : [Buffer.of(0, 0, 0, 128), table, table]), slice]);
     });
   });
   return { payloadType: 26, attributes: [], picturesPerSecond: 3, pictures };

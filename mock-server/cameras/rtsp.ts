@@ -69,9 +69,9 @@ function film(
   return setInterval(() => {
     for (; sent <= ((performance.now() - started) / 1000) * picturesPerSecond; sent++) {
       const due = sent + reordered(sent);
-      const packets = pictures[sent % pictures.length]!.flatMap((payload, place, all) => {
+      const packets = pictures[sent % pictures.length]!.flatMap((payload, index, all) => {
         const header = Buffer.alloc(16);
-        header.set([0x24, 2, 0, 0, 0x80, (place === all.length - 1 ? 0x80 : 0) | payloadType]);
+        header.set([0x24, 2, 0, 0, 0x80, (index === all.length - 1 ? 0x80 : 0) | payloadType]);
         header.writeUint16BE(12 + payload.length, 2);
         header.writeUint16BE(sequence++ & 0xffff, 6);
         header.writeUint32BE(((due * 90_000) / picturesPerSecond) >>> 0, 8);

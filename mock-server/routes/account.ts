@@ -1,19 +1,19 @@
 import {
-  active,
+  requireActive,
   closeSessions,
   findByEmail,
-  mailKey,
+  mailActivationKey,
   openSession,
-  passwordFits,
+  isPasswordOf,
   setPassword,
 } from '../account.ts';
 import { include, isMember, removeFromCondo, roleLists } from '../people.ts';
-import { isRecord, matcher, pick } from '../query.ts';
+import { isObject, matcher, pick } from '../query.ts';
 import type { User } from '../records.ts';
-import { badRequest, notFound, Refusal } from '../refusal.ts';
+import { badRequest, notFound, HttpError } from '../http-error.ts';
 import { only, self, systemAdmin } from '../rights.ts';
-import type { Call, Handler, Routes, SignedIn } from '../router.ts';
-import { bodyOf, change, list, need, personalData, show } from './common.ts';
+import type { Call, Handler, Routes, SignedInCall } from '../router.ts';
+import { bodyOf, update, listReply, findOrThrow, personalData, recordReply } from './common.ts';
 
 const mine = only(self);
 const mineOrAdmin = only(self, systemAdmin);
@@ -21,9 +21,9 @@ const mineOrAdmin = only(self, systemAdmin);
 /** What a person may change of the own record. Roles and units are given by others. */
 const ownProfile = [...personalData, 'panicWord', 'language', 'signupStep', 'residenceRequester', 'params'];
 
-const me = (call: SignedIn) => {
+const me = (call: SignedInCall) => {
   const token = call.token ?? openSession(call.store, call.me);
-  return { ...show(call, 'users', call.me), token };
+  return { ...recordReply(call, 'users', call.me), token };
 };
 
 /** Takes the tokens that stand for a provider's: "google-" or "apple-" and the e-mail. */
@@ -34,14 +34,14 @@ const social =
     const user = token.startsWith(`${provider}-`)
       ? findByEmail(call.store, token.slice(provider.length + 1))
       : undefined;
-    if (!user) throw new Refusal(401, 'UNREGISTERED_USER: nobody has this e-mail');
-    return me(Object.assign(call, { me: active(user), token: undefined }));
+    if (!user) throw new HttpError(401, 'UNREGISTERED_USER: nobody has this e-mail');
+    return me(Object.assign(call, { me: requireActive(user), token: undefined }));
   };
 
 function sendKey({ store, params }: Call) {
   const user = findByEmail(store, params['email'] ?? '');
   if (!user) throw notFound('user');
-  mailKey(store, user);
+  mailActivationKey(store, user);
 }
 
 function signUp(call: Call) {
@@ -51,14 +51,14 @@ function signUp(call: Call) {
     throw badRequest('an e-mail and a password are due');
   }
   if (findByEmail(call.store, address)) {
-    throw new Refusal(
+    throw new HttpError(
       409,
       `E11000 duplicate key error collection: users index: email_1 dup key: "${address}"`,
     );
   }
   const user = call.store.add('users', { email: address, activated: false, signupStep: 1 });
   setPassword(call.store, user, password);
-  mailKey(call.store, user);
+  mailActivationKey(call.store, user);
   return { _id: user._id };
 }
 
@@ -66,17 +66,17 @@ function signUp(call: Call) {
 function useKey(call: Call) {
   const key = String(call.query['activationKey']);
   const user = call.store.find('users', call.store.activationKeys.get(key));
-  if (!user) throw new Refusal(400, 'INVALID_KEY: unknown or used activation key');
+  if (!user) throw new HttpError(400, 'INVALID_KEY: unknown or used activation key');
   const { password } = bodyOf(call);
   if (typeof password === 'string' && password) setPassword(call.store, user, password);
   call.store.activationKeys.delete(key);
   Object.assign(user, { activated: true, blocked: false });
 }
 
-function changePassword(call: SignedIn) {
+function changePassword(call: SignedInCall) {
   const { oldPassword, newPassword, confirmPassword } = bodyOf(call);
-  if (!passwordFits(call.store, call.me, String(oldPassword))) {
-    throw new Refusal(400, 'INVALID_PASSWORD: wrong password');
+  if (!isPasswordOf(call.store, call.me, String(oldPassword))) {
+    throw new HttpError(400, 'INVALID_PASSWORD: wrong password');
   }
   if (typeof newPassword !== 'string' || !newPassword || newPassword !== confirmPassword) {
     throw badRequest('the new password and its confirmation differ');
@@ -85,17 +85,17 @@ function changePassword(call: SignedIn) {
   return { token: openSession(call.store, call.me) };
 }
 
-function removeAccount({ store }: SignedIn, user: User) {
+function removeAccount({ store }: SignedInCall, user: User) {
   const condos = new Set([...roleLists, 'condosRequester' as const].flatMap(field => user[field]));
   for (const condo of condos) removeFromCondo(store, user, condo);
   closeSessions(store, user);
   store.remove('users', user);
 }
 
-const person = (call: SignedIn) =>
-  call.params['user'] === 'me' ? call.me : need(call, 'users', call.params['user']);
+const person = (call: SignedInCall) =>
+  call.params['user'] === 'me' ? call.me : findOrThrow(call, 'users', call.params['user']);
 
-const notificationsOf = ({ store, me: { _id } }: SignedIn) =>
+const notificationsOf = ({ store, me: { _id } }: SignedInCall) =>
   store.data.notifications.filter(({ user }) => user === _id);
 
 function activeTerms({ store }: Call) {
@@ -123,32 +123,32 @@ export const openAccountRoutes: Routes<Call> = {
 export const accountRoutes: Routes = {
   'GET users/me': me,
 
-  'GET users': only(systemAdmin)(call => list(call, 'users', call.store.data.users)),
-  'PUT users/:user': mineOrAdmin(call => change(call, 'users', person(call), pick(bodyOf(call), ownProfile))),
+  'GET users': only(systemAdmin)(call => listReply(call, 'users', call.store.data.users)),
+  'PUT users/:user': mineOrAdmin(call => update(call, 'users', person(call), pick(bodyOf(call), ownProfile))),
   'DELETE users/:user': mineOrAdmin(call => removeAccount(call, person(call))),
   'PUT users/:user/activate': only(systemAdmin)(call => void (person(call).activated = true)),
   'PUT users/me/password': changePassword,
   'PUT users/:user/defaultCondo/:condo': mine(call => {
-    const condo = need(call, 'condos', call.params['condo'])._id;
+    const condo = findOrThrow(call, 'condos', call.params['condo'])._id;
     if (!isMember(call.me, condo) && !call.me.condosRequester.includes(condo)) throw notFound('condominium');
     call.me.defaultCondo = condo;
   }),
 
   'GET accepted-terms': call => ({ accepted: activeTerms(call).acceptedBy.includes(call.me._id) }),
   'POST accepted-terms/agree/:terms': call => {
-    include(need(call, 'terms', call.params['terms']).acceptedBy, call.me._id);
+    include(findOrThrow(call, 'terms', call.params['terms']).acceptedBy, call.me._id);
   },
 
-  'GET users/:user/notifications': mine(call => list(call, 'notifications', notificationsOf(call))),
+  'GET users/:user/notifications': mine(call => listReply(call, 'notifications', notificationsOf(call))),
   'GET users/:user/notifications/:id': mine(call => {
     const found = notificationsOf(call).find(({ _id }) => _id === call.params['id']);
     if (!found) throw notFound('notification');
-    return show(call, 'notifications', found);
+    return recordReply(call, 'notifications', found);
   }),
   'PUT users/:user/notifications': mine(call => {
-    const filter = isRecord(call.body) ? call.body : {};
+    const filter = isObject(call.body) ? call.body : {};
     for (const notification of notificationsOf(call).filter(matcher(filter))) notification.read = true;
   }),
 
-  'GET white-labels': call => list(call, 'whiteLabels', call.store.data.whiteLabels),
+  'GET white-labels': call => listReply(call, 'whiteLabels', call.store.data.whiteLabels),
 };

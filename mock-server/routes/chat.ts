@@ -1,29 +1,29 @@
 import { fullName, notify } from '../notify.ts';
-import { include, livesIn, membersOf, takesPart } from '../people.ts';
+import { include, livesIn, membersOf, isInChat } from '../people.ts';
 import type { ChatRoom } from '../records.ts';
-import { badRequest, forbidden, notFound } from '../refusal.ts';
+import { badRequest, forbidden, notFound } from '../http-error.ts';
 import { createPresenter } from '../reply.ts';
-import type { Routes, SignedIn } from '../router.ts';
-import { bodyOf, list, need, show } from './common.ts';
+import type { Routes, SignedInCall } from '../router.ts';
+import { bodyOf, listReply, findOrThrow, recordReply } from './common.ts';
 
 const named = (path: string) => ({ path, select: 'firstName lastName picture', populate: 'picture' });
 
-function roomOf(call: SignedIn): ChatRoom {
-  const room = need(call, 'chatRooms', call.params['room']);
-  if (!takesPart(call.me, room)) throw notFound('room');
+function roomOf(call: SignedInCall): ChatRoom {
+  const room = findOrThrow(call, 'chatRooms', call.params['room']);
+  if (!isInChat(call.me, room)) throw notFound('room');
   return room;
 }
 
-const messagesOf = ({ store }: SignedIn, room: ChatRoom) =>
+const messagesOf = ({ store }: SignedInCall, room: ChatRoom) =>
   store.data.chatMessages.filter(({ chatRoom }) => chatRoom === room._id);
 
 /** The key names condominium, unit and resident. */
-function getOrCreate(call: SignedIn) {
+function getOrCreate(call: SignedInCall) {
   const { condo = '', key: identification = '' } = call.params;
   const [, residence = '', user = ''] = identification.split('-');
-  need(call, 'residences', residence);
-  const resident = need(call, 'users', user);
-  if (!livesIn(resident, residence) || !takesPart(call.me, { condo, user })) throw forbidden();
+  findOrThrow(call, 'residences', residence);
+  const resident = findOrThrow(call, 'users', user);
+  if (!livesIn(resident, residence) || !isInChat(call.me, { condo, user })) throw forbidden();
   const room =
     call.store.data.chatRooms.find(known => known.residence === residence && known.user === user) ??
     call.store.add('chatRooms', { condo, residence, user, type: 'GATE', identification });
@@ -31,7 +31,7 @@ function getOrCreate(call: SignedIn) {
   return createPresenter(call)('chatRooms', room, { $populate });
 }
 
-function write(call: SignedIn) {
+function write(call: SignedInCall) {
   const { store, me } = call;
   const room = roomOf(call);
   const { messageBody, replyTo } = bodyOf(call);
@@ -58,7 +58,7 @@ function write(call: SignedIn) {
   return shown;
 }
 
-function readAll(call: SignedIn) {
+function readAll(call: SignedInCall) {
   const room = roomOf(call);
   const { _id } = call.me;
   for (const { createdBy, readBy } of messagesOf(call, room)) if (createdBy !== _id) include(readBy, _id);
@@ -70,8 +70,8 @@ const path = 'condos/:condo/chats';
 
 export const chatRoutes: Routes = {
   [`GET ${path}/get-or-create/:key`]: getOrCreate,
-  [`GET ${path}/:room`]: call => show(call, 'chatRooms', roomOf(call)),
-  [`GET ${path}/:room/messages`]: call => list(call, 'chatMessages', messagesOf(call, roomOf(call))),
+  [`GET ${path}/:room`]: call => recordReply(call, 'chatRooms', roomOf(call)),
+  [`GET ${path}/:room/messages`]: call => listReply(call, 'chatMessages', messagesOf(call, roomOf(call))),
   [`POST ${path}/:room/new-message`]: write,
   [`PUT ${path}/:room/read-all-messages`]: readAll,
 };

@@ -1,24 +1,24 @@
-import { personalFields, restoreHidden } from '../masks.ts';
+import { personalFields, restoreMasked } from '../masks.ts';
 import { peopleOf } from '../people.ts';
-import { isRecord, omit, type Query } from '../query.ts';
+import { isObject, omit, type JsonObject } from '../query.ts';
 import type { Collection, Data, RecordOf, Row, User } from '../records.ts';
-import { badRequest, notFound } from '../refusal.ts';
-import { answerList, createPresenter, keepIdentifiers } from '../reply.ts';
+import { badRequest, notFound } from '../http-error.ts';
+import { queryRecords, createPresenter, keepIdentifiers } from '../reply.ts';
 import { member, only, type Right } from '../rights.ts';
-import type { Call, Handler, Routes, SignedIn } from '../router.ts';
+import type { Call, Handler, Routes, SignedInCall } from '../router.ts';
 
 /** Answers a list query over the records given. */
-export function list<C extends Collection>(call: Call, collection: C, records: Data[C][number][]) {
-  const page = answerList(call, collection, records, call.query);
+export function listReply<C extends Collection>(call: Call, collection: C, records: Data[C][number][]) {
+  const page = queryRecords(call, collection, records, call.query);
   call.total = page.total;
   return page.records;
 }
 
-export const show = <C extends Collection>(call: Call, collection: C, record: RecordOf<C>) =>
+export const recordReply = <C extends Collection>(call: Call, collection: C, record: RecordOf<C>) =>
   createPresenter(call)(collection, record, call.query);
 
 /** The record with an identifier; in a condominium's route, only one of that condominium. */
-export function need<C extends Collection>(call: Call, collection: C, id: unknown): RecordOf<C> {
+export function findOrThrow<C extends Collection>(call: Call, collection: C, id: unknown): RecordOf<C> {
   const record = call.store.find(collection, id);
   const { condo } = call.params;
   if (!record || (condo && typeof record['condo'] === 'string' && record['condo'] !== condo)) {
@@ -28,15 +28,15 @@ export function need<C extends Collection>(call: Call, collection: C, id: unknow
 }
 
 /** The person whom a condominium's route names: somebody of the condominium, or who asks to join it. */
-export function personOf(call: SignedIn): User {
+export function personOf(call: SignedInCall): User {
   const { condo = '', user = '' } = call.params;
   const person = peopleOf(call.store, condo).find(({ _id }) => _id === user);
   if (!person) throw notFound('user');
   return person;
 }
 
-export const bodyOf = (call: Call): Query => {
-  if (!isRecord(call.body)) throw badRequest('a JSON record is due');
+export const bodyOf = (call: Call): JsonObject => {
+  if (!isObject(call.body)) throw badRequest('a JSON record is due');
   return call.body;
 };
 
@@ -53,20 +53,20 @@ export const personalData = [
 ];
 
 /** The fields of a body as they are kept: identifiers in place of records, and what was hidden as it was. */
-function fieldsOf(collection: Collection, body: Query, kept: Query): Query {
-  const personal: Query =
+function fieldsOf(collection: Collection, body: JsonObject, kept: JsonObject): JsonObject {
+  const personal: JsonObject =
     collection in personalFields ? personalFields[collection as keyof typeof personalFields] : {};
   const entries = Object.entries(omit(body, ownFields)).map(([field, sent]) => {
     const value = keepIdentifiers(field, sent);
-    return [field, field in personal ? restoreHidden(field, value, kept[field]) : value];
+    return [field, field in personal ? restoreMasked(field, value, kept[field]) : value];
   });
   return Object.fromEntries(entries);
 }
 
 export function create<C extends Collection>(
-  call: SignedIn,
+  call: SignedInCall,
   collection: C,
-  body: Query,
+  body: JsonObject,
   own: Partial<RecordOf<C>>,
 ) {
   const fields = { ...fieldsOf(collection, body, {}), ...own, createdBy: call.me._id } as Partial<
@@ -76,9 +76,9 @@ export function create<C extends Collection>(
 }
 
 /** Changes the fields that are sent and keeps the others; `params` are kept one by one. */
-export function change(call: SignedIn, collection: Collection, record: Row, body: Query) {
+export function update(call: SignedInCall, collection: Collection, record: Row, body: JsonObject) {
   const fields = fieldsOf(collection, body, record);
-  if (isRecord(fields['params']) && isRecord(record['params'])) {
+  if (isObject(fields['params']) && isObject(record['params'])) {
     fields['params'] = { ...record['params'], ...fields['params'] };
   }
   Object.assign(record, fields, { updatedAt: new Date().toISOString(), updatedBy: call.me._id });
@@ -88,9 +88,9 @@ interface ResourceOptions {
   read?: Right[];
   write?: Right[];
   /** Removed records stay, marked `deleted`, because others refer to them. */
-  keepsDeleted?: boolean;
+  softDelete?: boolean;
   /** What else happens when a record is made. */
-  made?: (call: SignedIn, record: Row) => void;
+  afterCreate?: (call: SignedInCall, record: Row) => void;
 }
 
 /**
@@ -98,7 +98,7 @@ interface ResourceOptions {
  * they are found by it, and new ones get it.
  */
 export function resource(path: string, collection: Collection, options: ResourceOptions = {}): Routes {
-  const { read = [member], write = [member], keepsDeleted = false, made } = options;
+  const { read = [member], write = [member], softDelete = false, afterCreate } = options;
   const scopeOf = ({ params }: Call) => omit(params, ['id']);
   const records = (call: Call) => {
     const scope = Object.entries(scopeOf(call));
@@ -111,29 +111,29 @@ export function resource(path: string, collection: Collection, options: Resource
     return record;
   };
   const routes: Record<string, [Right[], Handler]> = {
-    [`GET ${path}`]: [read, call => list(call, collection, records(call))],
-    [`GET ${path}/:id`]: [read, call => show(call, collection, one(call))],
+    [`GET ${path}`]: [read, call => listReply(call, collection, records(call))],
+    [`GET ${path}/:id`]: [read, call => recordReply(call, collection, one(call))],
     [`POST ${path}`]: [
       write,
       call => {
         const record = create(call, collection, bodyOf(call), scopeOf(call));
-        made?.(call, record);
-        return show(call, collection, record);
+        afterCreate?.(call, record);
+        return recordReply(call, collection, record);
       },
     ],
     [`PUT ${path}/:id`]: [
       write,
       call => {
         const record = one(call);
-        change(call, collection, record, bodyOf(call));
-        return show(call, collection, record);
+        update(call, collection, record, bodyOf(call));
+        return recordReply(call, collection, record);
       },
     ],
     [`DELETE ${path}/:id`]: [
       write,
       call => {
         const record = one(call);
-        if (keepsDeleted) record['deleted'] = true;
+        if (softDelete) record['deleted'] = true;
         else call.store.remove(collection, record);
       },
     ],
@@ -149,7 +149,7 @@ export const unmasked =
   call => {
     const { field = '' } = call.params;
     if (!Object.hasOwn(personalFields[collection], field)) throw notFound(`field ${field}`);
-    const record = need(call, collection, call.params[idParam]);
+    const record = findOrThrow(call, collection, call.params[idParam]);
     const query = { ...call.query, $select: field };
     return createPresenter({ ...call, unmasked: true })(collection, record, query);
   };

@@ -1,12 +1,12 @@
 import { notify } from '../notify.ts';
 import { membersOf } from '../people.ts';
-import { asList, isRecord, type Query } from '../query.ts';
+import { asList, isObject, type JsonObject } from '../query.ts';
 import type { Row } from '../records.ts';
-import { badRequest } from '../refusal.ts';
+import { badRequest } from '../http-error.ts';
 import { manager, member, only, type Right, staff } from '../rights.ts';
 import type { Routes } from '../router.ts';
 import type { Store } from '../store.ts';
-import { bodyOf, change, create, list, need, resource, show, unmasked } from './common.ts';
+import { bodyOf, update, create, listReply, findOrThrow, resource, recordReply, unmasked } from './common.ts';
 
 const ADS = 'condos/:condo/advertises';
 const FOUND = 'condos/:condo/lost-and-founds';
@@ -14,16 +14,18 @@ const PLACES = 'condos/:condo/rating-local';
 
 /** Every member places ads, and changes only the own ones. */
 const advertiser: Right = call =>
-  call.params['id'] ? need(call, 'advertises', call.params['id'])['createdBy'] === call.me._id : member(call);
+  call.params['id']
+    ? findOrThrow(call, 'advertises', call.params['id'])['createdBy'] === call.me._id
+    : member(call);
 
 const mean = (marks: number[]) =>
   marks.length ? Math.round((marks.reduce((sum, mark) => sum + mark) / marks.length) * 10) / 10 : 0;
 
-const marksOf = ({ ratings }: Query) =>
-  asList(ratings).map(entry => Number(isRecord(entry) && entry['rating']));
+const marksOf = ({ ratings }: JsonObject) =>
+  asList(ratings).map(entry => Number(isObject(entry) && entry['rating']));
 
 /** Works out the mark of each of a place's ratings, and of the place. */
-export function reckon(store: Store, place: Row) {
+export function updateRatings(store: Store, place: Row) {
   const ratings = store.data.ratings.filter(rating => rating['place'] === place._id);
   const marks = ratings.map(rating => (rating['finalRating'] = mean(marksOf(rating))));
   Object.assign(place, { rating: mean(marks), totalOfRatings: marks.length });
@@ -32,8 +34,8 @@ export function reckon(store: Store, place: Row) {
 export const communityRoutes: Routes = {
   ...resource(ADS, 'advertises', {
     write: [manager, advertiser],
-    made(call, ad) {
-      const condo = need(call, 'condos', ad['condo']);
+    afterCreate(call, ad) {
+      const condo = findOrThrow(call, 'condos', ad['condo']);
       ad['city'] = condo['city'];
       const news = { type: 'ADVERTISE-NEW', heading: 'Novo classificado', message: String(ad['title']) };
       notify(call, membersOf(call.store, condo._id), { ...news, condo: condo._id });
@@ -45,46 +47,49 @@ export const communityRoutes: Routes = {
       { path: 'createdBy', select: 'firstName lastName picture', populate: 'picture' },
     ];
     call.query = { ...call.query, $populate };
-    return list(
+    return listReply(
       call,
       'advertises',
       call.store.data.advertises.filter(ad => ad['public']),
     );
   },
 
-  ...resource(FOUND, 'lostAndFounds', { write: [staff], made: (_, found) => (found['status'] = 'PENDING') }),
+  ...resource(FOUND, 'lostAndFounds', {
+    write: [staff],
+    afterCreate: (_, found) => (found['status'] = 'PENDING'),
+  }),
   [`PUT ${FOUND}/:id/withdraw`]: only(staff)(call => {
-    const found = need(call, 'lostAndFounds', call.params['id']);
+    const found = findOrThrow(call, 'lostAndFounds', call.params['id']);
     if (found['status'] === 'CLOSED') throw badRequest('handed over already');
     const { withdrawBy } = bodyOf(call);
-    change(call, 'lostAndFounds', found, {
+    update(call, 'lostAndFounds', found, {
       withdrawBy,
       withdrawAt: new Date().toISOString(),
       status: 'CLOSED',
     });
-    return show(call, 'lostAndFounds', found);
+    return recordReply(call, 'lostAndFounds', found);
   }),
 
   ...resource(PLACES, 'ratingLocals', { write: [manager] }),
   [`GET ${PLACES}/:id/rating`]: only(manager)(call => {
-    const { _id } = need(call, 'ratingLocals', call.params['id']);
-    return list(
+    const { _id } = findOrThrow(call, 'ratingLocals', call.params['id']);
+    return listReply(
       call,
       'ratings',
       call.store.data.ratings.filter(({ place }) => place === _id),
     );
   }),
   [`POST ${PLACES}/:id/rating`]: only(member)(call => {
-    const place = need(call, 'ratingLocals', call.params['id']);
+    const place = findOrThrow(call, 'ratingLocals', call.params['id']);
     if (!marksOf(bodyOf(call)).every(mark => mark >= 1 && mark <= 5))
       throw badRequest('marks go from 1 to 5');
     create(call, 'ratings', bodyOf(call), { place: place._id, condo: place['condo'] });
-    reckon(call.store, place);
+    updateRatings(call.store, place);
     return { stored: true };
   }),
 
   ...resource('condos/:condo/faqs', 'faqs', { write: [manager] }),
 
-  'GET partners': call => list(call, 'partners', call.store.data.partners),
+  'GET partners': call => listReply(call, 'partners', call.store.data.partners),
   'GET partners/:id/lgpd/:field': unmasked('partners'),
 };

@@ -1,5 +1,5 @@
-import { findByEmail, mailKey } from '../account.ts';
-import { fullName, notify, requestNews } from '../notify.ts';
+import { findByEmail, mailActivationKey } from '../account.ts';
+import { fullName, notify, joinRequestNotification } from '../notify.ts';
 import {
   exclude,
   include,
@@ -12,19 +12,29 @@ import {
   removeFromCondo,
   roleLists,
 } from '../people.ts';
-import { asList, isRecord, pick } from '../query.ts';
+import { asList, isObject, pick } from '../query.ts';
 import type { User } from '../records.ts';
-import { badRequest, forbidden, Refusal } from '../refusal.ts';
+import { badRequest, forbidden, HttpError } from '../http-error.ts';
 import { manager, member, only, self, staff, systemAdmin } from '../rights.ts';
-import type { Handler, Routes, SignedIn } from '../router.ts';
-import { bodyOf, change, create, list, need, personalData, personOf, show, unmasked } from './common.ts';
+import type { Handler, Routes, SignedInCall } from '../router.ts';
+import {
+  bodyOf,
+  update,
+  create,
+  listReply,
+  findOrThrow,
+  personalData,
+  personOf,
+  recordReply,
+  unmasked,
+} from './common.ts';
 
 const members = only(member);
 const managers = only(manager);
 
 type RoleList = (typeof roleLists)[number];
 
-const condoOf = (call: SignedIn) => need(call, 'condos', call.params['condo']);
+const condoOf = (call: SignedInCall) => findOrThrow(call, 'condos', call.params['condo']);
 
 /** What people are told when somebody gets a role or loses it. */
 const roleNews: Record<RoleList, { given?: string; taken?: string; name: string }> = {
@@ -39,7 +49,7 @@ const roleNews: Record<RoleList, { given?: string; taken?: string; name: string 
   condos: { given: 'USER-NEW-CONDO-USER', name: 'condômino(a)' },
 };
 
-function setRole(call: SignedIn, person: User, role: RoleList, held: boolean) {
+function setRole(call: SignedInCall, person: User, role: RoleList, held: boolean) {
   const condo = condoOf(call);
   if (person[role].includes(condo._id) === held) return;
   (held ? include : exclude)(person[role], condo._id);
@@ -61,7 +71,7 @@ const role =
     setRole(call, personOf(call), list, held);
 
 /** There is one owner. As the app has said by then, the former one and whoever makes the change are residents afterwards. */
-function changeOwner(call: SignedIn) {
+function changeOwner(call: SignedInCall) {
   const person = personOf(call);
   const { condo = '' } = call.params;
   for (const former of membersOf(call.store, condo)) {
@@ -81,9 +91,9 @@ const roleFlags: Record<string, RoleList> = {
   setAsOwner: 'condosOwner',
 };
 
-function setRoles(call: SignedIn) {
+function setRoles(call: SignedInCall) {
   const { roles } = bodyOf(call);
-  if (!isRecord(roles) || !Object.keys(roleFlags).some(flag => roles[flag] === true)) {
+  if (!isObject(roles) || !Object.keys(roleFlags).some(flag => roles[flag] === true)) {
     throw badRequest('at least one role is due');
   }
   const person = personOf(call);
@@ -91,29 +101,29 @@ function setRoles(call: SignedIn) {
 }
 
 /** With an empty body somebody joins, or is added by the management; with a JSON body the management edits. */
-function joinOrEdit(call: SignedIn) {
-  if (isRecord(call.body) && Object.keys(call.body).length) {
+function joinOrEdit(call: SignedInCall) {
+  if (isObject(call.body) && Object.keys(call.body).length) {
     if (!manager(call)) throw forbidden();
-    return change(call, 'users', personOf(call), pick(call.body, personalData));
+    return update(call, 'users', personOf(call), pick(call.body, personalData));
   }
   const condo = condoOf(call);
-  const person = need(call, 'users', call.params['user']);
+  const person = findOrThrow(call, 'users', call.params['user']);
   if (person !== call.me && !isManager(call.me, condo._id)) throw forbidden();
   if (isMember(person, condo._id)) return;
   if (person !== call.me || !needsRequest(condo)) return admit(call, person);
   exclude(person.condosRequester, condo._id);
   person.condosRequester.push(condo._id);
-  notify(call, managersOf(call.store, condo._id), requestNews(condo, person));
+  notify(call, managersOf(call.store, condo._id), joinRequestNotification(condo, person));
 }
 
-function admit(call: SignedIn, person: User) {
+function admit(call: SignedInCall, person: User) {
   const condo = condoOf(call);
   exclude(person.condosRequester, condo._id);
   if (person.residenceRequester?.condo === condo._id) person.residenceRequester = null;
   setRole(call, person, 'condos', true);
 }
 
-function approve(call: SignedIn) {
+function approve(call: SignedInCall) {
   const person = personOf(call);
   const condo = condoOf(call);
   admit(call, person);
@@ -125,7 +135,7 @@ function approve(call: SignedIn) {
   });
 }
 
-function removePerson(call: SignedIn) {
+function removePerson(call: SignedInCall) {
   const person = personOf(call);
   const condo = condoOf(call);
   const wasMember = isMember(person, condo._id);
@@ -140,7 +150,7 @@ function removePerson(call: SignedIn) {
 }
 
 /** Adds a person who is new here, with an account if there is none yet. */
-function addPerson(call: SignedIn) {
+function addPerson(call: SignedInCall) {
   const body = bodyOf(call);
   const condo = condoOf(call);
   const email = String(body['email'] ?? '')
@@ -149,27 +159,27 @@ function addPerson(call: SignedIn) {
   if (!email.includes('@')) throw badRequest('an e-mail is due');
   const known = findByEmail(call.store, email);
   if (known && isMember(known, condo._id)) {
-    throw new Refusal(409, 'CONDO_USER: User already is condo user');
+    throw new HttpError(409, 'CONDO_USER: User already is condo user');
   }
   const fields = pick(body, personalData);
   const person = known ?? create(call, 'users', fields, { email, activated: false, tempPass: true });
-  if (!known) mailKey(call.store, person);
+  if (!known) mailActivationKey(call.store, person);
   admit(call, person);
-  return show(call, 'users', person);
+  return recordReply(call, 'users', person);
 }
 
-function labelInUnit(call: SignedIn) {
+function labelInUnit(call: SignedInCall) {
   const { condoResidenceAttributes: sent } = bodyOf(call);
-  if (!isRecord(sent)) throw badRequest('condoResidenceAttributes is due');
+  if (!isObject(sent)) throw badRequest('condoResidenceAttributes is due');
   const person = personOf(call);
-  const residence = need(call, 'residences', sent['residence'])._id;
+  const residence = findOrThrow(call, 'residences', sent['residence'])._id;
   person.condoResidenceAttributes = [
     ...person.condoResidenceAttributes.filter(one => one.residence !== residence),
     { condo: call.params['condo'] ?? '', residence, userLabel: String(sent['userLabel'] ?? '') },
   ];
 }
 
-const unitsOf = (call: SignedIn) => {
+const unitsOf = (call: SignedInCall) => {
   // A system administrator may ask for her own in a condominium that doesn't list her.
   const { _id } = self(call) ? call.me : personOf(call);
   const people = ({
@@ -188,7 +198,7 @@ const unitsOf = (call: SignedIn) => {
 
 export const condoRoutes: Routes = {
   'GET condos': call =>
-    list(
+    listReply(
       call,
       'condos',
       call.store.data.condos.filter(
@@ -199,19 +209,19 @@ export const condoRoutes: Routes = {
     const body = bodyOf(call);
     const condo = create(call, 'condos', { ...body, phones: asList(body['phones']) }, {});
     include(call.me.condosOwner, condo._id);
-    return show(call, 'condos', condo);
+    return recordReply(call, 'condos', condo);
   },
-  'GET condos/:condo': call => show(call, 'condos', condoOf(call)),
-  'PUT condos/:condo': managers(call => change(call, 'condos', condoOf(call), bodyOf(call))),
+  'GET condos/:condo': call => recordReply(call, 'condos', condoOf(call)),
+  'PUT condos/:condo': managers(call => update(call, 'condos', condoOf(call), bodyOf(call))),
   'DELETE condos/:condo': only(systemAdmin)(call => {
     const condo = condoOf(call);
     for (const person of peopleOf(call.store, condo._id)) removeFromCondo(call.store, person, condo._id);
     call.store.remove('condos', condo);
   }),
-  'PUT condos/:condo/hardware': managers(call => change(call, 'condos', condoOf(call), bodyOf(call))),
+  'PUT condos/:condo/hardware': managers(call => update(call, 'condos', condoOf(call), bodyOf(call))),
   'GET condos/:condo/login-logs': managers(call => {
     const people = new Set(membersOf(call.store, condoOf(call)._id).map(({ _id }) => _id));
-    return list(
+    return listReply(
       call,
       'logins',
       call.store.data.logins.filter(({ user }) => people.has(String(user))),
@@ -219,9 +229,11 @@ export const condoRoutes: Routes = {
   }),
   'POST condos/:condo/import': managers(() => ({})),
 
-  'GET condos/:condo/users': members(call => list(call, 'users', peopleOf(call.store, condoOf(call)._id))),
+  'GET condos/:condo/users': members(call =>
+    listReply(call, 'users', peopleOf(call.store, condoOf(call)._id)),
+  ),
   'POST condos/:condo/users': members(addPerson),
-  'GET condos/:condo/users/:user': members(call => show(call, 'users', personOf(call))),
+  'GET condos/:condo/users/:user': members(call => recordReply(call, 'users', personOf(call))),
   'PUT condos/:condo/users/:user': joinOrEdit,
   'DELETE condos/:condo/users/:user': only(manager, self)(removePerson),
   'GET condos/:condo/users/:user/lgpd/:field': only(
@@ -234,7 +246,7 @@ export const condoRoutes: Routes = {
   'GET condos/:condo/users/:user/residences': only(
     staff,
     self,
-  )(call => list(call, 'residences', unitsOf(call))),
+  )(call => listReply(call, 'residences', unitsOf(call))),
   'PUT condos/:condo/users/:user/approve': managers(approve),
   'PUT condos/:condo/users/:user/admins': managers(role('condosAdmin', true)),
   'DELETE condos/:condo/users/:user/admins': managers(role('condosAdmin', false)),

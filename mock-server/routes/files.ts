@@ -1,12 +1,12 @@
 import { extname } from 'node:path';
 import type { StoredFile } from '../records.ts';
-import { badRequest, forbidden } from '../refusal.ts';
+import { badRequest, forbidden } from '../http-error.ts';
 import { manager, member, only } from '../rights.ts';
-import type { Handler, Routes, SignedIn } from '../router.ts';
-import { bodyOf, change, need, show } from './common.ts';
+import type { Handler, Routes, SignedInCall } from '../router.ts';
+import { bodyOf, update, findOrThrow, recordReply } from './common.ts';
 
 /** Every file of the form is kept, whatever its field is called; plain fields such as `folder` go with each. */
-async function upload(call: SignedIn) {
+async function upload(call: SignedInCall) {
   const { body, contentType } = call.raw;
   const headers = { 'Content-Type': contentType };
   const form = await new Response(new Uint8Array(body), { headers }).formData().catch(() => {
@@ -16,10 +16,10 @@ async function upload(call: SignedIn) {
   const fields = Object.fromEntries(entries.filter(([, value]) => typeof value === 'string'));
   if (fields['folder'] && !manager(call)) throw forbidden();
   const files = entries.flatMap(([, value]) => (typeof value === 'string' ? [] : [value]));
-  return Promise.all(files.map(async file => show(call, 'files', await keep(call, file, fields))));
+  return Promise.all(files.map(async file => recordReply(call, 'files', await keep(call, file, fields))));
 }
 
-async function keep({ store, me, params }: SignedIn, file: File, { folder }: Record<string, unknown>) {
+async function keep({ store, me, params }: SignedInCall, file: File, { folder }: Record<string, unknown>) {
   const _id = store.newId();
   const format = extname(file.name).slice(1).toLowerCase() || (file.type.split('/')[1] ?? '');
   const url = `/media/${_id}${format && `.${encodeURIComponent(format)}`}`;
@@ -39,10 +39,10 @@ async function keep({ store, me, params }: SignedIn, file: File, { folder }: Rec
   });
 }
 
-const fileOf = (call: SignedIn) => need(call, 'files', call.params['id']);
+const fileOf = (call: SignedInCall) => findOrThrow(call, 'files', call.params['id']);
 
 const ownFile =
-  (act: (call: SignedIn, file: StoredFile) => unknown): Handler =>
+  (act: (call: SignedInCall, file: StoredFile) => unknown): Handler =>
   call => {
     const file = fileOf(call);
     const condo = typeof file['condo'] === 'string' ? file['condo'] : '';
@@ -55,8 +55,8 @@ const ownFile =
 export const fileRoutes: Routes = {
   'POST files/upload': upload,
   'POST condos/:condo/files/upload': only(member)(upload),
-  'GET files/:id': call => show(call, 'files', fileOf(call)),
-  'PUT files/:id': ownFile((call, file) => change(call, 'files', file, bodyOf(call))),
+  'GET files/:id': call => recordReply(call, 'files', fileOf(call)),
+  'PUT files/:id': ownFile((call, file) => update(call, 'files', file, bodyOf(call))),
   'DELETE files/:id': ownFile((call, file) => {
     call.store.media.delete(file.url);
     call.store.remove('files', file);

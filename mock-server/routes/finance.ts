@@ -1,8 +1,8 @@
-import { isRecord, type Query } from '../query.ts';
-import { badRequest } from '../refusal.ts';
+import { isObject, type JsonObject } from '../query.ts';
+import { badRequest } from '../http-error.ts';
 import { manager, member, only, type Right } from '../rights.ts';
-import type { Handler, Routes, SignedIn } from '../router.ts';
-import { bodyOf, create, need, resource } from './common.ts';
+import type { Handler, Routes, SignedInCall } from '../router.ts';
+import { bodyOf, create, findOrThrow, resource } from './common.ts';
 
 const ACCOUNTS = 'condos/:condo/checking-accounts';
 const TRANSACTIONS = 'condos/:condo/finance-transactions';
@@ -14,20 +14,20 @@ const rights = { read: [manager, invited], write: [manager] };
 const cents = (amount: unknown) => Math.round(Number(amount) * 100);
 
 /** What it began with, and all that has been paid since. */
-function balance(call: SignedIn) {
-  const { _id, initialBalance } = need(call, 'checkingAccounts', call.params['id']);
+function balance(call: SignedInCall) {
+  const { _id, initialBalance } = findOrThrow(call, 'checkingAccounts', call.params['id']);
   const moved = call.store.data.financeTransactions
     .filter(({ checkingAccount, paid }) => checkingAccount === _id && paid)
     .reduce((sum, { direction, value }) => sum + (direction === 'IN' ? cents(value) : -cents(value)), 0);
   return { _id, balance: (cents(initialBalance) + moved) / 100 };
 }
 
-function check(call: SignedIn, transaction: unknown): Query {
-  if (!isRecord(transaction)) throw badRequest('a transaction is due');
+function check(call: SignedInCall, transaction: unknown): JsonObject {
+  if (!isObject(transaction)) throw badRequest('a transaction is due');
   const { value, date, checkingAccount } = transaction;
   if (typeof value !== 'number' || value < 0) throw badRequest('an amount is due');
   if (Number.isNaN(Date.parse(String(date)))) throw badRequest('a date is due');
-  need(call, 'checkingAccounts', checkingAccount);
+  findOrThrow(call, 'checkingAccounts', checkingAccount);
   return transaction;
 }
 
@@ -50,7 +50,7 @@ function later(start: string, days: number, months: number): string {
   return date.toISOString();
 }
 
-function repeat(call: SignedIn) {
+function repeat(call: SignedInCall) {
   const { transaction, period, numberOfTimes } = bodyOf(call);
   const first = check(call, transaction);
   const [days, months] = PERIODS.get(period) ?? [];
@@ -74,7 +74,7 @@ const checked = (route: string): Handler =>
   });
 
 export const financeRoutes: Routes = {
-  ...resource(ACCOUNTS, 'checkingAccounts', { ...rights, keepsDeleted: true }),
+  ...resource(ACCOUNTS, 'checkingAccounts', { ...rights, softDelete: true }),
   [`GET ${ACCOUNTS}/:id/balance`]: only(...rights.read)(balance),
   ...transactions,
   [`POST ${TRANSACTIONS}`]: checked(`POST ${TRANSACTIONS}`),

@@ -1,26 +1,27 @@
 import { asList } from '../query.ts';
 import type { Row } from '../records.ts';
-import { badRequest, forbidden } from '../refusal.ts';
+import { badRequest, forbidden } from '../http-error.ts';
 import { manager, member, only } from '../rights.ts';
-import type { Routes, SignedIn } from '../router.ts';
+import type { Routes, SignedInCall } from '../router.ts';
 import type { Store } from '../store.ts';
-import { bodyOf, change, create, list, need, show } from './common.ts';
+import { bodyOf, update, create, listReply, findOrThrow, recordReply } from './common.ts';
 
 const FOLDERS = 'v3/condos/:condo/folders';
 
-const maySee = (call: SignedIn, folder: Row) => manager(call) || asList(folder['canAccess']).includes('USER');
+const maySee = (call: SignedInCall, folder: Row) =>
+  manager(call) || asList(folder['canAccess']).includes('USER');
 
-function folderOf(call: SignedIn) {
-  const folder = need(call, 'folders', call.params['id']);
+function folderOf(call: SignedInCall) {
+  const folder = findOrThrow(call, 'folders', call.params['id']);
   if (!maySee(call, folder)) throw forbidden();
   return folder;
 }
 
 /** A folder has a name, and lies in a folder of its condominium that does not lie in it. */
-function checked(call: SignedIn, folder?: Row) {
+function checked(call: SignedInCall, folder?: Row) {
   const body = bodyOf(call);
   if (!{ ...folder, ...body }['name']) throw badRequest('a name is due');
-  for (let above = body['parentFolder']; above; above = need(call, 'folders', above)['parentFolder']) {
+  for (let above = body['parentFolder']; above; above = findOrThrow(call, 'folders', above)['parentFolder']) {
     if (above === folder?._id) throw badRequest('a folder cannot lie in itself');
   }
   return body;
@@ -43,18 +44,18 @@ export const folderRoutes: Routes = {
     const own = call.store.data.folders.filter(
       one => one['condo'] === call.params['condo'] && maySee(call, one),
     );
-    return list(call, 'folders', own);
+    return listReply(call, 'folders', own);
   }),
-  [`GET ${FOLDERS}/:id`]: only(member)(call => show(call, 'folders', folderOf(call))),
+  [`GET ${FOLDERS}/:id`]: only(member)(call => recordReply(call, 'folders', folderOf(call))),
   [`GET ${FOLDERS}/:id/files`]: only(member)(call =>
-    list(call, 'files', filesIn(call.store, folderOf(call))),
+    listReply(call, 'files', filesIn(call.store, folderOf(call))),
   ),
   [`POST ${FOLDERS}`]: only(manager)(call =>
-    show(call, 'folders', create(call, 'folders', checked(call), { condo: call.params['condo'] })),
+    recordReply(call, 'folders', create(call, 'folders', checked(call), { condo: call.params['condo'] })),
   ),
   [`PUT ${FOLDERS}/:id`]: only(manager)(call => {
     const folder = folderOf(call);
-    change(call, 'folders', folder, checked(call, folder));
+    update(call, 'folders', folder, checked(call, folder));
   }),
   [`DELETE ${FOLDERS}/:id`]: only(manager)(call => removeWhole(call.store, folderOf(call))),
 };

@@ -1,12 +1,12 @@
 import { notify } from '../notify.ts';
 import { isManager, isStaff, membersOf } from '../people.ts';
 import type { Row, User } from '../records.ts';
-import { badRequest, forbidden } from '../refusal.ts';
+import { badRequest, forbidden } from '../http-error.ts';
 import { manager, member, only, type Right } from '../rights.ts';
-import type { Routes, SignedIn } from '../router.ts';
+import type { Routes, SignedInCall } from '../router.ts';
 import { referenceDatesOf } from '../schedule.ts';
 import type { Store } from '../store.ts';
-import { bodyOf, change, create, list, need, resource, show } from './common.ts';
+import { bodyOf, update, create, listReply, findOrThrow, resource, recordReply } from './common.ts';
 
 const PLANS = 'condos/:condo/maintenance-plan';
 const ACTIONS = 'condos/:condo/maintenance-action';
@@ -16,27 +16,27 @@ const TICKETS = 'condos/:condo/maintenance-ticket';
 const keepsUp = (user: User, condo = '') => isManager(user, condo) || user.condosJanitor.includes(condo);
 const keeper: Right = ({ me, params }) => keepsUp(me, params['condo']);
 
-function sees(call: SignedIn, ticket: Row) {
-  const { _id, params } = need(call, 'condos', call.params['condo']);
+function sees(call: SignedInCall, ticket: Row) {
+  const { _id, params } = findOrThrow(call, 'condos', call.params['condo']);
   const seesAll =
     params['maintenanceTicketsVisibility'] === 'ANYONE' || keeper(call) || isStaff(call.me, _id);
   return ticket['condo'] === _id && (seesAll || ticket['createdBy'] === call.me._id);
 }
 
-function ticketOf(call: SignedIn) {
-  const ticket = need(call, 'maintenanceTickets', call.params['id']);
+function ticketOf(call: SignedInCall) {
+  const ticket = findOrThrow(call, 'maintenanceTickets', call.params['id']);
   if (!sees(call, ticket)) throw forbidden();
   return ticket;
 }
 
-function ticketFields(call: SignedIn) {
+function ticketFields(call: SignedInCall) {
   const { title, type, description, files = [], residence = null } = bodyOf(call);
   if (!title || !type || !description) throw badRequest('title, type and description are due');
   return { title, type, description, files, residence };
 }
 
 /** Gives a ticket the status of its newest change; one that ends it also closes it. */
-export function follow(ticket: Row, { type, createdBy, createdAt }: Row) {
+export function applyStatusChange(ticket: Row, { type, createdBy, createdAt }: Row) {
   const closes = type === 'DONE' || type === 'CANCELED';
   Object.assign(ticket, {
     status: type,
@@ -54,7 +54,7 @@ export const maintenanceRoutes: Routes = {
   ...resource(PLANS, 'maintenancePlans', { read: [keeper], write: [keeper] }),
   [`DELETE ${PLANS}/:id`]: only(manager)(call => {
     const { store } = call;
-    const plan = need(call, 'maintenancePlans', call.params['id']);
+    const plan = findOrThrow(call, 'maintenancePlans', call.params['id']);
     store.remove('maintenancePlans', plan);
     store.data.maintenanceActions = store.data.maintenanceActions.filter(
       action => action['maintenancePlan'] !== plan._id,
@@ -63,19 +63,19 @@ export const maintenanceRoutes: Routes = {
 
   ...resource(ACTIONS, 'maintenanceActions', { read: [keeper], write: [keeper] }),
   [`GET ${ACTIONS}/:id/referenceDates`]: only(keeper)(call =>
-    referenceDatesOf(call.store, need(call, 'maintenanceActions', call.params['id'])),
+    referenceDatesOf(call.store, findOrThrow(call, 'maintenanceActions', call.params['id'])),
   ),
 
   ...resource(TASKS, 'maintenanceTasks', { read: [keeper], write: [keeper] }),
   [`POST ${TASKS}`]: only(keeper)(call => {
     const { maintenanceAction, executedAt } = bodyOf(call);
-    const { condo } = need(call, 'maintenanceActions', maintenanceAction);
+    const { condo } = findOrThrow(call, 'maintenanceActions', maintenanceAction);
     if (!Date.parse(String(executedAt))) throw badRequest('executedAt is due');
-    return show(call, 'maintenanceTasks', create(call, 'maintenanceTasks', bodyOf(call), { condo }));
+    return recordReply(call, 'maintenanceTasks', create(call, 'maintenanceTasks', bodyOf(call), { condo }));
   }),
 
   [`GET ${TICKETS}`]: only(member)(call =>
-    list(
+    listReply(
       call,
       'maintenanceTickets',
       call.store.data.maintenanceTickets.filter(ticket => sees(call, ticket)),
@@ -88,18 +88,18 @@ export const maintenanceRoutes: Routes = {
     const keepers = membersOf(call.store, condo).filter(user => keepsUp(user, condo));
     const news = { type: 'MAINTENANCE-TICKET-NEW', heading: 'Novo chamado de manutenção', condo };
     notify(call, keepers, { ...news, message: String(ticket['title']) });
-    return show(call, 'maintenanceTickets', ticket);
+    return recordReply(call, 'maintenanceTickets', ticket);
   }),
   [`PUT ${TICKETS}/:id`]: only(member)(call => {
     const ticket = ticketOf(call);
     if (ticket['createdBy'] !== call.me._id && !manager(call)) throw forbidden();
-    change(call, 'maintenanceTickets', ticket, ticketFields(call));
-    return show(call, 'maintenanceTickets', ticket);
+    update(call, 'maintenanceTickets', ticket, ticketFields(call));
+    return recordReply(call, 'maintenanceTickets', ticket);
   }),
   [`GET ${TICKETS}/:id/maintenanceTicketStatus`]: only(member)(call => {
     const { _id } = ticketOf(call);
     const changes = call.store.data.ticketChanges.filter(({ ticket }) => ticket === _id);
-    return list(call, 'ticketChanges', changes);
+    return listReply(call, 'ticketChanges', changes);
   }),
   [`POST ${TICKETS}/:id/maintenanceTicketStatus`]: only(keeper)(call => {
     const ticket = ticketOf(call);
@@ -107,7 +107,7 @@ export const maintenanceRoutes: Routes = {
     if (!['WAITING', 'DOING', 'DONE', 'CANCELED'].includes(String(type))) throw badRequest('no such status');
     if (!comments || String(comments).length > 600) throw badRequest('comments have 1 to 600 characters');
     const made = create(call, 'ticketChanges', bodyOf(call), { ticket: ticket._id, comments });
-    follow(ticket, made);
-    return show(call, 'ticketChanges', made);
+    applyStatusChange(ticket, made);
+    return recordReply(call, 'ticketChanges', made);
   }),
 };

@@ -1,28 +1,28 @@
-import { commentNews, fullName, newsOf, notify } from '../notify.ts';
+import { commentNotification, fullName, occurrenceNotification, notify } from '../notify.ts';
 import { canSee, exclude, include, isManager, managersOf, membersOf, worksAtGate } from '../people.ts';
-import { asList, isRecord, type Query } from '../query.ts';
+import { asList, isObject, type JsonObject } from '../query.ts';
 import type { Comment, Occurrence, User } from '../records.ts';
-import { badRequest, forbidden, notFound, Refusal } from '../refusal.ts';
+import { badRequest, forbidden, notFound, HttpError } from '../http-error.ts';
 import { isVoting } from '../reply.ts';
 import { member, only } from '../rights.ts';
-import type { Handler, Routes, SignedIn } from '../router.ts';
-import { bodyOf, change, create, list, need, show } from './common.ts';
+import type { Handler, Routes, SignedInCall } from '../router.ts';
+import { bodyOf, update, create, listReply, findOrThrow, recordReply } from './common.ts';
 import { withInstants } from './visitors.ts';
 
 const members = only(member);
 
 /** Whoever may not see an occurrence is told that there is none. */
-function occurrenceOf(call: SignedIn): Occurrence {
-  const occurrence = need(call, 'occurrences', call.params['occurrence']);
+function occurrenceOf(call: SignedInCall): Occurrence {
+  const occurrence = findOrThrow(call, 'occurrences', call.params['occurrence']);
   if (!canSee(call.me, occurrence)) throw notFound('occurrence');
   return occurrence;
 }
 
-const audience = ({ store }: SignedIn, occurrence: Occurrence) =>
+const audience = ({ store }: SignedInCall, occurrence: Occurrence) =>
   membersOf(store, occurrence.condo).filter(user => canSee(user, occurrence));
 
 /** What everybody reads, the management writes, unless the condominium lets others. */
-function mayWrite({ me, store }: SignedIn, condo: string, type: unknown): boolean {
+function mayWrite({ me, store }: SignedInCall, condo: string, type: unknown): boolean {
   if (isManager(me, condo)) return true;
   const params = store.find('condos', condo)?.params ?? {};
   if (type === 'GATE') return true;
@@ -31,7 +31,7 @@ function mayWrite({ me, store }: SignedIn, condo: string, type: unknown): boolea
 }
 
 /** Protocols count up within each month. */
-function protocolOf({ store }: SignedIn, condo: string) {
+function protocolOf({ store }: SignedInCall, condo: string) {
   const now = new Date();
   const protocolYear = now.getFullYear();
   const protocolMonth = now.getMonth() + 1;
@@ -44,43 +44,43 @@ function protocolOf({ store }: SignedIn, condo: string) {
 }
 
 /** Viewers are always two lists. Choices are kept as sent, voters included: an old copy undoes the votes cast since. */
-function shaped(call: SignedIn, body: Query): Query {
+function shaped(call: SignedInCall, body: JsonObject): JsonObject {
   const { viewers, votes } = body;
-  const { users, residences } = isRecord(viewers) ? viewers : {};
-  const choice = (sent: Query) => ({ _id: call.store.newId(), residences: [], users: [], ...sent });
+  const { users, residences } = isObject(viewers) ? viewers : {};
+  const choice = (sent: JsonObject) => ({ _id: call.store.newId(), residences: [], users: [], ...sent });
   return {
     ...withInstants(call, body),
     ...(viewers !== undefined && { viewers: { users: asList(users), residences: asList(residences) } }),
-    ...(votes !== undefined && { votes: asList(votes).filter(isRecord).map(choice) }),
+    ...(votes !== undefined && { votes: asList(votes).filter(isObject).map(choice) }),
   };
 }
 
-function publish(call: SignedIn) {
+function publish(call: SignedInCall) {
   const body = bodyOf(call);
   const { condo = '' } = call.params;
   const { title, type } = body;
   if (typeof title !== 'string' || typeof type !== 'string') throw badRequest('title and type are due');
   if (!mayWrite(call, condo, type)) throw forbidden();
   const occurrence = create(call, 'occurrences', shaped(call, body), { condo, ...protocolOf(call, condo) });
-  notify(call, audience(call, occurrence), newsOf(occurrence));
-  return show(call, 'occurrences', occurrence);
+  notify(call, audience(call, occurrence), occurrenceNotification(occurrence));
+  return recordReply(call, 'occurrences', occurrence);
 }
 
-function edit(call: SignedIn) {
+function edit(call: SignedInCall) {
   const occurrence = occurrenceOf(call);
   const body = bodyOf(call);
   if (!mayChange(call.me, occurrence)) throw forbidden();
   if (occurrence.subType === 'DELIVERY' && occurrence.status === 'CLOSED' && body['status'] === 'CLOSED') {
-    throw new Refusal(409, 'DELIVERY_ALREADY_CLOSED');
+    throw new HttpError(409, 'DELIVERY_ALREADY_CLOSED');
   }
-  change(call, 'occurrences', occurrence, shaped(call, body));
-  return show(call, 'occurrences', occurrence);
+  update(call, 'occurrences', occurrence, shaped(call, body));
+  return recordReply(call, 'occurrences', occurrence);
 }
 
 const mayChange = (me: User, { createdBy, condo, type, subType }: Occurrence) =>
   createdBy === me._id || (type === 'GATE' ? worksAtGate(me, condo, subType) : isManager(me, condo));
 
-function remove(call: SignedIn) {
+function remove(call: SignedInCall) {
   const occurrence = occurrenceOf(call);
   if (!mayChange(call.me, occurrence)) throw forbidden();
   for (const comment of commentsOf(call)) call.store.remove('comments', comment);
@@ -98,7 +98,7 @@ const mark =
     const author = call.store.find('users', occurrence.createdBy);
     if (!author || !type) return;
     notify(call, [author], {
-      ...newsOf(occurrence),
+      ...occurrenceNotification(occurrence),
       type,
       heading: fullName(call.me),
       message: `${type === 'OCCURRENCE-LIKE' ? 'Curtiu' : 'Votou em'} "${occurrence.title}"`,
@@ -107,16 +107,16 @@ const mark =
   };
 
 /** Moves the vote of the user, or of every unit that the user votes for, to a choice. */
-function vote(call: SignedIn) {
+function vote(call: SignedInCall) {
   const occurrence = occurrenceOf(call);
   const choice = occurrence.votes?.find(({ _id }) => _id === call.params['choice']);
   if (!choice) throw notFound('choice');
-  if (!isVoting(occurrence)) throw new Refusal(409, 'VOTING_CLOSED: the voting is not running');
+  if (!isVoting(occurrence)) throw new HttpError(409, 'VOTING_CLOSED: the voting is not running');
   const units = call.store.data.residences.filter(
     unit => unit.condo === occurrence.condo && unit.voter === call.me._id,
   );
   if (occurrence['defaulterCanVote'] === false && units.some(unit => unit['defaulter'])) {
-    throw new Refusal(403, 'Defaulter residences can not vote on this voting');
+    throw new HttpError(403, 'Defaulter residences can not vote on this voting');
   }
   const byUser = occurrence['voteType'] === 'USER';
   const voters = byUser ? [call.me._id] : units.map(({ _id }) => _id);
@@ -127,26 +127,26 @@ function vote(call: SignedIn) {
     include(choice[list], voter);
   }
   notify(call, managersOf(call.store, occurrence.condo), {
-    ...newsOf(occurrence),
+    ...occurrenceNotification(occurrence),
     type: 'OCCURRENCE-VOTE',
     heading: 'Novo voto',
     message: occurrence.title,
   });
 }
 
-const commentsOf = (call: SignedIn) => {
+const commentsOf = (call: SignedInCall) => {
   const { _id } = occurrenceOf(call);
   return call.store.data.comments.filter(comment => comment.occurrence === _id);
 };
 
-function commentOf(call: SignedIn): Comment {
+function commentOf(call: SignedInCall): Comment {
   const comment = commentsOf(call).find(({ _id }) => _id === call.params['comment']);
   if (!comment) throw notFound('comment');
   return comment;
 }
 
 /** Where everybody reads along, the management may close the comments. */
-function commentsClosed({ store }: SignedIn, { type, params, condo }: Occurrence): boolean {
+function commentsClosed({ store }: SignedInCall, { type, params, condo }: Occurrence): boolean {
   if (type === 'PRIVATE' || type === 'GATE') return false;
   const own = params['commentsModeration'];
   const rule =
@@ -154,7 +154,7 @@ function commentsClosed({ store }: SignedIn, { type, params, condo }: Occurrence
   return rule === 'REQUIRED';
 }
 
-function comment(call: SignedIn) {
+function comment(call: SignedInCall) {
   const occurrence = occurrenceOf(call);
   const { description } = bodyOf(call);
   if (typeof description !== 'string') throw badRequest('a description is due');
@@ -163,25 +163,25 @@ function comment(call: SignedIn) {
     condo: occurrence.condo,
     occurrence: occurrence._id,
   });
-  notify(call, audience(call, occurrence), commentNews(occurrence, made, call.me));
-  return show(call, 'comments', made);
+  notify(call, audience(call, occurrence), commentNotification(occurrence, made, call.me));
+  return recordReply(call, 'comments', made);
 }
 
 const ownComment =
-  (act: (call: SignedIn, comment: Comment) => void): Handler =>
+  (act: (call: SignedInCall, comment: Comment) => void): Handler =>
   call => {
     const found = commentOf(call);
     if (found.createdBy !== call.me._id && !isManager(call.me, found.condo)) throw forbidden();
     act(call, found);
   };
 
-function likeComment(call: SignedIn) {
+function likeComment(call: SignedInCall) {
   const liked = commentOf(call);
   include(liked.likers, call.me._id);
   const author = call.store.find('users', liked.createdBy);
   if (!author) return;
   notify(call, [author], {
-    ...newsOf(occurrenceOf(call)),
+    ...occurrenceNotification(occurrenceOf(call)),
     type: 'COMMENT-LIKE',
     heading: fullName(call.me),
     message: `Curtiu seu comentário "${liked.description}"`,
@@ -191,7 +191,7 @@ function likeComment(call: SignedIn) {
 }
 
 /** One record for each reader and document: made at the first view, dated again by the later ones. */
-function logView(call: SignedIn) {
+function logView(call: SignedInCall) {
   const { model, documentId } = bodyOf(call);
   const { condo = '' } = call.params;
   const known = call.store.data.views.find(
@@ -206,7 +206,7 @@ const one = `${path}/:occurrence`;
 
 const routes: Routes = {
   [`GET ${path}`]: call =>
-    list(
+    listReply(
       call,
       'occurrences',
       call.store.data.occurrences.filter(
@@ -214,7 +214,7 @@ const routes: Routes = {
       ),
     ),
   [`POST ${path}`]: publish,
-  [`GET ${one}`]: call => show(call, 'occurrences', occurrenceOf(call)),
+  [`GET ${one}`]: call => recordReply(call, 'occurrences', occurrenceOf(call)),
   [`PUT ${one}`]: edit,
   [`DELETE ${one}`]: remove,
   [`PUT ${one}/like`]: mark('likers', true, 'OCCURRENCE-LIKE'),
@@ -231,19 +231,19 @@ const routes: Routes = {
       occurrence: occurrenceOf(call)._id,
     }),
 
-  [`GET ${one}/comments`]: call => list(call, 'comments', commentsOf(call)),
+  [`GET ${one}/comments`]: call => listReply(call, 'comments', commentsOf(call)),
   [`POST ${one}/comments`]: comment,
-  [`GET ${one}/comments/:comment`]: call => show(call, 'comments', commentOf(call)),
+  [`GET ${one}/comments/:comment`]: call => recordReply(call, 'comments', commentOf(call)),
   [`PUT ${one}/comments/:comment`]: ownComment((call, found) => {
     const { pictures, ...body } = bodyOf(call);
-    change(call, 'comments', found, { ...body, ...(pictures !== undefined && { pictures: pictures ?? [] }) });
+    update(call, 'comments', found, { ...body, ...(pictures !== undefined && { pictures: pictures ?? [] }) });
   }),
   [`DELETE ${one}/comments/:comment`]: ownComment((call, found) => call.store.remove('comments', found)),
   [`PUT ${one}/comments/:comment/like`]: likeComment,
   [`DELETE ${one}/comments/:comment/like`]: call => exclude(commentOf(call).likers, call.me._id),
 
   'GET condos/:condo/log-viewed-data': call =>
-    list(
+    listReply(
       call,
       'views',
       call.store.data.views.filter(({ condo }) => condo === call.params['condo']),

@@ -1,4 +1,4 @@
-import { badRequest } from '../refusal.ts';
+import { badRequest } from '../http-error.ts';
 import type { Call, Routes } from '../router.ts';
 
 /** Street, complement, district, city, state. A small town has one code for all its streets. */

@@ -10,33 +10,43 @@ import {
   setOwner,
   takeFromUnit,
 } from '../people.ts';
-import { asList, isRecord, type Query } from '../query.ts';
+import { asList, isObject, type JsonObject } from '../query.ts';
 import type { Row, Unit, User } from '../records.ts';
-import { badRequest, forbidden, Refusal } from '../refusal.ts';
+import { badRequest, forbidden, HttpError } from '../http-error.ts';
 import { keepIdentifiers } from '../reply.ts';
 import { household, manager, member, only, self, staff, unitOwner } from '../rights.ts';
-import type { Routes, SignedIn } from '../router.ts';
-import { bodyOf, change, create, list, need, personOf, resource, show, unmasked } from './common.ts';
+import type { Routes, SignedInCall } from '../router.ts';
+import {
+  bodyOf,
+  update,
+  create,
+  listReply,
+  findOrThrow,
+  personOf,
+  resource,
+  recordReply,
+  unmasked,
+} from './common.ts';
 
 const members = only(member);
 const managers = only(manager);
 const managersOrOwner = only(manager, unitOwner);
 const householdOrStaff = only(household, staff);
 
-const unitOf = (call: SignedIn) => need(call, 'residences', call.params['residence']);
-const unitsOf = ({ store, params }: SignedIn) =>
+const unitOf = (call: SignedInCall) => findOrThrow(call, 'residences', call.params['residence']);
+const unitsOf = ({ store, params }: SignedInCall) =>
   store.data.residences.filter(({ condo }) => condo === params['condo']);
 
 /** One unit, or many at once. A taken identification refuses them all. */
-function createUnits(call: SignedIn) {
-  const condo = need(call, 'condos', call.params['condo']);
+function createUnits(call: SignedInCall) {
+  const condo = findOrThrow(call, 'condos', call.params['condo']);
   if (!isManager(call.me, condo._id) && condo.params['residenceCreation'] !== 'PERMITTED') throw forbidden();
   const taken = new Set(unitsOf(call).map(unit => unit.identification));
   const bodies = asList(call.body).map(body => {
-    const identification = isRecord(body) && body['identification'];
-    if (!isRecord(body) || typeof identification !== 'string') throw badRequest('an identification is due');
+    const identification = isObject(body) && body['identification'];
+    if (!isObject(body) || typeof identification !== 'string') throw badRequest('an identification is due');
     if (taken.has(identification)) {
-      throw new Refusal(
+      throw new HttpError(
         409,
         `E11000 duplicate key error collection: residences index: condo_1_identification_1 dup key: "${identification}"`,
       );
@@ -46,11 +56,11 @@ function createUnits(call: SignedIn) {
   });
   const units = bodies.map(body => create(call, 'residences', body, { condo: condo._id }));
   if (!isManager(call.me, condo._id)) for (const unit of units) setOwner(call.store, unit, call.me);
-  const shown = units.map(unit => show(call, 'residences', unit));
+  const shown = units.map(unit => recordReply(call, 'residences', unit));
   return Array.isArray(call.body) ? shown : shown[0];
 }
 
-function tell(call: SignedIn, unit: Unit, person: User, type: string, does: string) {
+function tell(call: SignedInCall, unit: Unit, person: User, type: string, does: string) {
   const people = [
     person,
     ...managersOf(call.store, unit.condo),
@@ -69,17 +79,17 @@ function tell(call: SignedIn, unit: Unit, person: User, type: string, does: stri
 const livesHere = (unit: Unit) => (user: User) => unit.users.includes(user._id) || unit.voter === user._id;
 
 /** The management puts people in; anybody else asks, unless the condominium lets everybody in. */
-function enter(call: SignedIn) {
+function enter(call: SignedInCall) {
   const unit = unitOf(call);
   const person = personOf(call);
   if (unit.users.includes(person._id)) return;
-  const condo = need(call, 'condos', unit.condo);
+  const condo = findOrThrow(call, 'condos', unit.condo);
   if (isManager(call.me, condo._id) || !needsRequest(condo)) return settle(call);
   addToUnit(unit, person, 'requesters');
   tell(call, unit, person, 'USER-NEW-RESIDENCE-REQUESTER', 'está solicitando acesso à unidade');
 }
 
-function settle(call: SignedIn) {
+function settle(call: SignedInCall) {
   const unit = unitOf(call);
   const person = personOf(call);
   takeFromUnit(unit, person, 'requesters');
@@ -87,12 +97,12 @@ function settle(call: SignedIn) {
   tell(call, unit, person, 'USER-NEW-RESIDENCE-USER', 'agora mora na unidade');
 }
 
-function takeOut(call: SignedIn) {
+function takeOut(call: SignedInCall) {
   takeFromUnit(unitOf(call), personOf(call), 'users');
   takeFromUnit(unitOf(call), personOf(call), 'requesters');
 }
 
-function makeOwner(call: SignedIn) {
+function makeOwner(call: SignedInCall) {
   setOwner(call.store, unitOf(call), personOf(call));
   tell(call, unitOf(call), personOf(call), 'USER-NEW-RESIDENCE-VOTER', 'agora é proprietário(a) da unidade');
 }
@@ -100,7 +110,7 @@ function makeOwner(call: SignedIn) {
 /** Tells the management of a new record of a unit. */
 const announce =
   (type: string, heading: string, nameField: string) =>
-  (call: SignedIn, { residence, condo, [nameField]: name }: Row) => {
+  (call: SignedInCall, { residence, condo, [nameField]: name }: Row) => {
     const unit = call.store.find('residences', residence);
     if (!unit) return;
     notify(call, managersOf(call.store, String(condo)), {
@@ -115,7 +125,7 @@ const announce =
 const ofHousehold = { read: [household, staff], write: [household, staff] };
 const ofCondo = { write: [staff] };
 
-function removeUnit(call: SignedIn) {
+function removeUnit(call: SignedInCall) {
   const unit = unitOf(call);
   for (const user of call.store.data.users) {
     takeFromUnit(unit, user, 'users');
@@ -125,24 +135,24 @@ function removeUnit(call: SignedIn) {
   call.store.remove('residences', unit);
 }
 
-const documentsOf = (body: Query) => asList(keepIdentifiers('documents', body['documents'])).map(String);
+const documentsOf = (body: JsonObject) => asList(keepIdentifiers('documents', body['documents'])).map(String);
 
 export const unitRoutes: Routes = {
-  'GET condos/:condo/residences': members(call => list(call, 'residences', unitsOf(call))),
+  'GET condos/:condo/residences': members(call => listReply(call, 'residences', unitsOf(call))),
   /** Those who wait for approval choose their unit by it. */
   'GET condos/:condo/residences/identification': call => {
     call.total = unitsOf(call).length;
     return unitsOf(call).map(({ _id, identification }) => ({ _id, identification }));
   },
   'POST condos/:condo/residences': members(createUnits),
-  'GET condos/:condo/residences/:residence': members(call => show(call, 'residences', unitOf(call))),
+  'GET condos/:condo/residences/:residence': members(call => recordReply(call, 'residences', unitOf(call))),
   'PUT condos/:condo/residences/:residence': managers(call =>
-    change(call, 'residences', unitOf(call), bodyOf(call)),
+    update(call, 'residences', unitOf(call), bodyOf(call)),
   ),
   'DELETE condos/:condo/residences/:residence': managers(removeUnit),
 
   'GET condos/:condo/residences/:residence/users': members(call =>
-    list(
+    listReply(
       call,
       'users',
       call.store.data.users.filter(({ _id }) => unitOf(call).users.includes(_id)),
@@ -171,25 +181,25 @@ export const unitRoutes: Routes = {
   }),
   'PUT condos/:condo/residences/:residence/emergency-contacts': householdOrStaff(call => {
     const { emergencyContacts } = bodyOf(call);
-    change(call, 'residences', unitOf(call), { emergencyContacts: asList(emergencyContacts) });
+    update(call, 'residences', unitOf(call), { emergencyContacts: asList(emergencyContacts) });
   }),
 
   ...resource('condos/:condo/residences/:residence/dependents', 'dependents', {
     ...ofHousehold,
-    made: announce('DEPENDENT-NEW', 'Novo dependente', 'name'),
+    afterCreate: announce('DEPENDENT-NEW', 'Novo dependente', 'name'),
   }),
   ...resource('condos/:condo/residences/:residence/pets', 'pets', {
     ...ofHousehold,
-    made: announce('PET-NEW', 'Novo pet', 'name'),
+    afterCreate: announce('PET-NEW', 'Novo pet', 'name'),
   }),
   ...resource('condos/:condo/residences/:residence/vehicles', 'vehicles', {
     ...ofHousehold,
-    made: announce('VEHICLE-NEW', 'Novo veículo', 'plate'),
+    afterCreate: announce('VEHICLE-NEW', 'Novo veículo', 'plate'),
   }),
 
   ...resource('condos/:condo/dependents', 'dependents', ofCondo),
   'GET condos/:condo/dependents/:id/lgpd/:field': members(call => {
-    const { residence } = need(call, 'dependents', call.params['id']);
+    const { residence } = findOrThrow(call, 'dependents', call.params['id']);
     if (!staff(call) && !livesIn(call.me, String(residence))) throw forbidden();
     return unmasked('dependents')(call);
   }),

@@ -1,9 +1,9 @@
 import type { Condo } from '../records.ts';
-import { reckon } from '../routes/community.ts';
+import { updateRatings } from '../routes/community.ts';
 import type { Store } from '../store.ts';
 import { ago, phone, pick } from './made-up.ts';
 import { addPicture } from './pictures.ts';
-import { addThing } from './things.ts';
+import { addItemPicture } from './item-pictures.ts';
 
 /** What the neighbours sell, lose, think and ask, and the firms that would serve them. */
 export function addCommunity(store: Store, acacias: Condo, vilaSolar: Condo) {
@@ -61,7 +61,7 @@ function addAds(store: Store, acacias: Condo, vilaSolar: Condo) {
       state: number % 2 ? 'NEW' : 'USED',
       public: number !== 1,
       phone: phone(500 + number),
-      pictures: thing ? hues.map(hue => addThing(store, thing, hue)) : [],
+      pictures: thing ? hues.map(hue => addItemPicture(store, thing, hue)) : [],
       residence: home._id,
       createdBy: home.users[0],
       createdAt: ago(1 + number * 2),
@@ -78,7 +78,7 @@ function addLostAndFound(store: Store, { _id: condo }: Condo) {
   const [, , umbrella] = found.map(([title, local, thing, days]) =>
     store.add('lostAndFounds', {
       ...{ condo, title, local, status: 'PENDING', foundAt: ago(days), createdAt: ago(days) },
-      picture: addThing(store, thing, 30 + days * 5),
+      picture: addItemPicture(store, thing, 30 + days * 5),
     }),
   );
   Object.assign(umbrella!, { status: 'CLOSED', withdrawBy: 'Sônia Peixoto', withdrawAt: ago(38) });
@@ -122,7 +122,7 @@ function addRatings(store: Store, acacias: Condo) {
         createdAt: ago(3 + number * 4),
       });
     });
-    reckon(store, place);
+    updateRatings(store, place);
   });
 }
 

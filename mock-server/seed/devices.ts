@@ -43,10 +43,10 @@ function addKeys(store: Store, { _id: condo }: Condo, cameras: { gate: string; g
     { name: 'Bicicletário', icon: 'bicycle', geoLocation: true, maxDistance: 100, ...gatePosition },
     { name: 'Entrada de serviço', icon: 'truck', camera: cameras.gate },
   ];
-  keys.forEach((key, place) => {
-    const actuator = store.add('actuators', { condo, name: `Relé ${place + 1} - ${key.name}` })._id;
+  keys.forEach((key, index) => {
+    const actuator = store.add('actuators', { condo, name: `Relé ${index + 1} - ${key.name}` })._id;
     const plain = { camera: null, geoLocation: false, maxDistance: '', latitude: '', longitude: '' };
-    store.add('virtualKeys', { condo, actuator, ...plain, ...key, createdAt: ago(200 - place) });
+    store.add('virtualKeys', { condo, actuator, ...plain, ...key, createdAt: ago(200 - index) });
   });
 }
 
@@ -68,9 +68,9 @@ const demoUnits: Record<number, string> = { 2: '502B', 3: '204C' };
 
 function addRequests(store: Store, condo: Condo, units: Unit[]) {
   const thisYear = new Date(new Date().getFullYear(), 0, 1).toISOString();
-  requests.forEach(([type, requestStatus, requestDescription, requestStatusDescription], place) => {
+  requests.forEach(([type, requestStatus, requestDescription, requestStatusDescription], index) => {
     const unit =
-      units.find(({ identification }) => identification === demoUnits[place]) ?? pick(units, place * 2);
+      units.find(({ identification }) => identification === demoUnits[index]) ?? pick(units, index * 2);
     store.add('deviceRequests', {
       ...{ type, requestStatus, requestDescription, requestStatusDescription },
       condo: condo._id,
@@ -80,7 +80,7 @@ function addRequests(store: Store, condo: Condo, units: Unit[]) {
       condoVehicle: type === 'TP' || type === 'RF' ? vehicleOf(store, unit)?._id : undefined,
       quantity: type === 'CT' ? 2 : 1,
       // The list starts with this year's.
-      createdAt: [ago(0.2 + place * 2), thisYear].sort()[1]!,
+      createdAt: [ago(0.2 + index * 2), thisYear].sort()[1]!,
     });
   });
 }
@@ -92,16 +92,16 @@ const passages = [
 ] as const;
 
 function addEvents(store: Store, condo: Condo, unit: Unit) {
-  for (let place = 0; place < 25; place++) {
-    const [deviceType, local, label] = pick(passages, place);
+  for (let index = 0; index < 25; index++) {
+    const [deviceType, local, label] = pick(passages, index);
     store.add('hardwareEvents', {
       ...{ deviceType, local, label },
       condo: condo._id,
       residence: unit._id,
-      user: pick(unit.users, place),
+      user: pick(unit.users, index),
       ...(deviceType === 'TP' && { vehicle: { brand: 'FIAT', plate: 'FQA4B21' } }),
-      serial: `00A4F${310 + (place % 3)}`,
-      createdAt: ago(0.1 + place * 0.43),
+      serial: `00A4F${310 + (index % 3)}`,
+      createdAt: ago(0.1 + index * 0.43),
     });
   }
 }

@@ -1,4 +1,9 @@
-import { commentNews, newsOf, type News, requestNews } from '../notify.ts';
+import {
+  commentNotification,
+  occurrenceNotification,
+  type NotificationFields,
+  joinRequestNotification,
+} from '../notify.ts';
 import { canSee, isManager } from '../people.ts';
 import type { Condo, Occurrence, Unit, User } from '../records.ts';
 import type { Store } from '../store.ts';
@@ -12,7 +17,7 @@ type Cast = Record<Exclude<Role, 'neighbour'>, User> & { neighbours: User[] };
 const idsOf = (records: { _id: string }[]) => records.map(({ _id }) => _id);
 
 const addViews = (store: Store, count = 0, look: number) =>
-  Array.from({ length: count }, (_, place) => addView(store, `foto-${place + 1}`, look + place));
+  Array.from({ length: count }, (_, index) => addView(store, `foto-${index + 1}`, look + index));
 
 function addNotice(store: Store, condo: Condo, author: User, neighbours: User[], notice: Notice) {
   const { days, title, paragraphs, pictures, likes, comments = [] } = notice;
@@ -32,13 +37,13 @@ function addNotice(store: Store, condo: Condo, author: User, neighbours: User[],
     createdAt: ago(days),
     params: { commentsModeration: 'CONDO_DEFAULT' },
   });
-  comments.forEach((text, place) =>
+  comments.forEach((text, index) =>
     addComment(
       store,
       occurrence,
-      pick(neighbours, title.length + place * 5),
+      pick(neighbours, title.length + index * 5),
       text,
-      days * (0.9 - place / 10),
+      days * (0.9 - index / 10),
     ),
   );
 }
@@ -55,8 +60,8 @@ function addComment(
 
 function addReports(store: Store, condo: Condo, cast: Cast) {
   reports.forEach(
-    ({ days, by, status, title, description, closingDetails, comments = [], picture }, place) => {
-      const speaker = (role: Role) => (role === 'neighbour' ? pick(cast.neighbours, place * 11) : cast[role]);
+    ({ days, by, status, title, description, closingDetails, comments = [], picture }, index) => {
+      const speaker = (role: Role) => (role === 'neighbour' ? pick(cast.neighbours, index * 11) : cast[role]);
       const author = speaker(by);
       const date = new Date(ago(days));
       const report = store.add('occurrences', {
@@ -71,7 +76,7 @@ function addReports(store: Store, condo: Condo, cast: Cast) {
         params: { commentsModeration: 'NONE' },
         protocolYear: date.getFullYear(),
         protocolMonth: date.getMonth() + 1,
-        protocolSeq: reports.length - place,
+        protocolSeq: reports.length - index,
         createdBy: author._id,
         createdAt: date.toISOString(),
         ...(closingDetails !== undefined && {
@@ -114,7 +119,7 @@ function addVotings(store: Store, condo: Condo, { owner, neighbours }: Cast, uni
     const votes = texts.map((text, choice) => {
       const chosen = idsOf(
         voters.filter(
-          (_, place) => place % 4 < 3 && ((place * 7) % (texts.length + 1)) % texts.length === choice,
+          (_, index) => index % 4 < 3 && ((index * 7) % (texts.length + 1)) % texts.length === choice,
         ),
       );
       return {
@@ -197,8 +202,8 @@ function addGatePosts(store: Store, condo: Condo, { gatekeeper, resident, unitOw
 }
 
 export function addFeed(store: Store, condo: Condo, units: Unit[], cast: Cast) {
-  notices.forEach((notice, place) =>
-    addNotice(store, condo, place % 3 ? cast.owner : cast.admin, cast.neighbours, notice),
+  notices.forEach((notice, index) =>
+    addNotice(store, condo, index % 3 ? cast.owner : cast.admin, cast.neighbours, notice),
   );
   addReports(store, condo, cast);
   addVotings(store, condo, cast, units);
@@ -212,7 +217,7 @@ export function addVillaFeed(store: Store, condo: Condo, author: User, neighbour
 /** Tells people of everything that they may see and of who asks to join; what is older than two days they have read. */
 export function addNotifications(store: Store, condo: Condo, people: User[]) {
   const { occurrences, comments, users } = store.data;
-  const tell = (readers: User[], author: User | undefined, createdAt: string, news: News) => {
+  const tell = (readers: User[], author: User | undefined, createdAt: string, news: NotificationFields) => {
     for (const { _id } of readers.filter(reader => reader !== author)) {
       const read = createdAt <= ago(2);
       store.add('notifications', { ...news, user: _id, createdBy: author?._id, createdAt, read });
@@ -220,15 +225,20 @@ export function addNotifications(store: Store, condo: Condo, people: User[]) {
   };
   for (const occurrence of occurrences) {
     const readers = people.filter(person => canSee(person, occurrence));
-    tell(readers, store.find('users', occurrence.createdBy), occurrence.createdAt, newsOf(occurrence));
+    tell(
+      readers,
+      store.find('users', occurrence.createdBy),
+      occurrence.createdAt,
+      occurrenceNotification(occurrence),
+    );
     if (occurrence.type !== 'PRIVATE') continue;
     for (const comment of comments.filter(one => one.occurrence === occurrence._id)) {
       const author = store.find('users', comment.createdBy)!;
-      tell(readers, author, comment.createdAt, commentNews(occurrence, comment, author));
+      tell(readers, author, comment.createdAt, commentNotification(occurrence, comment, author));
     }
   }
   const managers = people.filter(person => isManager(person, condo._id));
   for (const requester of users.filter(user => user.condosRequester.includes(condo._id))) {
-    tell(managers, requester, ago(1), requestNews(condo, requester));
+    tell(managers, requester, ago(1), joinRequestNotification(condo, requester));
   }
 }

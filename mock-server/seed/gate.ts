@@ -50,13 +50,13 @@ function addOccurrences(store: Store, { _id: condo }: Condo, { gatekeeper, owner
       ...fields,
     });
 
-  parcels.forEach((tags, place) => {
-    const to = place === parcels.length - 1 ? owner : pick(neighbours, 9 + place * 7);
-    post(1.5 + place, to, {
+  parcels.forEach((tags, index) => {
+    const to = index === parcels.length - 1 ? owner : pick(neighbours, 9 + index * 7);
+    post(1.5 + index, to, {
       tags,
       destUser: to._id,
-      trackingNumbers: [`NB${402117365 + place * 1031}BR`],
-      pictures: place ? [] : [addPicture(store, 'encomenda', box)],
+      trackingNumbers: [`NB${402117365 + index * 1031}BR`],
+      pictures: index ? [] : [addPicture(store, 'encomenda', box)],
     });
   });
   post(9, resident, {
@@ -75,8 +75,8 @@ function addOccurrences(store: Store, { _id: condo }: Condo, { gatekeeper, owner
     description: 'O carro na sua vaga está com o farol aceso.',
   });
 
-  const way = steps.map(([title, description], place) =>
-    store.add('trackingSteps', { condo, step: place + 1, title, description, createdBy }),
+  const way = steps.map(([title, description], index) =>
+    store.add('trackingSteps', { condo, step: index + 1, title, description, createdBy }),
   );
   for (const { _id, subType, viewers, createdAt } of store.data.occurrences) {
     if (subType !== 'DELIVERY') continue;

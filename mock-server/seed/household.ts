@@ -48,9 +48,9 @@ const trades: Record<string, [string, string][] | undefined> = {
   EMPLOYEE: [['', 'Diarista']],
 };
 
-function addVehicle(store: Store, condo: Condo, { _id, identification, users }: Unit, place: number) {
-  const [brand, model] = pick(cars, place);
-  const letters = [place, place * 3 + 7, place * 5 + 11]
+function addVehicle(store: Store, condo: Condo, { _id, identification, users }: Unit, index: number) {
+  const [brand, model] = pick(cars, index);
+  const letters = [index, index * 3 + 7, index * 5 + 11]
     .map(n => String.fromCharCode(65 + (n % 26)))
     .join('');
   store.add('vehicles', {
@@ -60,70 +60,70 @@ function addVehicle(store: Store, condo: Condo, { _id, identification, users }: 
     type: 'CAR',
     brand,
     model,
-    color: pick(colors, place * 5),
-    plate: `${letters}${place % 10}${String.fromCharCode(65 + (place % 10))}${10 + (place % 90)}`,
+    color: pick(colors, index * 5),
+    plate: `${letters}${index % 10}${String.fromCharCode(65 + (index % 10))}${10 + (index % 90)}`,
     chassis: '',
     parkingSpot: `G${identification}`,
     pictures: [],
   });
 }
 
-function addDependent(store: Store, condo: Condo, { _id, users }: Unit, place: number) {
-  const isGirl = place % 8 === 4;
-  const age = 3 + (place % 15);
+function addDependent(store: Store, condo: Condo, { _id, users }: Unit, index: number) {
+  const isGirl = index % 8 === 4;
+  const age = 3 + (index % 15);
   store.add('dependents', {
     condo: condo._id,
     residence: _id,
-    name: `${pick(isGirl ? women : men, place * 5 + 2)} ${store.find('users', users[0]!)!.lastName}`,
-    birthDate: `${new Date().getFullYear() - age}-0${1 + (place % 9)}-1${place % 10}`,
+    name: `${pick(isGirl ? women : men, index * 5 + 2)} ${store.find('users', users[0]!)!.lastName}`,
+    birthDate: `${new Date().getFullYear() - age}-0${1 + (index % 9)}-1${index % 10}`,
     kinship: isGirl ? 'Filha' : 'Filho',
-    cpf: cpf(500 + place),
+    cpf: cpf(500 + index),
     rg: '',
-    phone: age >= 12 ? phone(500 + place) : '',
-    specialNeeds: place === 12,
-    specialNeedsDetails: place === 12 ? 'Alergia a amendoim' : '',
-    ...(place % 3 === 0 && { picture: addPortrait(store, 500 + place) }),
+    phone: age >= 12 ? phone(500 + index) : '',
+    specialNeeds: index === 12,
+    specialNeedsDetails: index === 12 ? 'Alergia a amendoim' : '',
+    ...(index % 3 === 0 && { picture: addPortrait(store, 500 + index) }),
   });
 }
 
-function addPet(store: Store, condo: Condo, { _id }: Unit, place: number) {
-  const [name, specie, breed, size, sex] = pick(pets, place);
-  const born = `${new Date().getFullYear() - 1 - (place % 9)}-05-20`;
+function addPet(store: Store, condo: Condo, { _id }: Unit, index: number) {
+  const [name, specie, breed, size, sex] = pick(pets, index);
+  const born = `${new Date().getFullYear() - 1 - (index % 9)}-05-20`;
   store.add('pets', { condo: condo._id, residence: _id, name, specie, breed, size, sex, birthDate: born });
 }
 
 /** Cars, children and animals of the units, and the people who come and go. */
 export function addHouseholds(store: Store, condo: Condo, units: Unit[], gatekeeper: User) {
-  units.forEach((unit, place) => {
+  units.forEach((unit, index) => {
     if (!unit.users.length) return;
-    if (place % 5 < 3) addVehicle(store, condo, unit, place);
-    if (place % 4 === 0) addDependent(store, condo, unit, place);
-    if (place % 4 === 1) addPet(store, condo, unit, place);
-    if (place % 6 === 0) {
+    if (index % 5 < 3) addVehicle(store, condo, unit, index);
+    if (index % 4 === 0) addDependent(store, condo, unit, index);
+    if (index % 4 === 1) addPet(store, condo, unit, index);
+    if (index % 6 === 0) {
       unit.emergencyContacts.push({ name: 'Vó Lúcia', phone: '(19) 99812-4470', parentage: 'Avó' });
     }
   });
-  for (let place = 0; place < 18; place++) {
-    const type = pick(visitorTypes, place);
-    const [company, service] = pick(trades[type] ?? [['', '']], Math.floor(place / visitorTypes.length));
-    const firstName = pick(place % 2 ? women : men, place * 11 + 4);
+  for (let index = 0; index < 18; index++) {
+    const type = pick(visitorTypes, index);
+    const [company, service] = pick(trades[type] ?? [['', '']], Math.floor(index / visitorTypes.length));
+    const firstName = pick(index % 2 ? women : men, index * 11 + 4);
     const mailbox = firstName.normalize('NFD').replace(/\W/g, '').toLowerCase();
     store.add('contacts', {
       condo: condo._id,
       firstName,
-      lastName: pick(surnames, place * 13 + 1),
+      lastName: pick(surnames, index * 13 + 1),
       type,
       company,
       service,
       obs: '',
-      birthDate: birthDate(place + 3),
-      phones: [phone(900 + place)],
-      emails: place % 3 ? [] : [`${mailbox}@lotmira.test`],
-      ids: [{ type: 'CPF', number: cpf(900 + place), pictures: [] }],
+      birthDate: birthDate(index + 3),
+      phones: [phone(900 + index)],
+      emails: index % 3 ? [] : [`${mailbox}@lotmira.test`],
+      ids: [{ type: 'CPF', number: cpf(900 + index), pictures: [] }],
       picture: null,
       condoVehicles: [],
       createdBy: gatekeeper._id,
-      createdAt: ago(place * 6),
+      createdAt: ago(index * 6),
     });
   }
 }

@@ -27,7 +27,7 @@ export const ago = (days: number) => new Date(Date.now() - days * daysInMs).toIS
 export function cpf(number: number): string {
   const digits = [...String(100_000_007 + number * 7_654_321).slice(-9)].map(Number);
   for (const length of [9, 10]) {
-    const sum = digits.reduce((total, digit, place) => total + digit * (length + 1 - place), 0);
+    const sum = digits.reduce((total, digit, index) => total + digit * (length + 1 - index), 0);
     digits.push(((sum * 10) % 11) % 10);
   }
   return digits.join('').replace(/(\d{3})(\d{3})(\d{3})(\d{2})/, '$1.$2.$3-$4');

@@ -1,5 +1,5 @@
 import type { Condo, User } from '../records.ts';
-import { follow, nextProtocol } from '../routes/maintenance.ts';
+import { applyStatusChange, nextProtocol } from '../routes/maintenance.ts';
 import type { Store } from '../store.ts';
 import { ago } from './made-up.ts';
 import { addPicture, leak } from './pictures.ts';
@@ -45,8 +45,8 @@ function addPlans(store: Store, { _id: condo }: Condo, { admin, janitor }: Cast)
   });
   for (const days of [24, 17, 10]) {
     const isAmiss = days === 10;
-    const items = checklistItems.map((item, place) =>
-      isAmiss && place === 2
+    const items = checklistItems.map((item, index) =>
+      isAmiss && index === 2
         ? { item, status: false, obs: 'Registro emperrado.' }
         : { item, status: true, obs: '' },
     );
@@ -96,8 +96,8 @@ function addTickets(store: Store, { _id: condo }: Condo, cast: Cast) {
     DONE: 'Consertado e testado.',
     CANCELED: 'A companhia vistoriou e não achou vazamento.',
   };
-  tickets.forEach(([who, type, title, description, statuses], place) => {
-    const days = (tickets.length - place) * 3 - 2;
+  tickets.forEach(([who, type, title, description, statuses], index) => {
+    const days = (tickets.length - index) * 3 - 2;
     const ticket = store.add('maintenanceTickets', {
       condo,
       type,
@@ -112,7 +112,7 @@ function addTickets(store: Store, { _id: condo }: Condo, cast: Cast) {
     });
     for (const [step, status] of statuses.split(' ').filter(Boolean).entries()) {
       const made = { createdBy: cast.janitor._id, createdAt: ago(days - step - 1) };
-      follow(
+      applyStatusChange(
         ticket,
         store.add('ticketChanges', { ticket: ticket._id, type: status, comments: comments[status], ...made }),
       );

@@ -23,34 +23,34 @@ export function addPerson(store: Store, number: number, own: Partial<User> = {})
 
 /** Sixty apartments: three blocks of five floors, with four on each. */
 export function addApartments(store: Store, condo: Condo): Unit[] {
-  const places = ['A', 'B', 'C'].flatMap(block =>
+  const apartments = ['A', 'B', 'C'].flatMap(block =>
     [1, 2, 3, 4, 5].flatMap(floor => [1, 2, 3, 4].map(door => ({ block, number: `${floor}0${door}` }))),
   );
-  return places.map(({ block, number }, place) =>
+  return apartments.map(({ block, number }, index) =>
     store.add('residences', {
       condo: condo._id,
       type: 'APARTMENT',
       identification: number + block,
       number,
       block,
-      fraction: 1 / places.length,
-      defaulter: place % 17 === 5,
-      extensionLine: `${place + 201}`,
+      fraction: 1 / apartments.length,
+      defaulter: index % 17 === 5,
+      extensionLine: `${index + 201}`,
       params: { residentCanUsePanicEvent: true, residentCanUseVirtualKey: true, residentCanUseQRCode: true },
     }),
   );
 }
 
 export function addHouses(store: Store, condo: Condo): Unit[] {
-  return Array.from({ length: 14 }, (_, place) =>
+  return Array.from({ length: 14 }, (_, index) =>
     store.add('residences', {
       condo: condo._id,
       type: 'HOUSE',
-      identification: `Casa ${place + 1}`,
-      number: `${place + 1}`,
-      lot: `${place + 1}`,
-      block: place < 7 ? 'Nascente' : 'Poente',
-      address: place < 7 ? 'Alameda do Sol' : 'Rua da Alvorada',
+      identification: `Casa ${index + 1}`,
+      number: `${index + 1}`,
+      lot: `${index + 1}`,
+      block: index < 7 ? 'Nascente' : 'Poente',
+      address: index < 7 ? 'Alameda do Sol' : 'Rua da Alvorada',
       zipCode: '13278-000',
     }),
   );
@@ -61,13 +61,13 @@ const householdSizes = [2, 3, 1, 2, 4, 2, 3, 0, 3, 2];
 /** Fills the units with families: the first of each owns the unit, except where it is let. */
 export function settleFamilies(store: Store, condo: Condo, units: Unit[], firstNumber: number) {
   let number = firstNumber;
-  units.forEach((unit, place) => {
-    const lastName = pick(surnames, firstNumber + place * 5);
-    const family = Array.from({ length: pick(householdSizes, place) }, () =>
+  units.forEach((unit, index) => {
+    const lastName = pick(surnames, firstNumber + index * 5);
+    const family = Array.from({ length: pick(householdSizes, index) }, () =>
       addPerson(store, number++, { lastName, condos: [condo._id], defaultCondo: condo._id }),
     );
     for (const person of family) addToUnit(unit, person, 'users');
-    const isLet = place % 9 === 4;
+    const isLet = index % 9 === 4;
     const owner = isLet
       ? addPerson(store, number++, { condos: [condo._id], defaultCondo: condo._id })
       : family[0];

@@ -22,9 +22,9 @@ function view(number: number): string {
   const sky = (number * 61 + 190) % 360;
   const towers = [0, 1, 2].map(tower => {
     const height = 90 + ((number * 37 + tower * 53) % 90);
-    const windows = Array.from({ length: Math.floor(height / 26) * 3 }, (_, place) => {
-      const x = 60 + tower * 130 + (place % 3) * 26;
-      const y = 262 - height + Math.floor(place / 3) * 26;
+    const windows = Array.from({ length: Math.floor(height / 26) * 3 }, (_, index) => {
+      const x = 60 + tower * 130 + (index % 3) * 26;
+      const y = 262 - height + Math.floor(index / 3) * 26;
       return `<rect x="${x}" y="${y}" width="14" height="14" fill="#fff6d6"/>`;
     });
     return `<rect x="${48 + tower * 130}" y="${250 - height}" width="92" height="${height}" rx="3" fill="hsl(${sky + tower * 25} 25% ${46 + tower * 8}%)"/>${windows.join('')}`;

@@ -2,7 +2,7 @@ import type { CommonArea, Condo, Unit } from '../records.ts';
 import { booked } from '../routes/reservations.ts';
 import type { Store } from '../store.ts';
 import { ago, pick } from './made-up.ts';
-import { addThing } from './things.ts';
+import { addItemPicture } from './item-pictures.ts';
 
 const DAY = 86_400_000;
 
@@ -38,7 +38,7 @@ function addAreas(store: Store, condo: Condo): CommonArea[] {
       description: 'No térreo do bloco A.\nTem cozinha, dez mesas e ar-condicionado.',
       value: 250,
       capacity: 60,
-      pictures: [addThing(store, 'balloons', 320), addThing(store, 'stove', 45)],
+      pictures: [addItemPicture(store, 'balloons', 320), addItemPicture(store, 'stove', 45)],
       periods: daily(['10:00', '22:00']),
       penalties: [
         { time: 7 * DAY, value: 50 },
@@ -52,7 +52,7 @@ function addAreas(store: Store, condo: Condo): CommonArea[] {
       description: 'Coberta, ao lado do jardim.',
       value: 80,
       capacity: 20,
-      pictures: [addThing(store, 'grill', 20)],
+      pictures: [addItemPicture(store, 'grill', 20)],
       periods: daily(['10:00', '16:00'], ['17:00', '22:00']),
       checklist: ['Grelhas e espetos', 'Limpeza'],
     }),
@@ -60,7 +60,7 @@ function addAreas(store: Store, condo: Condo): CommonArea[] {
       name: 'Quadra',
       description: 'Para futsal, vôlei e basquete.',
       capacity: 14,
-      pictures: [addThing(store, 'court', 130)],
+      pictures: [addItemPicture(store, 'court', 130)],
       periods: daily(['08:00', '10:00'], ['16:00', '18:00'], ['18:00', '20:00']),
       params: { useCondoReservationQuota: false },
     }),
@@ -77,7 +77,7 @@ function addAreas(store: Store, condo: Condo): CommonArea[] {
       status: 'DISABLED',
       value: 30,
       capacity: 6,
-      pictures: [addThing(store, 'steam', 190)],
+      pictures: [addItemPicture(store, 'steam', 190)],
       periods: daily(['18:00', '21:00']),
     }),
   ];
@@ -92,9 +92,9 @@ export function addReservations(store: Store, condo: Condo, units: Unit[]) {
   for (let days = 60; days >= -21; days--) {
     // The condominium's clock is three hours behind.
     const day = ago(days + 1 / 8).slice(0, 10);
-    for (const [place, area] of areas.entries()) {
+    for (const [index, area] of areas.entries()) {
       const period = area.periods.find(({ weekDay }) => weekDay === new Date(day).getUTCDay());
-      if (!period || (days && (days + place) % 3)) continue;
+      if (!period || (days && (days + index) % 3)) continue;
       number++;
       // She always has a game to come, on the one area that counts against no quota.
       const unit = area.name === 'Quadra' && days === -5 ? julias : pick(homes, number * 7);

@@ -4,7 +4,7 @@ import { cpf, phone } from './made-up.ts';
 import { addPortrait, addView } from './pictures.ts';
 
 /** One household with something of everything. */
-export function furnish(store: Store, unit: Unit) {
+export function addOneOfEverything(store: Store, unit: Unit) {
   const home = { condo: unit.condo, residence: unit._id };
   store.add('dependents', {
     ...home,

@@ -86,10 +86,10 @@ export function addVisitors(store: Store, condo: Condo, { unitOwner: host, owner
       approvedByName: `${guestOf.firstName} ${guestOf.lastName}`,
       ...{ [field]: at, createdAt: at, createdBy: gatekeeper._id },
     });
-  for (let place = 0; place < 12; place++) {
-    const visitor = place % 3 ? pick(known, place) : regular;
-    passed(visitor, host, 'inDate', ago(place * 0.9 + 0.08));
-    passed(visitor, host, 'outDate', ago(place * 0.9 + 0.01));
+  for (let index = 0; index < 12; index++) {
+    const visitor = index % 3 ? pick(known, index) : regular;
+    passed(visitor, host, 'inDate', ago(index * 0.9 + 0.08));
+    passed(visitor, host, 'outDate', ago(index * 0.9 + 0.01));
   }
   // Today, however young the day is: the gate's register opens on it.
   passed(cleaner, owner, 'inDate', [ago(0.15), day(0)].sort()[1]!);

@@ -17,7 +17,7 @@ function namesIn({ content }: Article) {
 
 for (const article of articles) {
   test(article.id, async ({ app, page, server }) => {
-    const files = picturesOf(article).map((_, place) => `src/${pictureAt(article, place)}`);
+    const files = picturesOf(article).map((_, index) => `src/${pictureAt(article, index)}`);
     const phone = new Phone(page, app, files);
     await walks[article.id]!(phone, server);
     const unseen = namesIn(article).filter(name => !phone.hasShown(name));

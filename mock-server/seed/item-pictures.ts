@@ -24,7 +24,7 @@ const THINGS = {
     '<path d="M28 54h44l-5 28H33zM31 68h38M36 44q-7-7 0-13t0-13m14 26q-7-7 0-13t0-13m14 26q-7-7 0-13t0-13"/>',
 };
 
-export function addThing(store: Store, thing: keyof typeof THINGS, hue: number) {
+export function addItemPicture(store: Store, thing: keyof typeof THINGS, hue: number) {
   const drawing = `<svg xmlns="http://www.w3.org/2000/svg" width="960" height="540" viewBox="-61 -12 222 125">
 <rect x="-61" y="-12" width="222" height="125" fill="hsl(${hue} 45% 86%)"/>
 <g fill="none" stroke="hsl(${hue} 35% 32%)" stroke-width="3.5" stroke-linecap="round" stroke-linejoin="round">${THINGS[thing]}</g></svg>`;

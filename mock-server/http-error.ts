@@ -1,5 +1,5 @@
 /** An error reply. The app takes the text before the first colon as the code. */
-export class Refusal extends Error {
+export class HttpError extends Error {
   readonly status: number;
   readonly error: string;
 
@@ -10,9 +10,9 @@ export class Refusal extends Error {
   }
 }
 
-export const notFound = (what: string) => new Refusal(404, `NOT_FOUND: ${what} not found`);
-export const forbidden = () => new Refusal(403, 'FORBIDDEN: not allowed');
-export const badRequest = (why: string) => new Refusal(400, `BAD_REQUEST: ${why}`);
+export const notFound = (what: string) => new HttpError(404, `NOT_FOUND: ${what} not found`);
+export const forbidden = () => new HttpError(403, 'FORBIDDEN: not allowed');
+export const badRequest = (why: string) => new HttpError(400, `BAD_REQUEST: ${why}`);
 
 /** Decodes a part of an address. */
 export function decode(text: string): string {
