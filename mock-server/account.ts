@@ -1,17 +1,17 @@
 import { randomUUID } from 'node:crypto';
-import type { User } from './records.ts';
 import { HttpError } from './http-error.ts';
+import type { User } from './records.ts';
 import type { Store } from './store.ts';
 
-/** People that nobody gave a password log in with this one. */
+/** The password of everybody who has not been given another one. */
 export const demoPassword = 'lotmira';
 
 export const findByEmail = (store: Store, email: string) => {
-  const wanted = email.trim().toLowerCase();
-  return store.data.users.find(user => user.email.toLowerCase() === wanted);
+  const searched = email.trim().toLowerCase();
+  return store.data.users.find(user => user.email.toLowerCase() === searched);
 };
 
-export const isPasswordOf = (store: Store, user: User, password: string) =>
+export const hasPassword = (store: Store, user: User, password: string) =>
   (store.passwords.get(user._id) ?? demoPassword) === password;
 
 export function openSession(store: Store, user: User): string {
@@ -21,29 +21,30 @@ export function openSession(store: Store, user: User): string {
   return token;
 }
 
-/** Ends every session of the user; older credentials are of no use any more. */
+/** Also ends every session of the user. */
 export function setPassword(store: Store, user: User, password: string) {
   store.passwords.set(user._id, password);
   closeSessions(store, user);
 }
 
 export function closeSessions(store: Store, user: User) {
-  for (const [token, holder] of store.sessions) if (holder === user._id) store.sessions.delete(token);
+  for (const [token, userId] of store.sessions) if (userId === user._id) store.sessions.delete(token);
 }
 
-/** Who asks, by the header `Authorization`. */
+/** Finds the user whom an `Authorization` header names, by a session's token or by e-mail and password. */
 export function authenticate(store: Store, header = ''): { me: User; token: string | undefined } {
-  const [scheme, text = ''] = header.split(' ');
+  const [scheme, credentials = ''] = header.split(' ');
   if (scheme === 'Bearer') {
-    const me = store.find('users', store.sessions.get(text));
+    const me = store.find('users', store.sessions.get(credentials));
     if (!me) throw new HttpError(401, 'INVALID_CREDENTIALS: the session has ended');
-    return { me: requireActive(me), token: text };
+    return { me: requireActive(me), token: credentials };
   }
-  const [email = '', ...password] = Buffer.from(text, 'base64').toString('latin1').split(':');
+  // The password may itself contain colons.
+  const [email = '', ...password] = Buffer.from(credentials, 'base64').toString('latin1').split(':');
   if (!email) throw new HttpError(401, 'INVALID_CREDENTIALS: nobody is logged in');
   const me = findByEmail(store, email);
   if (!me) throw new HttpError(401, 'UNREGISTERED_USER: nobody has this e-mail');
-  if (!isPasswordOf(store, me, password.join(':')))
+  if (!hasPassword(store, me, password.join(':')))
     throw new HttpError(401, 'INVALID_CREDENTIALS: wrong password');
   return { me: requireActive(me), token: undefined };
 }
@@ -54,7 +55,7 @@ export function requireActive(user: User): User {
   return user;
 }
 
-/** Mails the key that confirms the address or, with a new password, opens the account again. */
+/** Whoever uses the mailed key confirms the address, reactivates a blocked account and may choose a new password. */
 export function mailActivationKey(store: Store, user: User) {
   const activationKey = randomUUID();
   store.activationKeys.set(activationKey, user._id);

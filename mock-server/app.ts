@@ -3,7 +3,7 @@ import { mkdir, readFile } from 'node:fs/promises';
 import type { ServerResponse } from 'node:http';
 import { extname, join, resolve, sep } from 'node:path';
 
-const types: Record<string, string> = {
+const contentTypes: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
   '.js': 'text/javascript; charset=utf-8',
   '.css': 'text/css; charset=utf-8',
@@ -24,31 +24,33 @@ const types: Record<string, string> = {
   '.mp4': 'video/mp4',
 };
 
-const livePath = '/live-reload';
-// Files of their own: the app's page runs no script that stands in it.
-const liveFile = `${livePath}.js`;
-const liveScript = `new EventSource('${livePath}').onmessage = () => location.reload();`;
+const liveReloadPath = '/live-reload';
+// The script is a file because the app's content security policy forbids inline scripts.
+const liveReloadFile = `${liveReloadPath}.js`;
+const liveReloadScript = `new EventSource('${liveReloadPath}').onmessage = () => location.reload();`;
 const notBuiltYet = '<!doctype html><title>Lotmira</title><p>The app is being built.</p>';
 
 interface AppOptions {
   folder: string;
   client: string;
+  /** Reload the open browser windows after each build. */
   live: boolean;
 }
 
-/** Serves the built app: any address that is no file of it is one of its pages. */
+/** Serves the built app. A path without a file extension is one of the app's pages, and gets its index.html. */
 export async function createAppServer({ folder, client, live }: AppOptions) {
   const root = resolve(folder);
-  const windows = new Set<ServerResponse>();
+  const openWindows = new Set<ServerResponse>();
   const stopWatching = live
-    ? await watchFolder(root, () => windows.forEach(one => one.write('data: built\n\n')))
+    ? await watchFolder(root, () => openWindows.forEach(response => response.write('data: built\n\n')))
     : undefined;
 
-  async function page(origin: string): Promise<string> {
+  /** The app's index.html, with the settings and pictures of the client. */
+  async function indexPage(origin: string): Promise<string> {
     const html = await readFile(join(root, 'index.html'), 'utf8').catch(() => notBuiltYet);
-    // Its own host name, because the app opens no link to itself.
+    // The website has another host name than the app, because the app opens no link to its own host.
     const site = origin.replace('//localhost', '//www.localhost');
-    const build = {
+    const settings = {
       client,
       apiUrl: origin,
       socketUrl: origin.replace(/^http/, 'ws'),
@@ -60,56 +62,52 @@ export async function createAppServer({ folder, client, live }: AppOptions) {
       appDownloadUrl: `${site}/baixar`,
       supportEmail: 'suporte@lotmira.test',
     };
-    const stamp = JSON.stringify(build).replaceAll('<', '\\u003c');
+    const settingsJson = JSON.stringify(settings).replaceAll('<', '\\u003c');
     const [, builtFor = ''] = /"client": "(\w+)"/.exec(html) ?? [];
-    const stamped = html
+    const page = html
       .replaceAll(`img/${builtFor}/`, `img/${client}/`)
       .replace(
         /(<script id="build" type="application\/json">)[^]*?(<\/script>)/,
-        (_, open: string, close: string) => open + stamp + close,
+        (_, openingTag: string, closingTag: string) => openingTag + settingsJson + closingTag,
       );
-    return live ? `${stamped}<script src="${liveFile}"></script>` : stamped;
+    return live ? `${page}<script src="${liveReloadFile}"></script>` : page;
   }
 
   async function serve(path: string, origin: string, response: ServerResponse) {
-    if (live && path === livePath) {
+    if (live && path === liveReloadPath) {
       response
         .writeHead(200, { 'Content-Type': 'text/event-stream', 'Cache-Control': 'no-store' })
         .write('\n');
-      windows.add(response);
-      response.on('close', () => windows.delete(response));
+      openWindows.add(response);
+      response.on('close', () => openWindows.delete(response));
       return;
     }
-    if (live && path === liveFile) {
-      return void response.writeHead(200, { 'Content-Type': types['.js'] }).end(liveScript);
+    if (live && path === liveReloadFile) {
+      return void response.writeHead(200, { 'Content-Type': contentTypes['.js'] }).end(liveReloadScript);
+    }
+    const extension = extname(path);
+    if (!extension || path === '/index.html') {
+      const headers = { 'Content-Type': contentTypes['.html'], 'Cache-Control': 'no-store' };
+      return void response.writeHead(200, headers).end(await indexPage(origin));
     }
     const file = resolve(join(root, path));
-    const extension = extname(path);
-    const content =
-      extension && path !== '/index.html' && file.startsWith(root + sep)
-        ? await readFile(file).catch(() => undefined)
-        : undefined;
-    if (content) {
-      const type = types[extension.toLowerCase()] ?? 'application/octet-stream';
-      response.writeHead(200, { 'Content-Type': type, 'Cache-Control': 'no-cache' }).end(content);
-    } else if (extension && path !== '/index.html') {
-      response.writeHead(404, { 'Content-Type': 'text/plain' }).end('Not found');
-    } else {
-      const headers = { 'Content-Type': types['.html'], 'Cache-Control': 'no-store' };
-      response.writeHead(200, headers).end(await page(origin));
-    }
+    const isInFolder = file.startsWith(root + sep);
+    const content = isInFolder ? await readFile(file).catch(() => undefined) : undefined;
+    if (!content) return void response.writeHead(404, { 'Content-Type': 'text/plain' }).end('Not found');
+    const type = contentTypes[extension.toLowerCase()] ?? 'application/octet-stream';
+    response.writeHead(200, { 'Content-Type': type, 'Cache-Control': 'no-cache' }).end(content);
   }
 
   return { serve, stop: () => stopWatching?.() };
 }
 
-/** A build writes many files: tells once, when they have come to rest. */
-async function watchFolder(folder: string, changed: () => void) {
+/** A build writes many files: `onChange` is called once, when none has been written for a moment. */
+async function watchFolder(folder: string, onChange: () => void) {
   await mkdir(folder, { recursive: true });
   let timer: NodeJS.Timeout | undefined;
   const watcher = watch(folder, () => {
     clearTimeout(timer);
-    timer = setTimeout(changed, 300);
+    timer = setTimeout(onChange, 300);
   });
   return () => {
     clearTimeout(timer);

@@ -7,18 +7,19 @@ import { isObject } from './query.ts';
 import type { User } from './records.ts';
 import type { Store } from './store.ts';
 
-/** A token is looked up elsewhere, which takes its time. */
+/** Milliseconds until a token is accepted or rejected: the app has to wait for it, as with the service. */
 const TOKEN_CHECK = 500;
 
-/** The live side of the chat: whoever has shown a session's token hears what happens in the rooms that are theirs. */
+/** The chat's socket. Whoever has sent the token of a session receives the events of the chat rooms he or she belongs to. */
 export function attachChatSocket(http: HttpServer, store: Store) {
+  /** The connections that have sent a valid token. */
   const listeners = new Map<Socket, User>();
   let state: 'open' | 'cut' | 'refusing' = 'open';
   const io = new Server(http, {
     parser,
     transports: ['websocket'],
     serveClient: false,
-    // The app speaks the protocol's older generation.
+    // The app uses version 3 of the protocol.
     allowEIO3: true,
     allowRequest: (_, answer) => answer(null, state !== 'cut'),
   });
@@ -39,23 +40,23 @@ export function attachChatSocket(http: HttpServer, store: Store) {
     });
   });
 
-  store.live.on('chat', (room, event, data) => {
+  store.events.on('chat', (room, event, data) => {
     for (const [socket, user] of listeners) if (isInChat(user, room)) socket.emit('chat', { event, data });
   });
 
   const dropAll = () => io.sockets.sockets.forEach(socket => socket.conn.close());
 
   return {
-    /** Who is connected and let in, by identifier. */
+    /** The identifiers of the users who are connected with a valid token. */
     listeners: () => [...listeners.values()].map(({ _id }) => _id),
-    /** Sends everybody a "chat" event as it is, sound or not. */
+    /** Sends everybody a "chat" event with exactly this payload, which may be malformed. */
     send: (payload: unknown) => io.emit('chat', payload),
-    /** As a network that is gone, until `restore`. */
+    /** Closes all connections and accepts none until `restore`, as when the network is gone. */
     cut() {
       state = 'cut';
       dropAll();
     },
-    /** Sends everybody away, and takes no token until `restore`. */
+    /** Rejects everybody's token until `restore`. */
     refuse() {
       state = 'refusing';
       io.sockets.sockets.forEach(refuse);

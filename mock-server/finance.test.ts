@@ -1,16 +1,16 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { type MockServer, startMockServer } from './server.ts';
-import { speaker } from './testing.ts';
+import { requestAs } from './testing.ts';
 
-let service: MockServer;
+let server: MockServer;
 let condo: string;
 let expense: object;
 let account: string;
-const as = (name: string) => speaker(service, `${name}@lotmira.test`);
+const as = (name: string) => requestAs(server, `${name}@lotmira.test`);
 
 beforeEach(async () => {
-  service = await startMockServer();
-  condo = `condos/${service.data.condos[0]!._id}`;
+  server = await startMockServer();
+  condo = `condos/${server.data.condos[0]!._id}`;
   const made = await as('helena')(`POST ${condo}/checking-accounts`, { name: 'Obras', initialBalance: 0.7 });
   account = String(made.body['_id']);
   expense = {
@@ -21,7 +21,7 @@ beforeEach(async () => {
     date: '2024-01-31T03:00:00Z',
   };
 });
-afterEach(() => service.close());
+afterEach(() => server.close());
 
 test.each([
   ['P1W', '01-31 02-07 02-14'],
@@ -42,6 +42,6 @@ test('it refuses an amount that is a text, a resident who writes, and one who wa
   const path = `${condo}/finance-transactions`;
   expect((await as('helena')(`POST ${path}`, { ...expense, value: 'R$ 5' })).status).toBe(400);
   expect((await as('julia')(`POST ${path}`, expense)).status).toBe(403);
-  service.data.condos[0]!.params['finance'] = 'ONLY_ADMINS';
+  server.data.condos[0]!.params['finance'] = 'ONLY_ADMINS';
   expect((await as('julia')(`GET ${path}`)).status).toBe(403);
 });

@@ -1,4 +1,4 @@
-/** An error reply. The app takes the text before the first colon as the code. */
+/** Thrown by a route to reply with an error. The app reads the text before the first colon as the error's code. */
 export class HttpError extends Error {
   readonly status: number;
   readonly error: string;

@@ -1,20 +1,20 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import type { Condo, User } from './records.ts';
 import { type MockServer, startMockServer } from './server.ts';
-import { speaker } from './testing.ts';
+import { requestAs } from './testing.ts';
 
-let service: MockServer;
+let server: MockServer;
 let acacias: Condo;
 let vilaSolar: Condo;
 beforeEach(async () => {
-  service = await startMockServer();
-  [acacias, vilaSolar] = service.data.condos as [Condo, Condo];
+  server = await startMockServer();
+  [acacias, vilaSolar] = server.data.condos as [Condo, Condo];
 });
-afterEach(() => service.close());
+afterEach(() => server.close());
 
-const as = (name: string) => speaker(service, `${name}@lotmira.test`);
+const as = (name: string) => requestAs(server, `${name}@lotmira.test`);
 const person = (name: string) =>
-  service.data.users.find(user => user.email === `${name}@lotmira.test`) as User;
+  server.data.users.find(user => user.email === `${name}@lotmira.test`) as User;
 const unread = async (name: string) =>
   (
     await as(name)<{ type: string; message: string }[]>(
@@ -44,7 +44,7 @@ test('a condominium that needs no request lets people in at once', async () => {
 });
 
 test('a unit has one owner, and its people and the unit name each other', async () => {
-  const unit = service.data.residences.find(({ identification }) => identification === '502B')!;
+  const unit = server.data.residences.find(({ identification }) => identification === '502B')!;
   const marcos = person('marcos');
   const julia = person('julia');
   const path = `condos/${acacias._id}/residences/${unit._id}`;
@@ -81,7 +81,7 @@ test('people outside see nobody, members see masked data, and the gate may unmas
 });
 
 test('a form that returns a masked value leaves the real one alone', async () => {
-  const contact = service.data.contacts[0]!;
+  const contact = server.data.contacts[0]!;
   const { phones, ids } = contact;
   const path = `condos/${acacias._id}/contacts/${contact._id}`;
   const shown = (await as('severino')(`GET ${path}`)).body;

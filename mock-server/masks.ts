@@ -1,22 +1,27 @@
 import { asList, isObject, type JsonObject } from './query.ts';
 
-/** Hides the first half of what identifies somebody: "***.***.789-09". Of an e-mail the domain stays. */
+/** Masks the first half of what identifies somebody: "***.***.789-09". The domain of an e-mail address stays readable. */
 function maskText(text: string): string {
   const [name = '', ...domain] = text.split('@');
-  let left = Math.ceil(name.replace(/[^\p{L}\d]/gu, '').length / 2);
-  return [name.replace(/[\p{L}\d]/gu, sign => (left-- > 0 ? '*' : sign)), ...domain].join('@');
+  let charactersToMask = Math.ceil(name.replace(/[^\p{L}\d]/gu, '').length / 2);
+  const masked = name.replace(/[\p{L}\d]/gu, character => (charactersToMask-- > 0 ? '*' : character));
+  return [masked, ...domain].join('@');
 }
 
-/** A dependent's hidden date of birth lies in the year 3000. */
+/** The masked date of birth of a dependent is in the year 3000. */
 const maskDate = (date: string) => date.replace(/^\d{4}/, '3000');
 
-function mask(value: unknown, hideOne: (text: string) => string): unknown {
-  if (Array.isArray(value)) return value.map(one => mask(one, hideOne));
-  if (isObject(value)) return { ...value, number: mask(value['number'], hideOne) };
-  return typeof value === 'string' ? hideOne(value) : value;
+/** Masks a text, each text of a list, or the number of an identity document. */
+function mask(value: unknown, maskOne: (text: string) => string): unknown {
+  if (Array.isArray(value)) return value.map(item => mask(item, maskOne));
+  if (isObject(value)) return { ...value, number: mask(value['number'], maskOne) };
+  return typeof value === 'string' ? maskOne(value) : value;
 }
 
-/** The personal fields of a kind of record. Each has a route of its own that shows it in the clear. */
+/**
+ * The personal fields of some collections, and how each is masked. Their records are sent with these fields masked; a route
+ * made with `unmasked` sends one of the fields in full.
+ */
 export const personalFields = {
   users: { phones: maskText, email: maskText, ids: maskText },
   contacts: { phones: maskText, emails: maskText, ids: maskText, birthDate: maskText },
@@ -25,28 +30,33 @@ export const personalFields = {
 };
 
 export function maskPersonalFields(collection: keyof typeof personalFields, record: JsonObject): JsonObject {
-  const fields = Object.entries(personalFields[collection]).filter(([field]) => field in record);
-  return {
-    ...record,
-    ...Object.fromEntries(fields.map(([field, how]) => [field, mask(record[field], how)])),
-  };
+  const masked = { ...record };
+  for (const [field, maskOne] of Object.entries(personalFields[collection])) {
+    if (field in record) masked[field] = mask(record[field], maskOne);
+  }
+  return masked;
 }
 
-/** A form returns what it was shown: a value that is still hidden stands for the one that is kept. */
-export function restoreMasked(field: string, sent: unknown, kept: unknown): unknown {
-  if (typeof sent === 'string') return isMasked(field, sent) ? kept : sent;
+/** A form sends back what it was shown. Where a value is still masked, the stored one is kept. */
+export function restoreMasked(field: string, sent: unknown, stored: unknown): unknown {
+  if (typeof sent === 'string') return isMasked(field, sent) ? stored : sent;
   if (!Array.isArray(sent)) return sent;
-  return sent.flatMap(one => {
-    if (!textOf(one).includes('*')) return [one];
-    const counterpart: unknown = asList(kept).find(old => bare(maskText(textOf(old))) === bare(textOf(one)));
-    if (counterpart === undefined) return [];
-    return [isObject(one) ? { ...one, number: textOf(counterpart) } : counterpart];
+  return sent.flatMap(item => {
+    if (!textOf(item).includes('*')) return [item];
+    const original = asList(stored).find(other => isSameText(maskText(textOf(other)), textOf(item)));
+    if (original === undefined) return [];
+    return [isObject(item) ? { ...item, number: textOf(original) } : original];
   });
 }
 
 const isMasked = (field: string, text: string) =>
   text.includes('*') || (field === 'birthDate' && text.startsWith('3000'));
 
+/** The text itself, or the number of an identity document. */
 const textOf = (value: unknown) => String((isObject(value) ? value['number'] : value) ?? '');
 
-const bare = (text: string) => text.replace(/[^\p{L}\d*@]/gu, '');
+/** Punctuation doesn't count: a form may have changed it. */
+function isSameText(one: string, other: string) {
+  const withoutPunctuation = (text: string) => text.replace(/[^\p{L}\d*@]/gu, '');
+  return withoutPunctuation(one) === withoutPunctuation(other);
+}

@@ -4,16 +4,17 @@ import type { SignedInCall } from './router.ts';
 export type NotificationFields = Pick<Notification, 'type' | 'heading' | 'message' | 'condo'> &
   Partial<Notification>;
 
-/** Tells people what somebody did. Nobody is told of their own doings. */
-export function notify({ store, me }: SignedInCall, people: User[], news: NotificationFields) {
+/** Notifies people of something that the signed-in user did, except the user. */
+export function notify({ store, me }: SignedInCall, people: User[], notification: NotificationFields) {
   for (const { _id } of new Set(people)) {
-    if (_id !== me._id) store.add('notifications', { ...news, user: _id, createdBy: me._id });
+    if (_id !== me._id) store.add('notifications', { ...notification, user: _id, createdBy: me._id });
   }
 }
 
 export const fullName = ({ firstName = '', lastName = '' }: User) => `${firstName} ${lastName}`.trim();
 
-const kinds: Record<string, string> = {
+/** By the subtype of the occurrence or, where that has none, by the type. */
+const occurrenceHeadings: Record<string, string> = {
   ADVICE: 'Novo aviso',
   VOTING: 'Nova enquete',
   PRIVATE: 'Nova ocorrência',
@@ -23,7 +24,7 @@ const kinds: Record<string, string> = {
   NOISE: 'Excesso de barulho',
 };
 
-const subTypes: Record<string, string> = {
+const notificationSubTypes: Record<string, string> = {
   DELIVERY: 'NEW-DELIVERY-OCCURRENCE',
   ACCESS: 'NEW-ACCESS-OCCURRENCE',
 };
@@ -36,11 +37,11 @@ export const occurrenceNotification = ({
   title,
 }: Occurrence): NotificationFields => ({
   type: 'OCCURRENCE-NEW',
-  heading: kinds[subType] ?? kinds[type] ?? 'Nova ocorrência',
+  heading: occurrenceHeadings[subType] ?? occurrenceHeadings[type] ?? 'Nova ocorrência',
   message: title,
   condo,
   occurrence: _id,
-  ...(subTypes[subType] && { subType: subTypes[subType] }),
+  ...(notificationSubTypes[subType] && { subType: notificationSubTypes[subType] }),
 });
 
 export const commentNotification = (
@@ -54,7 +55,7 @@ export const commentNotification = (
   comment: _id,
 });
 
-/** The app reads the name out of the message: it is what stands before "está". */
+/** The app takes the person's name from the message: it is the text before "está". */
 export const joinRequestNotification = ({ _id, name }: Condo, person: User): NotificationFields => ({
   type: 'USER-NEW-CONDO-REQUESTER',
   heading: name,

@@ -1,7 +1,7 @@
 import type { Condo, Occurrence, Unit, User } from './records.ts';
 import type { Store } from './store.ts';
 
-/** The lists of a person that name the condominiums where the person has a role. */
+/** A user has one list of condominiums for each role. */
 export const roleLists = [
   'condosOwner',
   'condosAdmin',
@@ -16,14 +16,14 @@ export const isManager = (user: User, condo: string) =>
 export const isStaff = (user: User, condo: string) =>
   isManager(user, condo) || user.condosGatekeeper.includes(condo);
 
-/** Janitors carry parcels too; the rest of the gate's work is not theirs. */
+/** A janitor handles deliveries, but no other occurrences of the gate. */
 export const worksAtGate = (user: User, condo: string, subType: unknown) =>
   isStaff(user, condo) || (subType === 'DELIVERY' && user.condosJanitor.includes(condo));
 
 export const isMember = (user: User, condo: string) =>
   user.isSystemAdmin || roleLists.some(list => user[list].includes(condo));
 
-/** Everybody whom a condominium lists: its people and those who ask to join. */
+/** The members of a condominium and those who ask to join it. */
 export const peopleOf = (store: Store, condo: string) =>
   store.data.users.filter(user =>
     [...roleLists, 'condosRequester' as const].some(list => user[list].includes(condo)),
@@ -38,27 +38,25 @@ export const managersOf = (store: Store, condo: string) =>
 export const livesIn = (user: User, unit: string | null | undefined) =>
   !!unit && (user.residencesUser.includes(unit) || user.residencesVoter.includes(unit));
 
-/** Notices and votings are for everybody; the rest for those it concerns and those who run the condominium. */
-export function canSee(
-  user: User,
-  { type, condo, createdBy, viewers, residence, ...rest }: Occurrence,
-): boolean {
+/**
+ * Every member sees notices, votings and public occurrences. The others are seen by their author and viewers, and by the
+ * managers or, for those of the gate, by the gate's staff and the recipients.
+ */
+export function canSee(user: User, occurrence: Occurrence): boolean {
+  const { type, subType, condo, createdBy, viewers, residence } = occurrence;
   if (!isMember(user, condo)) return false;
   if (type !== 'PRIVATE' && type !== 'GATE') return true;
-  return (
-    createdBy === user._id ||
-    viewers.users.includes(user._id) ||
-    viewers.residences.some(unit => livesIn(user, unit)) ||
-    (type === 'PRIVATE'
-      ? isManager(user, condo)
-      : worksAtGate(user, condo, rest.subType) || livesIn(user, residence) || rest['destUser'] === user._id)
-  );
+  if (createdBy === user._id || viewers.users.includes(user._id)) return true;
+  if (viewers.residences.some(unit => livesIn(user, unit))) return true;
+  if (type === 'PRIVATE') return isManager(user, condo);
+  return worksAtGate(user, condo, subType) || livesIn(user, residence) || occurrence['destUser'] === user._id;
 }
 
-/** A chat is between its resident and whoever may speak for the gate. */
+/** A chat room belongs to one resident and the staff. */
 export const isInChat = (person: User, { condo, user }: { condo: string; user: string }) =>
   person._id === user || isStaff(person, condo);
 
+/** Adds an identifier unless the list has it. */
 export function include(list: string[], id: string) {
   if (!list.includes(id)) list.push(id);
 }
@@ -68,33 +66,33 @@ export function exclude(list: string[], id: string) {
   if (index >= 0) list.splice(index, 1);
 }
 
-/** A unit names its people, and each of them names the unit. */
-const unitLists = { users: 'residencesUser', requesters: 'residencesRequester' } as const;
+/** A unit lists its people, and each of them lists the unit: the unit's list, and the user's list that goes with it. */
+const userListOf = { users: 'residencesUser', requesters: 'residencesRequester' } as const;
 
-export function addToUnit(unit: Unit, user: User, list: keyof typeof unitLists) {
+export function addToUnit(unit: Unit, user: User, list: keyof typeof userListOf) {
   include(unit[list], user._id);
-  include(user[unitLists[list]], unit._id);
+  include(user[userListOf[list]], unit._id);
 }
 
-export function takeFromUnit(unit: Unit, user: User, list: keyof typeof unitLists) {
+export function takeFromUnit(unit: Unit, user: User, list: keyof typeof userListOf) {
   exclude(unit[list], user._id);
-  exclude(user[unitLists[list]], unit._id);
+  exclude(user[userListOf[list]], unit._id);
 }
 
-/** A unit has one owner, who votes for it, or none. */
+/** A unit has at most one owner, who votes for it. */
 export function setOwner(store: Store, unit: Unit, owner: User | undefined) {
-  const former = store.find('users', unit.voter);
-  if (former) exclude(former.residencesVoter, unit._id);
+  const formerOwner = store.find('users', unit.voter);
+  if (formerOwner) exclude(formerOwner.residencesVoter, unit._id);
   unit.voter = owner?._id ?? null;
   if (!owner) return;
   include(owner.residencesVoter, unit._id);
   takeFromUnit(unit, owner, 'requesters');
 }
 
-/** Takes somebody out of a condominium, with all roles and units there. */
+/** The person loses all roles and units in the condominium. */
 export function removeFromCondo(store: Store, user: User, condo: string) {
   for (const list of [...roleLists, 'condosRequester' as const]) exclude(user[list], condo);
-  for (const unit of store.data.residences.filter(one => one.condo === condo)) {
+  for (const unit of store.data.residences.filter(residence => residence.condo === condo)) {
     takeFromUnit(unit, user, 'users');
     takeFromUnit(unit, user, 'requesters');
     if (unit.voter === user._id) setOwner(store, unit, undefined);
@@ -103,4 +101,5 @@ export function removeFromCondo(store: Store, user: User, condo: string) {
   if (user.defaultCondo === condo) user.defaultCondo = null;
 }
 
+/** Whether somebody who wants to join the condominium or a unit has to wait for an approval. */
 export const needsRequest = ({ params }: Condo) => params['newUsers'] !== 'NO_NEED_REQUEST';

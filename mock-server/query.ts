@@ -1,38 +1,44 @@
 import { badRequest } from './http-error.ts';
 
-/** A query as sent: texts, and records and lists of them. Filters in a JSON body hold other plain values too. */
+/** A query, the body of a request or a reply, or a record of any kind. In a query from the address all values are texts. */
 export type JsonObject = Record<string, unknown>;
 
 const longestPattern = 2000;
 
-/** Reads `a[b][0]=c` and `a=c` alike. Lists may start above 0 and have gaps. */
+/** Reads a query with nested members, such as `a[b][0]=c`. The indexes of a list may start above 0 and have gaps. */
 export function readQuery(search: string): JsonObject {
   const query: JsonObject = Object.create(null);
   for (const [name, value] of new URLSearchParams(search)) {
-    const path = name.split(/\]\[|\[|\]$/).filter((part, index, all) => part || index < all.length - 1);
+    const path = name.split(/\]\[|\[|\]$/);
+    // A name that ends with a bracket leaves an empty part behind it.
+    if (path.at(-1) === '') path.pop();
     if (path.length > 20) throw badRequest('query too deep');
-    let at = query;
-    for (const part of path.slice(0, -1)) {
-      if (!isObject(at[part])) at[part] = Object.create(null);
-      at = at[part] as JsonObject;
+    let parent = query;
+    for (const key of path.slice(0, -1)) {
+      if (!isObject(parent[key])) parent[key] = Object.create(null);
+      parent = parent[key] as JsonObject;
     }
-    at[path.at(-1) ?? ''] = value;
+    parent[path.at(-1) ?? ''] = value;
   }
-  return listsIn(query) as JsonObject;
+  return withLists(query) as JsonObject;
 }
 
-function listsIn(value: unknown): unknown {
+/** Objects whose keys are all numbers become lists. */
+function withLists(value: unknown): unknown {
   if (!isObject(value)) return value;
-  const entries = Object.entries(value).map(([key, inner]) => [key, listsIn(inner)] as const);
-  if (entries.length && entries.every(([key]) => /^\d+$/.test(key))) return entries.map(([, inner]) => inner);
-  return Object.fromEntries(entries);
+  const entries = Object.entries(value).map(([key, inner]) => [key, withLists(inner)] as const);
+  const isList = entries.length > 0 && entries.every(([key]) => /^\d+$/.test(key));
+  return isList ? entries.map(([, inner]) => inner) : Object.fromEntries(entries);
 }
 
 export const isObject = (value: unknown): value is JsonObject =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
-export const asList = (value: unknown): unknown[] =>
-  Array.isArray(value) ? value : value === undefined || value === null ? [] : [value];
+/** A single value becomes a list of one, and a missing value an empty list. */
+export function asList(value: unknown): unknown[] {
+  if (Array.isArray(value)) return value;
+  return isNothing(value) ? [] : [value];
+}
 
 export const omit = (record: JsonObject, fields: string[]): JsonObject =>
   Object.fromEntries(Object.entries(record).filter(([field]) => !fields.includes(field)));
@@ -43,13 +49,13 @@ export const pick = (record: JsonObject, fields: string[]): JsonObject =>
 export const splitWords = (value: unknown) =>
   typeof value === 'string' ? value.split(/\s+/).filter(Boolean) : [];
 
-/** The conditions of a query: everything that does not shape the reply. */
+/** The part of a query that says which records are wanted; the rest says how to send them. */
 export const conditionsOf = (query: JsonObject) =>
   omit(query, ['$populate', '$select', '$sort', '$limit', '$page', '$count', '$push']);
 
-/** Makes one test of the conditions, so that a long list is checked quickly and a bad query is refused once. */
+/** Makes a test for records from the conditions of a query, which are read and checked only once for a whole list. */
 export function matcher(conditions: unknown): (record: unknown) => boolean {
-  if (!isObject(conditions)) throw badRequest('a condition names a field');
+  if (!isObject(conditions)) throw badRequest('a condition needs a field');
   const tests = Object.entries(conditions).map(([key, wanted]) => {
     if (key === '$and' || key === '$or') {
       const parts = asList(wanted).map(matcher);
@@ -64,7 +70,10 @@ export function matcher(conditions: unknown): (record: unknown) => boolean {
   return record => tests.every(test => test(record));
 }
 
-/** What a dotted path leads to. A list on the way, and a list at its end, counts with each of its elements. */
+/**
+ * The values at a dotted path. It leads through every element of a list on the way. A list at its end gives the list itself
+ * and each of its elements.
+ */
 function valuesAt(value: unknown, path: string[]): unknown[] {
   if (!path.length) return Array.isArray(value) ? [value, ...value] : [value];
   const [key = '', ...rest] = path;
@@ -75,25 +84,27 @@ function valuesAt(value: unknown, path: string[]): unknown[] {
   return isObject(value) && Object.hasOwn(value, key) ? valuesAt(value[key], rest) : [];
 }
 
+/** Tests the values that `valuesAt` has found in a record. */
 type FieldTest = (values: unknown[]) => boolean;
 
 const anyOf = (test: (value: unknown) => boolean) => (values: unknown[]) => values.some(test);
 
-/** Each operator reads what it is given once and makes the test. */
-const operators: Record<string, (wanted: unknown, all: JsonObject) => FieldTest> = {
+/** Each operator makes a test from its operand; `siblings` are all operators of the same field. */
+const operators: Record<string, (wanted: unknown, siblings: JsonObject) => FieldTest> = {
   $eq: wanted => equalTo(wanted),
   $ne: wanted => not(equalTo(wanted)),
-  $in: wanted => among(wanted),
-  $nin: wanted => not(among(wanted)),
+  $in: wanted => equalToAny(wanted),
+  $nin: wanted => not(equalToAny(wanted)),
   $exists: wanted => values => values.length > 0 === (plainText(wanted) === 'true'),
-  $gt: wanted => anyOf(value => order(value, plainText(wanted)) > 0),
-  $gte: wanted => anyOf(value => order(value, plainText(wanted)) >= 0),
-  $lt: wanted => anyOf(value => order(value, plainText(wanted)) < 0),
-  $lte: wanted => anyOf(value => order(value, plainText(wanted)) <= 0),
+  $gt: wanted => anyOf(value => compareWithText(value, plainText(wanted)) > 0),
+  $gte: wanted => anyOf(value => compareWithText(value, plainText(wanted)) >= 0),
+  $lt: wanted => anyOf(value => compareWithText(value, plainText(wanted)) < 0),
+  $lte: wanted => anyOf(value => compareWithText(value, plainText(wanted)) <= 0),
   $regex: (wanted, { $options }) => {
     const pattern = patternOf(plainText(wanted), plainText($options ?? ''));
     return anyOf(value => typeof value === 'string' && pattern.test(value));
   },
+  // Read by $regex.
   $options: () => () => true,
   $elemMatch: wanted => {
     const test = matcher(wanted);
@@ -116,24 +127,24 @@ const not =
   values =>
     !test(values);
 
-function among(wanted: unknown): FieldTest {
+function equalToAny(wanted: unknown): FieldTest {
   const tests = asList(wanted).map(equalTo);
   return values => tests.some(test => test(values));
 }
 
-/** "null" is nothing, and "false" also a flag that was never set. */
+/** "null" and "false" also match a field that is missing. */
 function equalTo(wanted: unknown): FieldTest {
   const text = plainText(wanted);
-  const orAbsent = text === 'null' || text === 'false';
+  const matchesMissing = text === 'null' || text === 'false';
   return values =>
     values.some(value => !isNothing(value) && typeof value !== 'object' && String(value) === text) ||
-    (orAbsent && values.every(isNothing));
+    (matchesMissing && values.every(isNothing));
 }
 
 const isNothing = (value: unknown) => value === undefined || value === null;
 
 function plainText(value: unknown): string {
-  if (typeof value === 'object' && value !== null) throw badRequest('a plain value is due');
+  if (typeof value === 'object' && value !== null) throw badRequest('a plain value is required');
   return String(value);
 }
 
@@ -146,33 +157,36 @@ function patternOf(source: string, options: string): RegExp {
   }
 }
 
-/** Negative, zero or positive; not a number when the two cannot be compared. */
-function order(value: unknown, wanted: string): number {
-  if (typeof value === 'number') return value - Number(wanted);
+/** Negative, zero or positive as for sorting, or NaN when the two cannot be compared. Dates are compared as instants. */
+function compareWithText(value: unknown, text: string): number {
+  if (typeof value === 'number') return value - Number(text);
   if (typeof value !== 'string') return NaN;
-  const apart = instant(value) - instant(wanted);
-  return Number.isNaN(apart) ? compare(value, wanted) : apart;
+  const difference = parseDate(value) - parseDate(text);
+  return Number.isNaN(difference) ? compare(value, text) : difference;
 }
 
-const instant = (text: string) => (/^\d{4}-\d\d-\d\d/.test(text) ? Date.parse(text) : NaN);
+const parseDate = (text: string) => (/^\d{4}-\d\d-\d\d/.test(text) ? Date.parse(text) : NaN);
 
 const collator = new Intl.Collator('pt-BR');
 
-/** Nothing comes first, then numbers by size and texts by the alphabet. */
+/** Missing values come first, then numbers by size and texts in alphabetical order. */
 function compare(a: unknown, b: unknown): number {
   if (isNothing(a) || isNothing(b)) return Number(isNothing(b)) - Number(isNothing(a));
   return typeof a === 'number' && typeof b === 'number' ? a - b : collator.compare(String(a), String(b));
 }
 
-/** Records that are equal in every field named stand in the order of their making, or newest first. */
+/**
+ * Sorts by the fields of a `$sort` such as "lastName -createdAt", where "-" means descending. Records that are equal in all
+ * of them stay in the order in which they were created, or the reverse when the first field is descending.
+ */
 export function sorted<T>(records: T[], fields: unknown): T[] {
-  const keys = splitWords(fields).map(word => ({
-    path: word.replace(/^-/, '').split('.'),
-    sign: word.startsWith('-') ? -1 : 1,
+  const keys = splitWords(fields).map(field => ({
+    path: field.replace(/^-/, '').split('.'),
+    sign: field.startsWith('-') ? -1 : 1,
   }));
   if (!keys.length) return records;
-  const base = keys[0]!.sign < 0 ? records.toReversed() : [...records];
-  return base.sort((a, b) => {
+  const byCreation = keys[0]!.sign < 0 ? records.toReversed() : [...records];
+  return byCreation.sort((a, b) => {
     for (const { path, sign } of keys) {
       const difference = sign * compare(valuesAt(a, path)[0], valuesAt(b, path)[0]);
       if (difference) return difference;
@@ -181,7 +195,7 @@ export function sorted<T>(records: T[], fields: unknown): T[] {
   });
 }
 
-/** `$limit` and `$page`; `$push` tells how many records the asker has beyond the pages. */
+/** The page that `$limit` and `$page` ask for; `$push` skips so many records more. */
 export function pageOf<T>(records: T[], query: JsonObject): T[] {
   const [limit, page, push] = [query['$limit'], query['$page'], query['$push']].map(wholeNumber);
   if (!limit) return records;
@@ -191,6 +205,6 @@ export function pageOf<T>(records: T[], query: JsonObject): T[] {
 
 function wholeNumber(value: unknown): number | undefined {
   if (value === undefined) return undefined;
-  if (typeof value !== 'string' || !/^\d{1,9}$/.test(value)) throw badRequest('a whole number is due');
+  if (typeof value !== 'string' || !/^\d{1,9}$/.test(value)) throw badRequest('a whole number is required');
   return Number(value);
 }

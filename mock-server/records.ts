@@ -1,6 +1,6 @@
 /**
- * The records the service keeps. References are bare identifiers; a query asks for the records behind them.
- * Every record takes fields that are not named here.
+ * A record as the mock server stores it. References to other records are stored as identifiers; a query may ask for the
+ * records themselves. Besides the fields declared here, a record may have any others.
  */
 export interface Row {
   _id: string;
@@ -90,7 +90,7 @@ export interface Comment extends Row {
   likers: string[];
 }
 
-/** `user` is the person who is told. */
+/** `user` is the person who receives it. */
 export interface Notification extends Row {
   user: string;
   type: string;
@@ -101,7 +101,7 @@ export interface Notification extends Row {
   occurrence?: string;
 }
 
-/** `url` is an address of this service (it starts with a slash) or a full one. */
+/** `url` is a path on the mock server (it starts with a slash) or a full address. */
 export interface StoredFile extends Row {
   name: string;
   url: string;
@@ -112,7 +112,7 @@ export interface StoredFile extends Row {
   tags: string[];
 }
 
-/** The talk between the gate and one resident, `user`, about one unit. */
+/** The conversation between the gate and one resident, `user`, about one unit. */
 export interface ChatRoom extends Row {
   condo: string;
   residence: string;
@@ -162,56 +162,60 @@ export interface Terms extends Row {
   acceptedBy: string[];
 }
 
-/** One more kind of record is one more line here. */
-export interface Data {
-  users: User[];
-  condos: Condo[];
-  residences: Unit[];
-  occurrences: Occurrence[];
-  comments: Comment[];
-  trackingSteps: Row[];
-  trackingEntries: Row[];
-  notebook: Row[];
-  chatRooms: ChatRoom[];
-  chatMessages: ChatMessage[];
-  notifications: Notification[];
-  reservationLocals: CommonArea[];
-  reservations: Reservation[];
-  files: StoredFile[];
-  folders: Row[];
-  keys: Row[];
-  keyHistory: Row[];
-  contacts: Row[];
-  vehicles: Row[];
-  dependents: Row[];
-  pets: Row[];
-  checkingAccounts: Row[];
-  financeTransactions: Row[];
-  customParams: Row[];
-  views: Row[];
-  accesses: Row[];
-  accessKeys: Row[];
-  hardwareEvents: Row[];
-  maintenancePlans: Row[];
-  maintenanceActions: Row[];
-  maintenanceTasks: Row[];
-  maintenanceTickets: Row[];
-  ticketChanges: Row[];
-  cameras: Row[];
-  actuators: Row[];
-  virtualKeys: Row[];
-  deviceRequests: Row[];
-  logins: Row[];
-  advertises: Row[];
-  lostAndFounds: Row[];
-  ratingLocals: Row[];
-  ratings: Row[];
-  faqs: Row[];
-  partners: Row[];
-  panics: Row[];
-  terms: Terms[];
-  whiteLabels: Row[];
-}
+/**
+ * The mock server's collections, each with the type of its records. A new collection is a new line here; it needs a type
+ * of its own only where the mock server reads its fields.
+ */
+export const createCollections = () => ({
+  users: [] as User[],
+  condos: [] as Condo[],
+  residences: [] as Unit[],
+  occurrences: [] as Occurrence[],
+  comments: [] as Comment[],
+  trackingSteps: [] as Row[],
+  trackingEntries: [] as Row[],
+  notebook: [] as Row[],
+  chatRooms: [] as ChatRoom[],
+  chatMessages: [] as ChatMessage[],
+  notifications: [] as Notification[],
+  reservationLocals: [] as CommonArea[],
+  reservations: [] as Reservation[],
+  files: [] as StoredFile[],
+  folders: [] as Row[],
+  keys: [] as Row[],
+  keyHistory: [] as Row[],
+  contacts: [] as Row[],
+  vehicles: [] as Row[],
+  dependents: [] as Row[],
+  pets: [] as Row[],
+  checkingAccounts: [] as Row[],
+  financeTransactions: [] as Row[],
+  customParams: [] as Row[],
+  views: [] as Row[],
+  accesses: [] as Row[],
+  accessKeys: [] as Row[],
+  hardwareEvents: [] as Row[],
+  maintenancePlans: [] as Row[],
+  maintenanceActions: [] as Row[],
+  maintenanceTasks: [] as Row[],
+  maintenanceTickets: [] as Row[],
+  ticketChanges: [] as Row[],
+  cameras: [] as Row[],
+  actuators: [] as Row[],
+  virtualKeys: [] as Row[],
+  deviceRequests: [] as Row[],
+  logins: [] as Row[],
+  advertises: [] as Row[],
+  lostAndFounds: [] as Row[],
+  ratingLocals: [] as Row[],
+  ratings: [] as Row[],
+  faqs: [] as Row[],
+  partners: [] as Row[],
+  panics: [] as Row[],
+  terms: [] as Terms[],
+  whiteLabels: [] as Row[],
+});
 
+export type Data = ReturnType<typeof createCollections>;
 export type Collection = keyof Data;
 export type RecordOf<C extends Collection> = Data[C][number];

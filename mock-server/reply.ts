@@ -3,18 +3,21 @@ import {
   asList,
   conditionsOf,
   isObject,
+  type JsonObject,
   matcher,
   omit,
   pageOf,
-  type JsonObject,
   sorted,
   splitWords,
 } from './query.ts';
-import type { Collection, Data, Row, User } from './records.ts';
+import type { Collection, RecordOf, Row, User } from './records.ts';
 import { scheduleOf } from './schedule.ts';
 import type { Store } from './store.ts';
 
-/** Which collection a field refers to, wherever the field stands. */
+/**
+ * The fields that refer to records, and the collection of each. They mean the same wherever they occur. A field that is
+ * missing here is never populated, and is stored as it was sent.
+ */
 const references: Record<string, Collection> = {
   condo: 'condos',
   condos: 'condos',
@@ -45,76 +48,77 @@ const references: Record<string, Collection> = {
   condoUser: 'users',
   occurrenceLiker: 'users',
   commentLiker: 'users',
+  readBy: 'users',
+  canceledBy: 'users',
+  checkedBy: 'users',
+  approvedBy: 'users',
   destDependent: 'dependents',
   occurrence: 'occurrences',
   delivery: 'occurrences',
   sequence: 'trackingSteps',
   chatRoom: 'chatRooms',
   replyTo: 'chatMessages',
-  readBy: 'users',
   reservationLocal: 'reservationLocals',
   rulesAttachments: 'files',
-  canceledBy: 'users',
-  checkedBy: 'users',
-  comment: 'comments',
-  comments: 'comments',
   picture: 'files',
   pictures: 'files',
   documents: 'files',
   signature: 'files',
   subTypeAttachments: 'files',
+  files: 'files',
+  comment: 'comments',
+  comments: 'comments',
   checkingAccount: 'checkingAccounts',
   condoContact: 'contacts',
-  files: 'files',
   condoContacts: 'contacts',
   userContacts: 'contacts',
-  condoVehicles: 'vehicles',
   userContact: 'contacts',
+  condoVehicles: 'vehicles',
   condoVehicle: 'vehicles',
-  approvedBy: 'users',
   camera: 'cameras',
 };
 
-/** Files have another host than the app, as on a phone: the app follows no link to its own. */
-function storedAt(path: unknown, origin: string) {
-  const host = origin.replace(/localhost|127\.0\.0\.1/, own =>
-    own === 'localhost' ? '127.0.0.1' : 'localhost',
-  );
-  return String(path ?? '').replace(/^\//, `${host}/`);
+/** The full address of a file. Its host is another than the app's, as on a phone: the app opens no link to its own host. */
+function fileAddress(path: unknown, origin: string) {
+  const fileOrigin = origin.includes('localhost')
+    ? origin.replace('localhost', '127.0.0.1')
+    : origin.replace('127.0.0.1', 'localhost');
+  return String(path ?? '').replace(/^\//, `${fileOrigin}/`);
 }
 
-/** Who reads, and at which address of the service. */
+/** Who reads the records, and how. A route passes its `Call`. */
 export interface Reader {
   store: Store;
   me: User | undefined;
+  /** The address at which the mock server was called. */
   origin: string;
-  /** Personal fields are shown in the clear. */
+  /** Send personal fields in full. */
   unmasked?: boolean;
-  /** A path below a condominium shows people with their units in that condominium only. */
+  /** In the routes of a condominium, people have only their units in that condominium. */
   params?: { condo?: string };
 }
 
 type Serializer = (record: Row, reader: Reader) => JsonObject;
 
-/** What leaves the service where it differs from what is kept. */
+/** The collections whose records are not sent just as they are stored. */
 const serializers: Partial<Record<Collection, Serializer>> = {
   users: (person, { store, me, unmasked, params }) => {
-    const here = params?.condo ? { ...person, ...unitsIn(store, params.condo, person as User) } : person;
-    if (person === me) return here;
-    const shown = omit(here, ['panicWord', 'params']);
-    return unmasked ? shown : maskPersonalFields('users', shown);
+    const fields = params?.condo ? { ...person, ...unitsIn(store, params.condo, person as User) } : person;
+    if (person === me) return fields;
+    const visibleToOthers = omit(fields, ['panicWord', 'params']);
+    return unmasked ? visibleToOthers : maskPersonalFields('users', visibleToOthers);
   },
   contacts: (contact, { unmasked }) => (unmasked ? contact : maskPersonalFields('contacts', contact)),
   dependents: (dependent, { unmasked }) =>
     unmasked ? dependent : maskPersonalFields('dependents', dependent),
   partners: (partner, { unmasked, origin }) => ({
     ...(unmasked ? partner : maskPersonalFields('partners', partner)),
-    logo: storedAt(partner['logo'], origin),
+    logo: fileAddress(partner['logo'], origin),
   }),
   files: (file, { origin }) => ({
     ...file,
-    url: storedAt(file['url'], origin),
-    thumbnail: storedAt(file['thumbnail'], origin),
+    url: fileAddress(file['url'], origin),
+    thumbnail: fileAddress(file['thumbnail'], origin),
   }),
   cameras: (camera, { origin }) => ({
     host: new URL(origin).hostname,
@@ -125,22 +129,22 @@ const serializers: Partial<Record<Collection, Serializer>> = {
   maintenanceActions: (action, { store }) => ({ ...action, ...scheduleOf(store, action) }),
   occurrences: (occurrence, { store }) => {
     const comments = store.data.comments.filter(comment => comment.occurrence === occurrence._id);
-    const shown = {
+    return {
       ...occurrence,
       comments: comments.map(comment => comment._id),
       commentsTotal: comments.length,
+      ...(occurrence['type'] === 'VOTING' && { isVoting: isVoting(occurrence) }),
     };
-    return occurrence['type'] === 'VOTING' ? { ...shown, isVoting: isVoting(occurrence) } : shown;
   },
 };
 
+/** The lists of a person's units, with those in the condominium only. */
 function unitsIn(store: Store, condo: string, person: User) {
-  const here = (units: string[]) => units.filter(unit => store.find('residences', unit)?.condo === condo);
-  const { residencesUser, residencesVoter, residencesRequester } = person;
+  const inCondo = (units: string[]) => units.filter(unit => store.find('residences', unit)?.condo === condo);
   return {
-    residencesUser: here(residencesUser),
-    residencesVoter: here(residencesVoter),
-    residencesRequester: here(residencesRequester),
+    residencesUser: inCondo(person.residencesUser),
+    residencesVoter: inCondo(person.residencesVoter),
+    residencesRequester: inCondo(person.residencesRequester),
   };
 }
 
@@ -149,107 +153,119 @@ export function isVoting({ votingFrom, votingUntil }: Row): boolean {
   return String(votingFrom) <= now && now <= String(votingUntil);
 }
 
-/** Shows records as a query asks: chosen fields, and records in place of identifiers. */
+/**
+ * Makes the function that turns stored records into what a query asks for: `$select` chooses fields, and `$populate` puts
+ * records in place of their identifiers. Use one presenter for all records of a reply.
+ */
 export function createPresenter(reader: Reader) {
-  const indexes = new Map<Collection, Map<string, Row>>();
+  const recordsById = new Map<Collection, Map<string, Row>>();
 
   function find(collection: Collection, id: string) {
-    let index = indexes.get(collection);
-    if (!index) {
-      index = new Map((reader.store.data[collection] as Row[]).map(record => [record._id, record]));
-      indexes.set(collection, index);
+    let records = recordsById.get(collection);
+    if (!records) {
+      records = new Map((reader.store.data[collection] as Row[]).map(record => [record._id, record]));
+      recordsById.set(collection, records);
     }
-    return index.get(id);
+    return records.get(id);
   }
 
-  /** One author may stand below hundreds of records. */
-  const shownFaces = new Map<Row, JsonObject>();
-  function faceOf(collection: Collection, record: Row): JsonObject {
-    const face = shownFaces.get(record) ?? serializers[collection]?.(record, reader) ?? record;
-    shownFaces.set(record, face);
-    return face;
+  // The same author may be populated in hundreds of records.
+  const serialized = new Map<Row, JsonObject>();
+  function serialize(collection: Collection, record: Row): JsonObject {
+    const fields = serialized.get(record) ?? serializers[collection]?.(record, reader) ?? record;
+    serialized.set(record, fields);
+    return fields;
   }
 
-  function show(collection: Collection, record: Row, query: JsonObject): JsonObject {
-    return shape(
-      faceOf(collection, record),
-      query['$select'] ?? query['select'],
-      query['$populate'] ?? query['populate'],
+  function present(collection: Collection, record: Row, query: JsonObject): JsonObject {
+    const select = query['$select'] ?? query['select'];
+    const populate = query['$populate'] ?? query['populate'];
+    return selectAndPopulate(serialize(collection, record), select, populate);
+  }
+
+  function selectAndPopulate(record: JsonObject, select: unknown, populate: unknown): JsonObject {
+    const selected = splitWords(select);
+    // Each entry is an object with `path`, `select`, `populate` and `match`, or only the path.
+    const populations = asList(populate).map((entry): JsonObject =>
+      isObject(entry) ? entry : { path: entry },
     );
-  }
-
-  function shape(record: JsonObject, select: unknown, populate: unknown): JsonObject {
-    const fields = splitWords(select);
-    const wishes = asList(populate).map((wish): JsonObject => (isObject(wish) ? wish : { path: wish }));
-    // What is to be filled in counts as chosen.
-    const filled = wishes.flatMap(({ path }) => splitWords(path)).filter(path => !path.includes('.'));
-    let shown = fields.length ? choose(record, ['_id', ...fields, ...filled]) : record;
-    for (const options of wishes) {
-      for (const path of splitWords(options['path'])) shown = fill(shown, path.split('.'), options);
+    // A populated field is sent even if it isn't selected.
+    const populated = populations.flatMap(({ path }) => splitWords(path)).filter(path => !path.includes('.'));
+    let result = selected.length ? pickPaths(record, ['_id', ...selected, ...populated]) : record;
+    for (const options of populations) {
+      for (const path of splitWords(options['path'])) result = populateAt(result, path.split('.'), options);
     }
-    return shown;
+    return result;
   }
 
-  function fill(record: JsonObject, [field = '', ...rest]: string[], options: JsonObject): JsonObject {
+  function populateAt(
+    record: JsonObject,
+    [field = '', ...innerPath]: string[],
+    options: JsonObject,
+  ): JsonObject {
     if (!Object.hasOwn(record, field)) return record;
-    const inner = (value: unknown): unknown => {
-      if (Array.isArray(value)) return value.map(inner).filter(one => one !== null);
-      if (rest.length) return isObject(value) ? fill(value, rest, options) : value;
-      // A part of the record itself is not fetched, and so comes whole.
-      if (isObject(value)) return shape(value, undefined, options['populate']);
-      return typeof value === 'string' && references[field]
-        ? expand(references[field], value, options)
-        : value;
+    const populateValue = (value: unknown): unknown => {
+      if (Array.isArray(value)) return value.map(populateValue).filter(item => item !== null);
+      if (innerPath.length) return isObject(value) ? populateAt(value, innerPath, options) : value;
+      // An object that is part of the record itself is sent with all its fields.
+      if (isObject(value)) return selectAndPopulate(value, undefined, options['populate']);
+      const collection = references[field];
+      return typeof value === 'string' && collection ? fetchRecord(collection, value, options) : value;
     };
-    return { ...record, [field]: inner(record[field]) };
+    return { ...record, [field]: populateValue(record[field]) };
   }
 
-  function expand(collection: Collection, id: string, options: JsonObject): JsonObject | null {
-    const found = find(collection, id);
-    if (!found || (options['match'] && !matcher(options['match'])(found))) return null;
-    return show(collection, found, options);
+  function fetchRecord(collection: Collection, id: string, options: JsonObject): JsonObject | null {
+    const record = find(collection, id);
+    if (!record || (options['match'] && !matcher(options['match'])(record))) return null;
+    return present(collection, record, options);
   }
 
-  return show;
+  return present;
 }
 
-/** Fields may be dotted paths. */
-function choose(record: JsonObject, fields: string[]): JsonObject {
+/** Like `pick`, but the fields may be dotted paths such as "viewers.users". */
+function pickPaths(record: JsonObject, paths: string[]): JsonObject {
   const picked: JsonObject = {};
-  for (const field of fields) {
-    const [head = '', ...rest] = field.split('.');
-    if (!Object.hasOwn(record, head)) continue;
-    const value = record[head];
-    picked[head] =
-      rest.length && isObject(value)
-        ? { ...(isObject(picked[head]) ? picked[head] : {}), ...choose(value, [rest.join('.')]) }
-        : value;
+  for (const path of paths) {
+    const [field = '', ...innerPath] = path.split('.');
+    if (!Object.hasOwn(record, field)) continue;
+    const value = record[field];
+    if (innerPath.length && isObject(value)) {
+      // Another path may have picked something from the same object.
+      const pickedBefore = isObject(picked[field]) ? picked[field] : {};
+      picked[field] = { ...pickedBefore, ...pickPaths(value, [innerPath.join('.')]) };
+    } else {
+      picked[field] = value;
+    }
   }
   return picked;
 }
 
 export interface Page {
   records: JsonObject[] | number[];
+  /** The number of matching records on all pages. */
   total: number;
 }
 
-/** Answers a list query over some records of a collection. */
+/** Filters, sorts, pages and presents the given records of a collection as the query asks. */
 export function queryRecords<C extends Collection>(
   reader: Reader,
   collection: C,
-  records: Data[C][number][],
+  records: RecordOf<C>[],
   query: JsonObject,
 ): Page {
-  const found = records.filter(matcher(conditionsOf(query)));
-  if (query['$count'] === 'true') return { records: [found.length], total: found.length };
-  const show = createPresenter(reader);
-  const page = pageOf(sorted(found, query['$sort']), query);
-  return { records: page.map(record => show(collection, record, query)), total: found.length };
+  const matching = records.filter(matcher(conditionsOf(query)));
+  const total = matching.length;
+  if (query['$count'] === 'true') return { records: [total], total };
+  const present = createPresenter(reader);
+  const page = pageOf(sorted(matching, query['$sort']), query);
+  return { records: page.map(record => present(collection, record, query)), total };
 }
 
-/** References arrive as identifiers or as whole records; identifiers are kept. */
+/** The app may send a whole record where the field is a reference: only its identifier is stored. */
 export function keepIdentifiers(field: string, value: unknown): unknown {
-  if (Array.isArray(value)) return value.map(one => keepIdentifiers(field, one));
+  if (Array.isArray(value)) return value.map(item => keepIdentifiers(field, item));
   if (!isObject(value)) return value;
   if (references[field] && typeof value['_id'] === 'string') return value['_id'];
   return Object.fromEntries(

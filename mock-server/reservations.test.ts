@@ -2,21 +2,21 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { seed } from './seed.ts';
 import { type MockServer, startMockServer } from './server.ts';
 import { createStore } from './store.ts';
-import { speaker } from './testing.ts';
+import { requestAs } from './testing.ts';
 
-let service: MockServer;
+let server: MockServer;
 beforeEach(async () => {
-  service = await startMockServer();
-  service.data.reservations.length = 0;
+  server = await startMockServer();
+  server.data.reservations.length = 0;
 });
-afterEach(() => service.close());
+afterEach(() => server.close());
 
-const unit = (name: string) => service.data.residences.find(({ identification }) => identification === name)!;
+const unit = (name: string) => server.data.residences.find(({ identification }) => identification === name)!;
 
 /** The first period of a Saturday in 2030, from a phone in São Paulo. Gives the status, or the refusal's code. */
 async function book(person: string, unitName: string, areaName: string, day: string) {
-  const area = service.data.reservationLocals.find(({ name }) => name === areaName)!;
-  const { body } = await speaker(service, `${person}@lotmira.test`)(
+  const area = server.data.reservationLocals.find(({ name }) => name === areaName)!;
+  const { body } = await requestAs(server, `${person}@lotmira.test`)(
     `POST condos/${area.condo}/reservation-locals/${area._id}/reservations/`,
     {
       date: `2030-${day}T03:00:00.000Z`,
@@ -29,9 +29,9 @@ async function book(person: string, unitName: string, areaName: string, day: str
 
 test('a period goes to the first who asks, and is free again once cancelled', async () => {
   expect(await book('julia', '204C', 'Salão de Festas', '01-05')).toBe('PENDING');
-  expect(service.data.reservations[0]).toMatchObject({ startDate: '2030-01-05T10:00:00.000Z', value: 250 });
+  expect(server.data.reservations[0]).toMatchObject({ startDate: '2030-01-05T10:00:00.000Z', value: 250 });
   expect(await book('marcos', '502B', 'Salão de Festas', '01-05')).toBe('RESERVATION_ALREADY_EXISTS');
-  service.data.reservations[0]!.status = 'CANCELED';
+  server.data.reservations[0]!.status = 'CANCELED';
   expect(await book('marcos', '502B', 'Salão de Festas', '01-05')).toBe('PENDING');
 });
 

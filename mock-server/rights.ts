@@ -1,8 +1,8 @@
-import { isManager, isMember, isStaff, livesIn } from './people.ts';
 import { forbidden } from './http-error.ts';
+import { isManager, isMember, isStaff, livesIn } from './people.ts';
 import type { Handler, SignedInCall } from './router.ts';
 
-/** Whether somebody may use a route. The condominium, unit and person are those that the path names. */
+/** Whether the signed-in user may use a route, judged by the condominium, unit or user in the route's path. */
 export type Right = (call: SignedInCall) => boolean;
 
 export const member: Right = ({ me, params }) => isMember(me, params['condo'] ?? '');
@@ -13,7 +13,7 @@ export const household: Right = ({ me, params }) => livesIn(me, params['residenc
 export const unitOwner: Right = ({ me, params }) => me.residencesVoter.includes(params['residence'] ?? '');
 export const self: Right = ({ me, params }) => params['user'] === me._id || params['user'] === 'me';
 
-/** Lets through whoever has one of the rights. */
+/** Wraps the handler of a route: it runs for users who have at least one of the rights, and refuses all others. */
 export const only =
   (...rights: Right[]) =>
   (handle: Handler): Handler =>

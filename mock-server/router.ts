@@ -1,35 +1,35 @@
+import { decode, notFound } from './http-error.ts';
 import type { JsonObject } from './query.ts';
 import type { User } from './records.ts';
-import { decode, notFound } from './http-error.ts';
 import type { Reader } from './reply.ts';
 
-/** One request on its way through a route. */
+/** What the handler of a route gets to know of a request. */
 export interface Call extends Reader {
   authorization: string | undefined;
-  /** The parts of the path that the route names. */
+  /** The values of the path's parameters, such as `condo` in 'condos/:condo/users'. */
   params: Record<string, string>;
   query: JsonObject;
-  /** What the JSON body held. */
+  /** The parsed JSON body. */
   body: unknown;
-  /** The body as received, for files. */
+  /** The body as received, for uploads. */
   raw: { body: Buffer; contentType: string };
-  /** A list sets the number of all records that match. */
+  /** Set by the handler of a list: the number of matching records on all pages. It is sent in the header `count`. */
   total?: number;
 }
 
 export interface SignedInCall extends Call {
   me: User;
-  /** The session that the request came with; none when it named e-mail and password. */
+  /** The session's token; undefined when the user was named by e-mail and password. */
   token: string | undefined;
 }
 
-/** What a route returns is the body of the reply. */
+/** Returns the body of the reply, or a promise of it. Without one, the reply is `{}`. */
 export type Handler<C extends Call = SignedInCall> = (call: C) => unknown;
 
-/** Method, and path below the API base: 'GET condos/:condo/users'. */
+/** Handlers by method and path below the API base: 'GET condos/:condo/users'. */
 export type Routes<C extends Call = SignedInCall> = Record<string, Handler<C>>;
 
-/** Finds the route of a path. Where two fit, the one that names the earlier part itself wins. */
+/** Makes the function that finds the route of a request. 'users/me' goes before 'users/:user', whatever their order. */
 export function createRouter(routes: Routes<Call>) {
   const table = Object.entries(routes)
     .map(([key, handle]) => ({ handle, parts: splitPath(key.replace(' ', '/')) }))
@@ -39,20 +39,22 @@ export function createRouter(routes: Routes<Call>) {
     const segments = [method, ...splitPath(path)];
     const entry = table.find(({ parts }) => matches(parts, segments));
     if (!entry) throw notFound(`route ${method} ${path}`);
-    const params = entry.parts.flatMap((part, index) =>
-      part.startsWith(':') ? [[part.slice(1), decode(segments[index] ?? '')]] : [],
-    );
-    return { handle: entry.handle, params: Object.fromEntries(params) as Record<string, string> };
+    const params: Record<string, string> = {};
+    entry.parts.forEach((part, index) => {
+      if (part.startsWith(':')) params[part.slice(1)] = decode(segments[index] ?? '');
+    });
+    return { handle: entry.handle, params };
   };
 }
 
 const splitPath = (path: string) => path.split('/').filter(Boolean);
 
+/** "~" is sorted after all letters, and so a parameter after a fixed part. */
 const sortKey = (parts: string[]) => parts.map(part => (part.startsWith(':') ? '~' : part)).join('/');
 
 const matches = (parts: string[], segments: string[]) =>
   parts.length === segments.length &&
   parts.every((part, index) => part.startsWith(':') || part === segments[index]);
 
-/** Whether a path is the one that a pattern such as 'condos/:condo/users' describes. */
+/** Whether a path matches a pattern such as 'condos/:condo/users'. */
 export const pathMatches = (pattern: string, path: string) => matches(splitPath(pattern), splitPath(path));

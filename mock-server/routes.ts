@@ -17,15 +17,17 @@ import { reservationRoutes } from './routes/reservations.ts';
 import { unitRoutes } from './routes/units.ts';
 import { visitorRoutes } from './routes/visitors.ts';
 
-const signedIn =
+/** Wraps the handler of a route that needs a signed-in user. */
+const withUser =
   (handle: Handler): Handler<Call> =>
   call =>
     handle(Object.assign(call, authenticate(call.store, call.authorization)));
 
 /**
- * Routes for whoever is logged in. Those of versions 2 and 3 begin with 'v2/' and 'v3/'.
- * A plain resource is one line, `...resource(path, collection)`, and its kind of record a line in records.ts and one in store.ts;
- * only what does more has a function.
+ * The routes for signed-in users. Those of the API's versions 2 and 3 begin with 'v2/' and 'v3/'.
+ *
+ * To add a collection with the usual five routes, write a line in `createCollections` (records.ts) and a line
+ * `...resource(path, collection)` in the file of its feature in routes/.
  */
 const routes: Routes = {
   ...accountRoutes,
@@ -46,7 +48,7 @@ const routes: Routes = {
 };
 
 export const findRoute = createRouter({
-  ...Object.fromEntries(Object.entries(routes).map(([key, handle]) => [key, signedIn(handle)])),
+  ...Object.fromEntries(Object.entries(routes).map(([key, handle]) => [key, withUser(handle)])),
   ...openAccountRoutes,
   ...postalRoutes,
 });

@@ -2,8 +2,9 @@ import { isObject } from './query.ts';
 import type { Row } from './records.ts';
 import type { Store } from './store.ts';
 
+/** A recurrence rule, with the names that the standard iCalendar (RFC 5545) gives its parts. */
 export interface Rule {
-  /** 0 to 4: year, month, week, day, hour. */
+  /** Every year (0), month (1), week (2), day (3) or hour (4). */
   freq: number;
   interval?: number;
   dtstart: string;
@@ -14,18 +15,18 @@ export interface Rule {
 
 const HOUR = 3_600_000;
 const DAY = 24 * HOUR;
-/** A rule that nothing fits within so many days, or hours, has no date. */
+/** The search for a date gives up after so many days or, for an hourly rule, hours. */
 const MOST_STEPS = 20_000;
 
-/** The first of a rule's dates after an instant, or with `direction` -1 the last one until then. All in UTC. */
+/** The first date of a rule after an instant or, with `direction` -1, the last one until then. All in UTC. */
 export function findDate(rule: Rule, instant: number, direction: 1 | -1 = 1): string | undefined {
   const start = Date.parse(rule.dtstart);
   const step = rule.freq === 4 ? HOUR : DAY;
-  const passed = Math.floor((instant - start) / step);
-  let index = direction > 0 ? Math.max(passed + 1, 0) : passed;
-  for (let left = MOST_STEPS; left > 0 && index >= 0; left--, index += direction) {
+  const stepsSinceStart = Math.floor((instant - start) / step);
+  let index = direction > 0 ? Math.max(stepsSinceStart + 1, 0) : stepsSinceStart;
+  for (let tries = 0; tries < MOST_STEPS && index >= 0; tries++, index += direction) {
     const date = new Date(start + index * step);
-    if (fits(rule, date, new Date(start))) return date.toISOString();
+    if (isDateOf(rule, date, new Date(start))) return date.toISOString();
   }
   return undefined;
 }
@@ -33,27 +34,33 @@ export function findDate(rule: Rule, instant: number, direction: 1 | -1 = 1): st
 /** 0 is Monday. */
 const weekDay = (date: Date) => (date.getUTCDay() + 6) % 7;
 
-function fits({ freq, interval = 1, byweekday, bymonth, byhour }: Rule, date: Date, start: Date) {
+function isDateOf({ freq, interval = 1, byweekday, bymonth, byhour }: Rule, date: Date, start: Date) {
   const years = date.getUTCFullYear() - start.getUTCFullYear();
   const days = (+date - +start) / DAY;
   const months = years * 12 + date.getUTCMonth() - start.getUTCMonth();
   const weeks = Math.floor((days + weekDay(start)) / 7);
-  const units = [years, months, weeks, days, (+date - +start) / HOUR][freq] ?? NaN;
-  // Where no week days are named, the start says which day of the year, the month or the week is meant.
-  const sameDate = date.getUTCDate() === start.getUTCDate();
-  const likeStart = [sameDate && (!!bymonth || months % 12 === 0), sameDate, days % 7 === 0][freq] ?? true;
-  const among = (list: number[] | undefined, value: number) => !list || [list].flat().includes(value);
+  const hours = (+date - +start) / HOUR;
+  const sinceStart = [years, months, weeks, days, hours][freq] ?? NaN;
+
+  // Without `byweekday`, the date repeats the start's day of the year, month or week.
+  const isSameDayOfMonth = date.getUTCDate() === start.getUTCDate();
+  const isSameDayOfYear = isSameDayOfMonth && (!!bymonth || months % 12 === 0);
+  const isSameWeekDay = days % 7 === 0;
+  const repeatsStart = [isSameDayOfYear, isSameDayOfMonth, isSameWeekDay][freq] ?? true;
+
+  // A single number counts as a list of one.
+  const allows = (list: number[] | undefined, value: number) => !list || [list].flat().includes(value);
   return (
-    units % interval === 0 &&
-    (byweekday ? among(byweekday, weekDay(date)) : likeStart) &&
-    among(bymonth, date.getUTCMonth() + 1) &&
-    among(byhour, date.getUTCHours())
+    sinceStart % interval === 0 &&
+    (byweekday ? allows(byweekday, weekDay(date)) : repeatsStart) &&
+    allows(bymonth, date.getUTCMonth() + 1) &&
+    allows(byhour, date.getUTCHours())
   );
 }
 
 const ruleOf = ({ rrule }: Row) => (isObject(rrule) ? (rrule as unknown as Rule) : undefined);
 
-/** How an action stands after the executions that there are. */
+/** When a maintenance action was last executed, and when it is due next. */
 export function scheduleOf({ data }: Store, action: Row) {
   const tasks = data.maintenanceTasks.filter(task => task['maintenanceAction'] === action._id);
   const latest = (dates: unknown[]) => dates.map(String).sort().at(-1);
@@ -64,7 +71,10 @@ export function scheduleOf({ data }: Store, action: Row) {
   return { checkedAt, referenceCheckedAt, nextExecution };
 }
 
-/** The last date that has come, or "" when it has been answered, and the first open one to come. */
+/**
+ * The dates that an execution of a maintenance action may be for: the last one that has passed, or "" when nothing is overdue,
+ * and the next one.
+ */
 export function referenceDatesOf(store: Store, action: Row): string[] {
   const rule = ruleOf(action);
   const { nextExecution } = scheduleOf(store, action);

@@ -11,10 +11,10 @@ import { addGate } from './seed/gate.ts';
 import { addHouseholds } from './seed/household.ts';
 import { addKeys } from './seed/keys.ts';
 import { addMaintenance } from './seed/maintenance.ts';
-import { addApartments, addHouses, addPerson, settleFamilies } from './seed/people.ts';
+import { addApartments, addHouses, addPerson, addFamilies } from './seed/people.ts';
 import { addReservations } from './seed/reservations.ts';
 import { addTerms } from './seed/terms.ts';
-import { addOneOfEverything } from './seed/units.ts';
+import { addSpecialCases } from './seed/units.ts';
 import { addVisitors } from './seed/visitors.ts';
 import type { Store } from './store.ts';
 
@@ -33,7 +33,7 @@ const demoPerson = (role: string, name: string, mailName: string): DemoPerson =>
   password: demoPassword,
 });
 
-/** One log-in for each kind of person. */
+/** One log-in for each role or state that an account can have. */
 const demo = {
   owner: demoPerson('síndica', 'Helena Duarte', 'helena'),
   admin: demoPerson('administrador', 'Rogério Tavares', 'rogerio'),
@@ -50,86 +50,85 @@ const demo = {
 
 export const demoPeople: DemoPerson[] = Object.values(demo);
 
+/** Fills the store with the demo data of two condominiums. */
 export function seed(store: Store) {
   const acacias = addAcacias(store);
   const vilaSolar = addVilaSolar(store);
   const apartments = addApartments(store, acacias);
   const houses = addHouses(store, vilaSolar);
-  const cast = addDemoPeople(store, acacias, vilaSolar);
+  const people = addDemoPeople(store, acacias, vilaSolar);
 
-  const home = (person: User, unit: Unit, owner: User) => {
+  const moveIn = (person: User, unit: Unit, owner: User) => {
     addToUnit(unit, person, 'users');
     setOwner(store, unit, owner);
     person.defaultResidence ??= unit._id;
   };
-  const [ownerHome, unitOwnerHome, residentHome] = ['302A', '502B', '204C'].map(name =>
-    apartments.find(({ identification }) => identification === name)!,
-  );
-  settleFamilies(
-    store,
-    acacias,
-    apartments.filter(unit => ![ownerHome, unitOwnerHome, residentHome].includes(unit)),
-    20,
-  );
+  const apartmentOf = (name: string) => apartments.find(({ identification }) => identification === name)!;
+  const ownerHome = apartmentOf('302A');
+  const unitOwnerHome = apartmentOf('502B');
+  const residentHome = apartmentOf('204C');
+  const otherApartments = apartments.filter(unit => ![ownerHome, unitOwnerHome, residentHome].includes(unit));
+  addFamilies(store, acacias, otherApartments, 20);
   const neighbours = membersOf(store, acacias._id).filter(person => person.residencesUser.length);
-  home(cast.owner, ownerHome!, cast.owner);
-  home(cast.unitOwner, unitOwnerHome!, cast.unitOwner);
-  home(cast.resident, residentHome!, neighbours[0]!);
-  settleFamilies(store, vilaSolar, houses.slice(0, 10), 300);
-  home(cast.unitOwner, houses[11]!, cast.unitOwner);
+  moveIn(people.owner, ownerHome, people.owner);
+  moveIn(people.unitOwner, unitOwnerHome, people.unitOwner);
+  moveIn(people.resident, residentHome, neighbours[0]!);
+  addFamilies(store, vilaSolar, houses.slice(0, 10), 300);
+  moveIn(people.unitOwner, houses[11]!, people.unitOwner);
 
-  addRequesters(store, acacias, apartments, neighbours);
-  addHouseholds(store, acacias, apartments, cast.gatekeeper);
-  addFeed(store, acacias, apartments, { ...cast, neighbours });
-  addVillaFeed(store, vilaSolar, cast.admin, membersOf(store, vilaSolar._id));
-  addNotifications(store, acacias, Object.values(cast));
-  addFinances(store, acacias, cast.admin);
-  addGate(store, acacias, cast);
+  addRequesters(store, acacias, apartments, neighbours[1]!);
+  addHouseholds(store, acacias, apartments, people.gatekeeper);
+  addFeed(store, acacias, apartments, { ...people, neighbours });
+  addVillaFeed(store, vilaSolar, people.admin, membersOf(store, vilaSolar._id));
+  addNotifications(store, acacias, Object.values(people));
+  addFinances(store, acacias, people.admin);
+  addGate(store, acacias, people);
   addReservations(store, acacias, apartments);
-  addVisitors(store, acacias, cast);
+  addVisitors(store, acacias, people);
   addTerms(store);
   addCommunity(store, acacias, vilaSolar);
-  addOneOfEverything(store, unitOwnerHome!);
+  addSpecialCases(store, unitOwnerHome);
   addDevices(store, acacias, apartments);
   addKeys(store, acacias);
-  addDocuments(store, acacias, cast.owner);
-  addMaintenance(store, acacias, cast);
+  addDocuments(store, acacias, people.owner);
+  addMaintenance(store, acacias, people);
 }
 
 /** The demo people; two of them belong to both condominiums. */
 function addDemoPeople(store: Store, acacias: Condo, vilaSolar: Condo) {
-  const add = ({ name, email }: DemoPerson, number: number, own: Partial<User>) => {
+  const add = ({ name, email }: DemoPerson, number: number, fields: Partial<User>) => {
     const [firstName, lastName] = name.split(' ');
-    return addPerson(store, number, { firstName, lastName, email, ...own });
+    return addPerson(store, number, { firstName, lastName, email, ...fields });
   };
-  const here = () => [acacias._id];
-  const both = [acacias._id, vilaSolar._id];
-  const atHome = { defaultCondo: acacias._id };
+  // Each list is a new array: a person's lists are changed in place.
+  const inAcacias = () => [acacias._id];
+  const inBoth = [acacias._id, vilaSolar._id];
+  const byDefault = { defaultCondo: acacias._id };
 
-  add(demo.waiting, 7, { condosRequester: here() });
+  add(demo.waiting, 7, { condosRequester: inAcacias() });
   add(demo.withoutCondo, 8, {});
-  add(demo.blocked, 9, { condos: here(), activated: false, blocked: true, ...atHome });
-  // Without any condominium of her own she would be led to the sign-up; in this one she holds no role.
-  add(demo.systemAdmin, 13, { isSystemAdmin: true, condos: [vilaSolar._id], ...atHome });
+  add(demo.blocked, 9, { condos: inAcacias(), activated: false, blocked: true, ...byDefault });
+  // Without any condominium, she would be taken to the sign-up.
+  add(demo.systemAdmin, 13, { isSystemAdmin: true, condos: [vilaSolar._id], ...byDefault });
   store.add('users', { email: demo.withoutData.email, activated: false, signupStep: 1 });
   return {
-    owner: add(demo.owner, 1, { condosOwner: here(), condos: here(), ...atHome }),
-    admin: add(demo.admin, 2, { condosAdmin: here(), condosOwner: [vilaSolar._id], ...atHome }),
-    unitOwner: add(demo.unitOwner, 6, { condos: both, ...atHome }),
-    resident: add(demo.resident, 11, { condos: here(), ...atHome }),
-    gatekeeper: add(demo.gatekeeper, 12, { condosGatekeeper: here(), ...atHome }),
-    janitor: add(demo.janitor, 16, { condosJanitor: here(), ...atHome }),
+    owner: add(demo.owner, 1, { condosOwner: inAcacias(), condos: inAcacias(), ...byDefault }),
+    admin: add(demo.admin, 2, { condosAdmin: inAcacias(), condosOwner: [vilaSolar._id], ...byDefault }),
+    unitOwner: add(demo.unitOwner, 6, { condos: inBoth, ...byDefault }),
+    resident: add(demo.resident, 11, { condos: inAcacias(), ...byDefault }),
+    gatekeeper: add(demo.gatekeeper, 12, { condosGatekeeper: inAcacias(), ...byDefault }),
+    janitor: add(demo.janitor, 16, { condosJanitor: inAcacias(), ...byDefault }),
   };
 }
 
-/** People who want to come in: to the condominium, with and without a unit, and to one unit. */
-function addRequesters(store: Store, { _id }: Condo, units: Unit[], [, neighbour]: User[]) {
-  const asks = (number: number, index: number, role: string) =>
+/** Two people ask to join the condominium and a unit, and a neighbour asks to join another unit. */
+function addRequesters(store: Store, { _id }: Condo, units: Unit[], neighbour: User) {
+  const addRequester = (number: number, unit: Unit, role: string) =>
     addPerson(store, number, {
       condosRequester: [_id],
-      residenceRequester: { condo: _id, residence: units[index]!._id, role },
+      residenceRequester: { condo: _id, residence: unit._id, role },
     });
-  asks(401, 7, 'OWNER_AND_RESIDENT');
-  asks(402, 27, 'RESIDENT_ONLY');
-  addToUnit(units[30]!, neighbour!, 'requesters');
+  addRequester(401, units[7]!, 'OWNER_AND_RESIDENT');
+  addRequester(402, units[27]!, 'RESIDENT_ONLY');
+  addToUnit(units[30]!, neighbour, 'requesters');
 }

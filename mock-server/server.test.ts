@@ -3,59 +3,59 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type MockServer, startMockServer } from './server.ts';
-import { speaker } from './testing.ts';
+import { requestAs } from './testing.ts';
 
-let service: MockServer;
+let server: MockServer;
 let folder: string;
 beforeAll(async () => {
   folder = await mkdtemp(join(tmpdir(), 'app-'));
   await writeFile(join(folder, 'index.html'), '<script id="build" type="application/json">{}</script>');
   await writeFile(join(folder, 'main.js'), 'run();');
-  service = await startMockServer({ app: folder, client: 'lotmira' });
+  server = await startMockServer({ app: folder, client: 'lotmira' });
 });
 afterAll(async () => {
-  await service.close();
+  await server.close();
   await rm(folder, { recursive: true });
 });
 
-const helena = (route: string) => speaker(service, 'helena@lotmira.test')(route);
+const helena = (route: string) => requestAs(server, 'helena@lotmira.test')(route);
 
 test('fails as told, as often as told, and only where told', async () => {
-  service.fail({ path: 'users/me', how: 'refuse', status: 500, error: 'SOME_CODE: text', message: 'Texto' });
-  service.fail({ path: 'condos/:condo/users', how: 'malformed', body: '[null]', times: 2 });
+  server.fail({ path: 'users/me', how: 'refuse', status: 500, error: 'SOME_CODE: text', message: 'Texto' });
+  server.fail({ path: 'condos/:condo/users', how: 'malformed', body: '[null]', times: 2 });
   expect((await helena('GET condos')).status).toBe(200);
   expect(await helena('GET users/me')).toMatchObject({
     status: 500,
     body: { error: 'SOME_CODE: text', message: 'Texto' },
   });
   expect((await helena('GET users/me')).status).toBe(200);
-  const people = `GET condos/${service.data.condos[0]!._id}/users`;
+  const people = `GET condos/${server.data.condos[0]!._id}/users`;
   expect((await helena(people)).body).toEqual([null]);
   expect((await helena(people)).body).toEqual([null]);
   expect((await helena(people)).count).toBe('143');
 
-  const takeBack = service.fail({ method: 'GET', path: /^users/, how: 'lost', times: Infinity });
+  const takeBack = server.fail({ method: 'GET', path: /^users/, how: 'lost', times: Infinity });
   await expect(helena('GET users/me')).rejects.toThrow('fetch failed');
   takeBack();
   expect((await helena('GET users/me')).status).toBe(200);
 });
 
-test('a late answer is the right one; a silent service never answers', async () => {
-  service.fail({ path: 'users/me', how: 'late', after: 80 });
+test('a late answer is the right one; a silent server never answers', async () => {
+  server.fail({ path: 'users/me', how: 'late', after: 80 });
   const start = performance.now();
   expect((await helena('GET users/me')).status).toBe(200);
   expect(performance.now() - start).toBeGreaterThan(75);
 
-  service.fail({ path: 'users/me', how: 'silent' });
-  const silent = fetch(`${service.url}/api/v1/users/me`, { signal: AbortSignal.timeout(100) });
+  server.fail({ path: 'users/me', how: 'silent' });
+  const silent = fetch(`${server.url}/api/v1/users/me`, { signal: AbortSignal.timeout(100) });
   await expect(silent).rejects.toThrow('timeout');
 });
 
 test('remembers what it received', async () => {
-  service.requests.length = 0;
+  server.requests.length = 0;
   const search = `name[$regex]=${encodeURIComponent('são & "rei"')}&$limit=5`;
-  await speaker(service, 'helena@lotmira.test')(`PUT users/me/notifications/?${search}`, { type: 'CALL' });
-  expect(service.requests).toMatchObject([
+  await requestAs(server, 'helena@lotmira.test')(`PUT users/me/notifications/?${search}`, { type: 'CALL' });
+  expect(server.requests).toMatchObject([
     {
       method: 'PUT',
       path: 'users/me/notifications',
@@ -71,7 +71,7 @@ test('keeps uploaded files and serves them back', async () => {
   form.append('ata.pdf', new Blob(['%PDF'], { type: 'application/pdf' }), 'ata.pdf');
   form.append('file1700000000000', new Blob(['png'], { type: 'image/png' }));
   form.append('folder', 'pasta');
-  const response = await fetch(`${service.url}/api/v1/condos/${service.data.condos[0]!._id}/files/upload`, {
+  const response = await fetch(`${server.url}/api/v1/condos/${server.data.condos[0]!._id}/files/upload`, {
     method: 'POST',
     headers: { authorization: `Basic ${btoa('helena@lotmira.test:lotmira')}` },
     body: form,
@@ -92,8 +92,8 @@ test('keeps uploaded files and serves them back', async () => {
 });
 
 test('serves the app with its build stamped in, at every address that is no file', async () => {
-  const page = await fetch(`${service.url}/dashboard/notices?x=1`);
-  const { url } = service;
+  const page = await fetch(`${server.url}/dashboard/notices?x=1`);
+  const { url } = server;
   const build = {
     client: 'lotmira',
     apiUrl: url,
@@ -138,7 +138,7 @@ test('tells open windows once when the app has been built anew', async () => {
 
 test("lets an app from another address in, and lets it read the totals; its own app is nobody else's", async () => {
   const origin = 'http://localhost:4200';
-  const { headers, status } = await fetch(`${service.url}/api/v1/users/me`, {
+  const { headers, status } = await fetch(`${server.url}/api/v1/users/me`, {
     method: 'OPTIONS',
     headers: { origin },
   });
@@ -149,12 +149,12 @@ test("lets an app from another address in, and lets it read the totals; its own 
     'access-control-allow-headers': 'Authorization, Content-Type, Cache-Control, Pragma, Expires',
     'access-control-expose-headers': 'count',
   });
-  const app = await fetch(`${service.url}/main.js`, { headers: { origin } });
+  const app = await fetch(`${server.url}/main.js`, { headers: { origin } });
   expect(app.headers.get('access-control-allow-origin')).toBeNull();
 });
 
 test('finds addresses by their postal code', async () => {
-  const find = async (code: string) => (await fetch(`${service.url}/ws/${code}/json/`)).json();
+  const find = async (code: string) => (await fetch(`${server.url}/ws/${code}/json/`)).json();
   expect(await find('01310100')).toMatchObject({
     logradouro: 'Avenida Paulista',
     uf: 'SP',

@@ -6,21 +6,21 @@ import { createAppServer } from './app.ts';
 import { attachCameras } from './cameras/cameras.ts';
 import { attachChatSocket } from './chat-socket.ts';
 import { createFaults, type Fault, sendFault, sendJson } from './faults.ts';
+import { badRequest, decode, HttpError, notFound } from './http-error.ts';
 import { type JsonObject, readQuery } from './query.ts';
-import { badRequest, decode, notFound, HttpError } from './http-error.ts';
 import type { Call } from './router.ts';
 import { findRoute } from './routes.ts';
 import { seed } from './seed.ts';
 import { createStore } from './store.ts';
 
 export interface MockServerOptions {
-  /** 0, or none: a free one. */
+  /** Any free port by default. */
   port?: number;
-  /** Folder of the built app, which is then served beside the API. */
+  /** The folder of a built app to serve beside the API. */
   app?: string;
-  /** The build variant that the served app takes itself for. */
+  /** The client whose name, brand and settings the served app gets. */
   client?: string;
-  /** Reload the app in the browser when its folder has been built anew. */
+  /** Reload the app in open browser windows after each build. */
   live?: boolean;
 }
 
@@ -39,7 +39,7 @@ export type MockServer = Awaited<ReturnType<typeof startMockServer>>;
 
 const largestBody = 100_000_000;
 
-/** Starts a service of its own, with its own data. */
+/** Starts a mock server with demo data of its own. What is returned lets tests change the data and see the requests. */
 export async function startMockServer({
   port = 0,
   app,
@@ -108,7 +108,7 @@ export async function startMockServer({
   }
 
   const server = createServer((request, response) => {
-    answer(request, response).catch((problem: unknown) => sendError(response, problem));
+    answer(request, response).catch((error: unknown) => sendError(response, error));
   });
   const chat = attachChatSocket(server, store);
   const cameras = attachCameras(server);
@@ -123,6 +123,7 @@ export async function startMockServer({
     cameras: cameras.state,
     requests,
     chat,
+    /** Makes the next matching request fail, or several of them. */
     fail: (fault: Fault) => faults.plan(fault),
     async close() {
       appServer?.stop();
@@ -135,7 +136,7 @@ export async function startMockServer({
   };
 }
 
-/** The app may come from another address, such as a development server or a phone. */
+/** The app may be served from another address, such as a development server's or a phone's. */
 function allowOtherOrigins({ headers }: IncomingMessage, response: ServerResponse) {
   if (!headers.origin) return;
   response.setHeader('Access-Control-Allow-Origin', headers.origin);
@@ -169,13 +170,13 @@ function readJson(body: Buffer): unknown {
   }
 }
 
-/** Anything that is no refusal is a fault of this service: it is told on the console, and the service goes on. */
-function sendError(response: ServerResponse, problem: unknown) {
-  const askerIsGone = response.destroyed;
-  if (askerIsGone) return;
-  if (!(problem instanceof HttpError)) console.error(problem);
+/** Any error but an `HttpError` is a bug in the mock server: it is printed, and the server goes on. */
+function sendError(response: ServerResponse, thrown: unknown) {
+  const clientIsGone = response.destroyed;
+  if (clientIsGone) return;
+  if (!(thrown instanceof HttpError)) console.error(thrown);
   if (response.headersSent) return void response.destroy();
   const { status, error } =
-    problem instanceof HttpError ? problem : new HttpError(500, 'INTERNAL: see the console');
+    thrown instanceof HttpError ? thrown : new HttpError(500, 'INTERNAL: see the console');
   sendJson(response, status, JSON.stringify({ error }));
 }

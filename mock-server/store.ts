@@ -1,7 +1,7 @@
 import { EventEmitter } from 'node:events';
-import type { ChatRoom, Collection, Data, RecordOf, Row } from './records.ts';
+import { type ChatRoom, type Collection, createCollections, type RecordOf, type Row } from './records.ts';
 
-/** What a new record of a collection holds before its own fields. */
+/** The fields that a new record of a collection has unless it is given others. */
 const defaults: { [C in Collection]?: () => Partial<RecordOf<C>> } = {
   users: () => ({
     phones: [],
@@ -51,74 +51,26 @@ export interface Mail {
 export type Store = ReturnType<typeof createStore>;
 
 export function createStore() {
-  const data: Data = {
-    users: [],
-    condos: [],
-    residences: [],
-    occurrences: [],
-    comments: [],
-    trackingSteps: [],
-    trackingEntries: [],
-    notebook: [],
-    chatRooms: [],
-    chatMessages: [],
-    notifications: [],
-    reservationLocals: [],
-    reservations: [],
-    files: [],
-    folders: [],
-    keys: [],
-    keyHistory: [],
-    contacts: [],
-    vehicles: [],
-    dependents: [],
-    pets: [],
-    checkingAccounts: [],
-    financeTransactions: [],
-    customParams: [],
-    views: [],
-    accesses: [],
-    accessKeys: [],
-    hardwareEvents: [],
-    maintenancePlans: [],
-    maintenanceActions: [],
-    maintenanceTasks: [],
-    maintenanceTickets: [],
-    ticketChanges: [],
-    cameras: [],
-    actuators: [],
-    virtualKeys: [],
-    deviceRequests: [],
-    logins: [],
-    advertises: [],
-    lostAndFounds: [],
-    ratingLocals: [],
-    ratings: [],
-    faqs: [],
-    partners: [],
-    panics: [],
-    terms: [],
-    whiteLabels: [],
-  };
-  let made = 0;
+  const data = createCollections();
+  let lastId = 0;
 
-  /** Identifiers look like the remote service's and grow with each record. */
-  const newId = () => `6710c0de${(++made).toString(16).padStart(16, '0')}`;
+  /** Identifiers look like the service's: 24 hexadecimal digits, each higher than the one before. */
+  const newId = () => `6710c0de${(++lastId).toString(16).padStart(16, '0')}`;
 
   return {
     data,
     newId,
-    /** Passwords stand apart from the people, so that no query can reach them. */
+    /** The users' passwords by user identifier. They are kept out of the user records, so that no query can read them. */
     passwords: new Map<string, string>(),
-    /** Who holds which token. */
+    /** User identifiers by session token. */
     sessions: new Map<string, string>(),
-    /** What the service would have sent by e-mail. */
+    /** The e-mails that the service would have sent. */
     mails: [] as Mail[],
-    /** Whose account a mailed key opens. A key works once. */
+    /** User identifiers by activation key. A key works once. */
     activationKeys: new Map<string, string>(),
-    /** What the routes have to tell those who are connected. */
-    live: new EventEmitter<{ chat: [room: ChatRoom, event: string, data: unknown] }>(),
-    /** What an address of the service below /media/ answers. */
+    /** The routes emit chat events here; the chat socket passes them on to the people who are connected. */
+    events: new EventEmitter<{ chat: [room: ChatRoom, event: string, data: unknown] }>(),
+    /** The contents of uploaded files and of the few web pages, by path. */
     media: new Map<string, { type: string; content: string | Uint8Array }>(),
 
     add<C extends Collection>(collection: C, fields: Partial<RecordOf<C>>): RecordOf<C> {

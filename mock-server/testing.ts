@@ -6,12 +6,15 @@ interface Answer<T> {
   body: T;
 }
 
-/** Speaks to the service as one person, or as nobody. */
-export function speaker(service: MockServer, email = '', password = 'lotmira') {
+/**
+ * Makes a function that sends requests to the mock server, signed in as one person or, without an e-mail, as nobody:
+ * `await requestAs(server, 'helena@lotmira.test')('GET users/me')`.
+ */
+export function requestAs(server: MockServer, email = '', password = 'lotmira') {
   const authorization = email ? `Basic ${btoa(`${email}:${password}`)}` : 'Basic ';
   return async <T = Record<string, unknown>>(route: string, body?: unknown): Promise<Answer<T>> => {
     const [method = 'GET', path = ''] = route.split(/ (.*)/);
-    const response = await fetch(`${service.url}/api/v1/${path}`, {
+    const response = await fetch(`${server.url}/api/v1/${path}`, {
       method,
       headers: { authorization, ...(body !== undefined && { 'Content-Type': 'application/json' }) },
       ...(body !== undefined && { body: JSON.stringify(body) }),

@@ -7,7 +7,11 @@ import { delimiter, join } from 'node:path';
 /** The best first: without a window to draw, tests take half the time. */
 const NAMES = [
   'chromium-headless-shell',
-  ...['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome'],
+  'chromium',
+  'chromium-browser',
+  'google-chrome',
+  'google-chrome-stable',
+  'chrome',
 ];
 const PLACES = [
   '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',

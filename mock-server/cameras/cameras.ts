@@ -1,25 +1,25 @@
 import type { IncomingMessage, Server, ServerResponse } from 'node:http';
 import { WebSocketServer } from 'ws';
 import { notFound } from '../http-error.ts';
-import { clip, picturesOf } from './clips.ts';
+import { readClip, picturesOf } from './clips.ts';
 import { challenge, isAuthorized } from './login.ts';
 import { serveRtsp } from './rtsp.ts';
 
-/** What tests set and see of the cameras. */
+/** Lets tests disturb the cameras, and see what was requested of them. */
 export interface CameraState {
-  /** While it is set, all cameras cut their connections, say nothing, or spoil what they send. */
+  /** While it is set, all cameras cut their connections, don't reply, or send damaged or incomplete data. */
   trouble?: 'off' | 'silent' | 'garbage' | 'truncated';
-  /** The methods of RTSP and the paths of HTTP, as they came. */
+  /** The RTSP methods and HTTP paths that were requested, in their order. */
   readonly asked: string[];
-  /** WebSockets that are open. */
+  /** The number of open WebSockets. */
   readonly connections: number;
 }
 
 const clipSeconds = 4;
 
 /**
- * Three cameras that share the service's port: snapshots behind Digest, an HLS stream, and RTSP over a WebSocket.
- * They are no part of the remote service; the app reaches them at the addresses in their records.
+ * Three cameras on the mock server's port: one sends snapshots with Digest authentication, one an HLS stream, and one RTSP
+ * over a WebSocket. Real cameras are not part of the service: the app connects to the addresses in their records.
  */
 export function attachCameras(server: Server) {
   const sockets = new WebSocketServer({ noServer: true });
@@ -34,7 +34,7 @@ export function attachCameras(server: Server) {
     sockets.handleUpgrade(request, socket, head, opened => serveRtsp(opened, state));
   });
 
-  /** Answers what is asked below /cameras/. */
+  /** Replies to requests below /cameras/. */
   function answer({ url = '', headers }: IncomingMessage, response: ServerResponse) {
     state.asked.push(url);
     if (state.trouble === 'silent') return;
@@ -59,15 +59,18 @@ function contentOf(url: string): [type: string, content: Buffer] {
     return ['image/jpeg', pictures[Math.floor((clipsSoFar % 1) * pictures.length)]!];
   }
   if (url.endsWith('.m3u8')) return ['application/vnd.apple.mpegurl', playlist(Math.floor(clipsSoFar))];
-  if (url.endsWith('.ts')) return ['video/mp2t', clip('pool.m2t')];
+  if (url.endsWith('.ts')) return ['video/mp2t', readClip('pool.m2t')];
   throw notFound('camera');
 }
 
-/** A live stream whose every segment is the same clip. */
+/** The playlist of a live stream that repeats the same clip. */
 function playlist(first: number): Buffer {
   const lines = [
-    ...['#EXTM3U', '#EXT-X-VERSION:3', `#EXT-X-TARGETDURATION:${clipSeconds}`],
-    ...[`#EXT-X-MEDIA-SEQUENCE:${first}`, `#EXT-X-DISCONTINUITY-SEQUENCE:${first}`],
+    '#EXTM3U',
+    '#EXT-X-VERSION:3',
+    `#EXT-X-TARGETDURATION:${clipSeconds}`,
+    `#EXT-X-MEDIA-SEQUENCE:${first}`,
+    `#EXT-X-DISCONTINUITY-SEQUENCE:${first}`,
     ...[0, 1, 2, 3].flatMap(index => [
       '#EXT-X-DISCONTINUITY',
       `#EXTINF:${clipSeconds},`,

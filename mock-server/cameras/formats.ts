@@ -1,36 +1,36 @@
 import { picturesOf, unitsOf } from './clips.ts';
 
-/** A clip as it travels in RTP. */
+/** A clip, cut into packets of the protocol RTP. */
 export interface Format {
   payloadType: number;
-  /** The lines that describe it in SDP. */
+  /** The lines that describe the format in the stream's description (SDP). */
   attributes: string[];
   picturesPerSecond: number;
   /** The payloads of each picture's packets. */
   pictures: Buffer[][];
-  /** By how many places a picture is shown later or earlier than it is sent. */
-  reordered?: (index: number) => number;
+  /** Where pictures aren't shown in the order they are sent: by how many positions later, or earlier when negative. */
+  displayOffset?: (index: number) => number;
 }
 
 const largestPayload = 1400;
 
-function slices(bytes: Buffer): Buffer[] {
+function splitIntoPayloads(bytes: Buffer): Buffer[] {
   const count = Math.ceil(bytes.length / largestPayload);
   return Array.from({ length: count }, (_, index) =>
     bytes.subarray(index * largestPayload, (index + 1) * largestPayload),
   );
 }
 
-/** A unit too large for one packet goes in fragments, of which the first and the last are marked. */
+/** A NAL unit that is too large for one packet is sent in fragments, of which the first and the last are marked. */
 function fragments(unit: Buffer, header: number[], type: number): Buffer[] {
   if (unit.length <= largestPayload) return [unit];
-  return slices(unit.subarray(header.length)).map((slice, index, all) => {
+  return splitIntoPayloads(unit.subarray(header.length)).map((payload, index, all) => {
     const marks = (index === 0 ? 0x80 : 0) | (index === all.length - 1 ? 0x40 : 0);
-    return Buffer.concat([Buffer.of(...header, marks | type), slice]);
+    return Buffer.concat([Buffer.of(...header, marks | type), payload]);
   });
 }
 
-/** RFC 6184. The parameter sets stand in the description only. */
+/** As RFC 6184 says. The parameter sets are only in the stream's description. */
 function h264(): Format {
   const typeOf = (unit: Buffer) => unit[0]! & 0x1f;
   const units = unitsOf('garage.h264');
@@ -45,7 +45,10 @@ function h264(): Format {
   };
 }
 
-/** RFC 7798. The parameter sets go before each key frame, and every other picture behind the one that follows it. */
+/**
+ * As RFC 7798 says. The parameter sets are sent before each key frame. Of every two pictures after it, the one that is shown
+ * later is sent first.
+ */
 function h265(): Format {
   const pictures: Buffer[][] = [];
   const payloads: Buffer[] = [];
@@ -55,27 +58,43 @@ function h265(): Format {
     if (type < 32) pictures.push(payloads.splice(0));
   }
   const picturesPerSecond = 25;
-  const reordered = (index: number) => {
-    const afterKey = index % picturesPerSecond;
-    return afterKey === 0 ? 0 : afterKey % 2 ? 1 : -1;
+  const displayOffset = (index: number) => {
+    // There is a key frame each second.
+    const afterKeyFrame = index % picturesPerSecond;
+    if (afterKeyFrame === 0) return 0;
+    return afterKeyFrame % 2 ? 1 : -1;
   };
-  return { payloadType: 98, attributes: ['a=rtpmap:98 H265/90000'], picturesPerSecond, pictures, reordered };
+  return {
+    payloadType: 98,
+    attributes: ['a=rtpmap:98 H265/90000'],
+    picturesPerSecond,
+    pictures,
+    displayOffset,
+  };
 }
 
-/** RFC 2435: the scan alone, and in the first packet the quantisation table, once for light and once for colour. */
+/**
+ * As RFC 2435 says: of each JPEG file, only the compressed picture is sent. The first packet also has the quantisation table
+ * twice, for brightness and for colour.
+ */
 function mjpeg(): Format {
   const pictures = picturesOf('gate.mjpeg').map(file => {
+    /** What follows a marker of the JPEG file and the two bytes of its length. */
     const segment = (marker: number) => file.subarray(file.indexOf(Buffer.of(0xff, marker)) + 4);
-    const table = segment(0xdb).subarray(1, 65);
-    const [width, height] = [3, 1].map(at => segment(0xc0).readUint16BE(at) / 8) as [number, number];
-    return slices(segment(0xda).subarray(10, -2)).map((slice, index) => {
+    const quantisationTable = segment(0xdb).subarray(1, 65);
+    const frameHeader = segment(0xc0);
+    const height = frameHeader.readUint16BE(1) / 8;
+    const width = frameHeader.readUint16BE(3) / 8;
+    const compressedPicture = segment(0xda).subarray(10, -2);
+    const tables = Buffer.concat([Buffer.of(0, 0, 0, 128), quantisationTable, quantisationTable]);
+    return splitIntoPayloads(compressedPicture).map((payload, index) => {
       const header = Buffer.of(0, 0, 0, 0, 1, 255, width, height);
       header.writeUintBE(index * largestPayload, 1, 3);
-      return Buffer.concat([header, ...(index ? [] : [Buffer.of(0, 0, 0, 128), table, table]), slice]);
+      return Buffer.concat(index === 0 ? [header, tables, payload] : [header, payload]);
     });
   });
   return { payloadType: 26, attributes: [], picturesPerSecond: 3, pictures };
 }
 
-/** By the last part of a stream's address. */
+/** The formats by the last part of a stream's address. */
 export const formats = new Map(Object.entries({ h264, h265, mjpeg }));

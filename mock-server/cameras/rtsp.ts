@@ -5,22 +5,29 @@ import { challenge, isAuthorized } from './login.ts';
 
 const session = '7311';
 
-/** Speaks RTSP on a WebSocket, with the pictures interleaved, for rtsp://any-host/h264, /h265 and /mjpeg. */
+/**
+ * A camera's side of the protocol RTSP over a WebSocket, with the pictures on the same connection. The path of the address
+ * decides the format: rtsp://any-host/h264, /h265 or /mjpeg.
+ */
 export function serveRtsp(socket: WebSocket, state: CameraState) {
   let format: Format | undefined;
-  let filming: NodeJS.Timeout | undefined;
+  let streaming: NodeJS.Timeout | undefined;
 
   function send(bytes: Buffer) {
     if (state.trouble === 'off') socket.terminate();
     if (state.trouble === 'garbage') socket.send(Buffer.from(bytes).reverse());
     if (state.trouble === 'truncated') socket.send(bytes.subarray(0, bytes.length >> 1));
     if (state.trouble) return;
-    // A message is no packet: a camera cuts its bytes wherever it likes.
+    // One WebSocket message isn't one packet: real cameras split their data anywhere.
     socket.send(bytes.subarray(0, 3));
     socket.send(bytes.subarray(3));
   }
 
-  function answer(method: string, target: string, request: string): [string, string[]?, string?] {
+  function answer(
+    method: string,
+    target: string,
+    request: string,
+  ): [status: string, headers?: string[], body?: string] {
     if (!isAuthorized(headerOf(request, 'Authorization'), method, target)) {
       return ['401 Unauthorized', [`WWW-Authenticate: ${challenge()}`]];
     }
@@ -32,7 +39,7 @@ export function serveRtsp(socket: WebSocket, state: CameraState) {
       return ['200 OK', [`Session: ${session};timeout=60`, 'Transport: RTP/AVP/TCP;unicast;interleaved=2-3']];
     }
     if (headerOf(request, 'Session') !== session) return ['454 Session Not Found'];
-    if (method === 'PLAY') filming ??= film(format, send);
+    if (method === 'PLAY') streaming ??= startStream(format, send);
     return ['200 OK'];
   }
 
@@ -45,36 +52,45 @@ export function serveRtsp(socket: WebSocket, state: CameraState) {
     send(Buffer.from([`RTSP/1.0 ${status}`, ...common, ...headers, '', body].join('\r\n')));
   });
   socket.on('error', () => socket.terminate());
-  socket.on('close', () => clearInterval(filming));
+  socket.on('close', () => clearInterval(streaming));
 }
 
 const headerOf = (request: string, name: string) => new RegExp(`^${name}: (.*)`, 'im').exec(request)?.[1];
 
 const describe = ({ payloadType, attributes }: Format) =>
   [
-    ...['v=0', 'o=- 1 1 IN IP4 0.0.0.0', 's=Camera', 't=0 0', 'a=control:*'],
-    ...['m=audio 0 RTP/AVP 8', 'a=control:trackID=0'],
-    ...[`m=video 0 RTP/AVP ${payloadType}`, 'a=control:trackID=1', ...attributes, ''],
+    'v=0',
+    'o=- 1 1 IN IP4 0.0.0.0',
+    's=Camera',
+    't=0 0',
+    'a=control:*',
+    'm=audio 0 RTP/AVP 8',
+    'a=control:trackID=0',
+    `m=video 0 RTP/AVP ${payloadType}`,
+    'a=control:trackID=1',
+    ...attributes,
+    '',
   ].join('\r\n');
 
-/** Sends the clip round and round, each picture when it is due. */
-function film(
-  { payloadType, pictures, picturesPerSecond, reordered = () => 0 }: Format,
+/** Sends the clip again and again, each picture at its time. */
+function startStream(
+  { payloadType, pictures, picturesPerSecond, displayOffset = () => 0 }: Format,
   send: (bytes: Buffer) => void,
 ) {
   const started = performance.now();
   let sent = 0;
-  // Soon it starts again from zero, as it does once in a while on every camera.
+  // The sequence number has 16 bits. It soon starts again from 0, so that the app's player has to cope with that.
   let sequence = 65_500;
   return setInterval(() => {
     for (; sent <= ((performance.now() - started) / 1000) * picturesPerSecond; sent++) {
-      const due = sent + reordered(sent);
+      const shownAt = sent + displayOffset(sent);
       const packets = pictures[sent % pictures.length]!.flatMap((payload, index, all) => {
+        // Four bytes for the RTSP channel and the length, and twelve of the RTP header.
         const header = Buffer.alloc(16);
         header.set([0x24, 2, 0, 0, 0x80, (index === all.length - 1 ? 0x80 : 0) | payloadType]);
         header.writeUint16BE(12 + payload.length, 2);
         header.writeUint16BE(sequence++ & 0xffff, 6);
-        header.writeUint32BE(((due * 90_000) / picturesPerSecond) >>> 0, 8);
+        header.writeUint32BE(((shownAt * 90_000) / picturesPerSecond) >>> 0, 8);
         return [header, payload];
       });
       send(Buffer.concat(packets));

@@ -1,33 +1,40 @@
 import {
-  requireActive,
   closeSessions,
   findByEmail,
+  hasPassword,
   mailActivationKey,
   openSession,
-  isPasswordOf,
+  requireActive,
   setPassword,
 } from '../account.ts';
+import { badRequest, HttpError, notFound } from '../http-error.ts';
 import { include, isMember, removeFromCondo, roleLists } from '../people.ts';
 import { isObject, matcher, pick } from '../query.ts';
 import type { User } from '../records.ts';
-import { badRequest, notFound, HttpError } from '../http-error.ts';
 import { only, self, systemAdmin } from '../rights.ts';
 import type { Call, Handler, Routes, SignedInCall } from '../router.ts';
-import { bodyOf, update, listReply, findOrThrow, personalData, recordReply } from './common.ts';
+import { bodyOf, findOrThrow, listReply, personalData, recordReply, update } from './common.ts';
 
-const mine = only(self);
-const mineOrAdmin = only(self, systemAdmin);
+const forSelf = only(self);
+const forSelfOrAdmin = only(self, systemAdmin);
 
-/** What a person may change of the own record. Roles and units are given by others. */
-const ownProfile = [...personalData, 'panicWord', 'language', 'signupStep', 'residenceRequester', 'params'];
+/** The fields that people may change in their own record. Roles and units are given by others. */
+const profileFields = [
+  ...personalData,
+  'panicWord',
+  'language',
+  'signupStep',
+  'residenceRequester',
+  'params',
+];
 
 const me = (call: SignedInCall) => {
   const token = call.token ?? openSession(call.store, call.me);
   return { ...recordReply(call, 'users', call.me), token };
 };
 
-/** Takes the tokens that stand for a provider's: "google-" or "apple-" and the e-mail. */
-const social =
+/** The log-in with Google or Apple. Here, their token is "google-" or "apple-" with the person's e-mail. */
+const socialLogIn =
   (provider: string): Handler<Call> =>
   call => {
     const token = String(call.query['access_token']);
@@ -38,7 +45,7 @@ const social =
     return me(Object.assign(call, { me: requireActive(user), token: undefined }));
   };
 
-function sendKey({ store, params }: Call) {
+function sendActivationKey({ store, params }: Call) {
   const user = findByEmail(store, params['email'] ?? '');
   if (!user) throw notFound('user');
   mailActivationKey(store, user);
@@ -48,7 +55,7 @@ function signUp(call: Call) {
   const { email, password } = bodyOf(call);
   const address = typeof email === 'string' ? email.trim().toLowerCase() : '';
   if (!address.includes('@') || typeof password !== 'string' || !password) {
-    throw badRequest('an e-mail and a password are due');
+    throw badRequest('an e-mail and a password are required');
   }
   if (findByEmail(call.store, address)) {
     throw new HttpError(
@@ -62,8 +69,8 @@ function signUp(call: Call) {
   return { _id: user._id };
 }
 
-/** A mailed key opens one account once: to confirm the e-mail, or to choose a new password. */
-function useKey(call: Call) {
+/** Whoever has the mailed key activates the account with it, and may choose a new password. It works once. */
+function useActivationKey(call: Call) {
   const key = String(call.query['activationKey']);
   const user = call.store.find('users', call.store.activationKeys.get(key));
   if (!user) throw new HttpError(400, 'INVALID_KEY: unknown or used activation key');
@@ -75,7 +82,7 @@ function useKey(call: Call) {
 
 function changePassword(call: SignedInCall) {
   const { oldPassword, newPassword, confirmPassword } = bodyOf(call);
-  if (!isPasswordOf(call.store, call.me, String(oldPassword))) {
+  if (!hasPassword(call.store, call.me, String(oldPassword))) {
     throw new HttpError(400, 'INVALID_PASSWORD: wrong password');
   }
   if (typeof newPassword !== 'string' || !newPassword || newPassword !== confirmPassword) {
@@ -105,15 +112,15 @@ function activeTerms({ store }: Call) {
 }
 
 export const openAccountRoutes: Routes<Call> = {
-  'GET auth/google/token': social('google'),
-  'GET auth/apple/token': social('apple'),
-  /** Also for whoever is not logged in: a login with a provider begins with it. */
+  'GET auth/google/token': socialLogIn('google'),
+  'GET auth/apple/token': socialLogIn('apple'),
+  /** Needs no signed-in user: the app also calls it before a log-in with Google or Apple. */
   'GET auth/logout': ({ store, authorization = '' }) =>
     void store.sessions.delete(authorization.replace('Bearer ', '')),
   'POST users': signUp,
-  'PUT users/activate': useKey,
-  'GET users/:email/reset': sendKey,
-  'GET users/:email/reactivate': sendKey,
+  'PUT users/activate': useActivationKey,
+  'GET users/:email/reset': sendActivationKey,
+  'GET users/:email/reactivate': sendActivationKey,
   'GET use-terms/active': call => {
     const { _id, enabled, useTermsText, privacyPolicyText } = activeTerms(call);
     return { _id, enabled, useTermsText, privacyPolicyText };
@@ -124,11 +131,13 @@ export const accountRoutes: Routes = {
   'GET users/me': me,
 
   'GET users': only(systemAdmin)(call => listReply(call, 'users', call.store.data.users)),
-  'PUT users/:user': mineOrAdmin(call => update(call, 'users', person(call), pick(bodyOf(call), ownProfile))),
-  'DELETE users/:user': mineOrAdmin(call => removeAccount(call, person(call))),
+  'PUT users/:user': forSelfOrAdmin(call =>
+    update(call, 'users', person(call), pick(bodyOf(call), profileFields)),
+  ),
+  'DELETE users/:user': forSelfOrAdmin(call => removeAccount(call, person(call))),
   'PUT users/:user/activate': only(systemAdmin)(call => void (person(call).activated = true)),
   'PUT users/me/password': changePassword,
-  'PUT users/:user/defaultCondo/:condo': mine(call => {
+  'PUT users/:user/defaultCondo/:condo': forSelf(call => {
     const condo = findOrThrow(call, 'condos', call.params['condo'])._id;
     if (!isMember(call.me, condo) && !call.me.condosRequester.includes(condo)) throw notFound('condominium');
     call.me.defaultCondo = condo;
@@ -139,13 +148,13 @@ export const accountRoutes: Routes = {
     include(findOrThrow(call, 'terms', call.params['terms']).acceptedBy, call.me._id);
   },
 
-  'GET users/:user/notifications': mine(call => listReply(call, 'notifications', notificationsOf(call))),
-  'GET users/:user/notifications/:id': mine(call => {
+  'GET users/:user/notifications': forSelf(call => listReply(call, 'notifications', notificationsOf(call))),
+  'GET users/:user/notifications/:id': forSelf(call => {
     const found = notificationsOf(call).find(({ _id }) => _id === call.params['id']);
     if (!found) throw notFound('notification');
     return recordReply(call, 'notifications', found);
   }),
-  'PUT users/:user/notifications': mine(call => {
+  'PUT users/:user/notifications': forSelf(call => {
     const filter = isObject(call.body) ? call.body : {};
     for (const notification of notificationsOf(call).filter(matcher(filter))) notification.read = true;
   }),

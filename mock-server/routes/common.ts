@@ -1,23 +1,24 @@
+import { badRequest, notFound } from '../http-error.ts';
 import { personalFields, restoreMasked } from '../masks.ts';
 import { peopleOf } from '../people.ts';
-import { isObject, omit, type JsonObject } from '../query.ts';
+import { isObject, type JsonObject, omit } from '../query.ts';
 import type { Collection, Data, RecordOf, Row, User } from '../records.ts';
-import { badRequest, notFound } from '../http-error.ts';
-import { queryRecords, createPresenter, keepIdentifiers } from '../reply.ts';
+import { createPresenter, keepIdentifiers, queryRecords } from '../reply.ts';
 import { member, only, type Right } from '../rights.ts';
 import type { Call, Handler, Routes, SignedInCall } from '../router.ts';
 
-/** Answers a list query over the records given. */
+/** Replies to a list request with those of the given records that its query asks for. */
 export function listReply<C extends Collection>(call: Call, collection: C, records: Data[C][number][]) {
   const page = queryRecords(call, collection, records, call.query);
   call.total = page.total;
   return page.records;
 }
 
+/** Replies with a record, as the request's query asks for it. */
 export const recordReply = <C extends Collection>(call: Call, collection: C, record: RecordOf<C>) =>
   createPresenter(call)(collection, record, call.query);
 
-/** The record with an identifier; in a condominium's route, only one of that condominium. */
+/** Finds a record by its identifier, or replies 404. In the routes of a condominium, only its own records are found. */
 export function findOrThrow<C extends Collection>(call: Call, collection: C, id: unknown): RecordOf<C> {
   const record = call.store.find(collection, id);
   const { condo } = call.params;
@@ -27,7 +28,7 @@ export function findOrThrow<C extends Collection>(call: Call, collection: C, id:
   return record;
 }
 
-/** The person whom a condominium's route names: somebody of the condominium, or who asks to join it. */
+/** The `:user` in a condominium's route: a member of the condominium, or somebody who asks to join it. */
 export function personOf(call: SignedInCall): User {
   const { condo = '', user = '' } = call.params;
   const person = peopleOf(call.store, condo).find(({ _id }) => _id === user);
@@ -36,48 +37,65 @@ export function personOf(call: SignedInCall): User {
 }
 
 export const bodyOf = (call: Call): JsonObject => {
-  if (!isObject(call.body)) throw badRequest('a JSON record is due');
+  if (!isObject(call.body)) throw badRequest('a JSON object is required');
   return call.body;
 };
 
-/** What the service sets itself, or by a route of its own. */
-const ownFields = [
-  ...['_id', 'condo', 'createdAt', 'createdBy', 'updatedAt', 'updatedBy'],
-  ...['users', 'requesters', 'voter', 'likers', 'comments', 'commentsTotal'],
+/** A body cannot set these fields: the routes set them. */
+const readOnlyFields = [
+  '_id',
+  'condo',
+  'createdAt',
+  'createdBy',
+  'updatedAt',
+  'updatedBy',
+  'users',
+  'requesters',
+  'voter',
+  'likers',
+  'comments',
+  'commentsTotal',
 ];
 
-/** What a person tells of himself or herself, and the management of new people. */
+/** The fields that people fill in about themselves, and managers about people whom they add. */
 export const personalData = [
-  ...['firstName', 'lastName', 'ids', 'birthDate', 'phones', 'picture'],
-  ...['occupation', 'maritalStatus', 'specialNeeds', 'specialNeedsDetails'],
+  'firstName',
+  'lastName',
+  'ids',
+  'birthDate',
+  'phones',
+  'picture',
+  'occupation',
+  'maritalStatus',
+  'specialNeeds',
+  'specialNeedsDetails',
 ];
 
-/** The fields of a body as they are kept: identifiers in place of records, and what was hidden as it was. */
-function fieldsOf(collection: Collection, body: JsonObject, kept: JsonObject): JsonObject {
+/** The fields of a body as they are stored: with identifiers instead of records, and masked values as they were before. */
+function fieldsToStore(collection: Collection, body: JsonObject, stored: JsonObject): JsonObject {
   const personal: JsonObject =
     collection in personalFields ? personalFields[collection as keyof typeof personalFields] : {};
-  const entries = Object.entries(omit(body, ownFields)).map(([field, sent]) => {
+  const entries = Object.entries(omit(body, readOnlyFields)).map(([field, sent]) => {
     const value = keepIdentifiers(field, sent);
-    return [field, field in personal ? restoreMasked(field, value, kept[field]) : value];
+    return [field, field in personal ? restoreMasked(field, value, stored[field]) : value];
   });
   return Object.fromEntries(entries);
 }
 
+/** Stores a new record with the fields of the body and those that the route sets. */
 export function create<C extends Collection>(
   call: SignedInCall,
   collection: C,
   body: JsonObject,
-  own: Partial<RecordOf<C>>,
+  routeFields: Partial<RecordOf<C>>,
 ) {
-  const fields = { ...fieldsOf(collection, body, {}), ...own, createdBy: call.me._id } as Partial<
-    RecordOf<C>
-  >;
-  return call.store.add(collection, fields);
+  const fields = { ...fieldsToStore(collection, body, {}), ...routeFields, createdBy: call.me._id };
+  return call.store.add(collection, fields as Partial<RecordOf<C>>);
 }
 
-/** Changes the fields that are sent and keeps the others; `params` are kept one by one. */
+/** Replaces the fields that the body has. `params` is merged: those that are not in the body stay. */
 export function update(call: SignedInCall, collection: Collection, record: Row, body: JsonObject) {
-  const fields = fieldsOf(collection, body, record);
+  const fields = fieldsToStore(collection, body, record);
   if (isObject(fields['params']) && isObject(record['params'])) {
     fields['params'] = { ...record['params'], ...fields['params'] };
   }
@@ -85,65 +103,56 @@ export function update(call: SignedInCall, collection: Collection, record: Row, 
 }
 
 interface ResourceOptions {
+  /** Who may read; every member of the condominium by default. */
   read?: Right[];
+  /** Who may create, change and delete; every member of the condominium by default. */
   write?: Right[];
-  /** Removed records stay, marked `deleted`, because others refer to them. */
+  /** A deleted record is only marked as `deleted`, because others refer to it. */
   softDelete?: boolean;
-  /** What else happens when a record is made. */
   afterCreate?: (call: SignedInCall, record: Row) => void;
 }
 
 /**
- * The five routes of a plain resource. A part of the path such as ':residence' is also a field of its records:
- * they are found by it, and new ones get it.
+ * The five usual routes of a collection: list, read, create, change and delete. Each parameter of the path is also a field of
+ * the records: 'condos/:condo/pets' lists the pets whose `condo` is that of the path, and sets it on new ones.
  */
 export function resource(path: string, collection: Collection, options: ResourceOptions = {}): Routes {
   const { read = [member], write = [member], softDelete = false, afterCreate } = options;
-  const scopeOf = ({ params }: Call) => omit(params, ['id']);
-  const records = (call: Call) => {
-    const scope = Object.entries(scopeOf(call));
+  const fieldsFromPath = ({ params }: Call) => omit(params, ['id']);
+  const recordsOf = (call: Call) => {
+    const fields = Object.entries(fieldsFromPath(call));
     const all: Row[] = call.store.data[collection];
-    return all.filter(record => scope.every(([field, value]) => record[field] === value));
+    return all.filter(record => fields.every(([field, value]) => record[field] === value));
   };
-  const one = (call: Call) => {
-    const record = records(call).find(({ _id }) => _id === call.params['id']);
+  const recordOf = (call: Call) => {
+    const record = recordsOf(call).find(({ _id }) => _id === call.params['id']);
     if (!record) throw notFound(collection);
     return record;
   };
-  const routes: Record<string, [Right[], Handler]> = {
-    [`GET ${path}`]: [read, call => listReply(call, collection, records(call))],
-    [`GET ${path}/:id`]: [read, call => recordReply(call, collection, one(call))],
-    [`POST ${path}`]: [
-      write,
-      call => {
-        const record = create(call, collection, bodyOf(call), scopeOf(call));
-        afterCreate?.(call, record);
-        return recordReply(call, collection, record);
-      },
-    ],
-    [`PUT ${path}/:id`]: [
-      write,
-      call => {
-        const record = one(call);
-        update(call, collection, record, bodyOf(call));
-        return recordReply(call, collection, record);
-      },
-    ],
-    [`DELETE ${path}/:id`]: [
-      write,
-      call => {
-        const record = one(call);
-        if (softDelete) record['deleted'] = true;
-        else call.store.remove(collection, record);
-      },
-    ],
+  const forReaders = only(...read);
+  const forWriters = only(...write);
+  return {
+    [`GET ${path}`]: forReaders(call => listReply(call, collection, recordsOf(call))),
+    [`GET ${path}/:id`]: forReaders(call => recordReply(call, collection, recordOf(call))),
+    [`POST ${path}`]: forWriters(call => {
+      const record = create(call, collection, bodyOf(call), fieldsFromPath(call));
+      afterCreate?.(call, record);
+      return recordReply(call, collection, record);
+    }),
+    [`PUT ${path}/:id`]: forWriters(call => {
+      const record = recordOf(call);
+      update(call, collection, record, bodyOf(call));
+      return recordReply(call, collection, record);
+    }),
+    [`DELETE ${path}/:id`]: forWriters(call => {
+      const record = recordOf(call);
+      if (softDelete) record['deleted'] = true;
+      else call.store.remove(collection, record);
+    }),
   };
-  return Object.fromEntries(
-    Object.entries(routes).map(([key, [rights, handle]]) => [key, only(...rights)(handle)]),
-  );
 }
 
-/** One personal field of a record in the clear. */
+/** The handler that sends one personal field of a record in full, where the other routes mask it. */
 export const unmasked =
   (collection: keyof typeof personalFields, idParam = 'id'): Handler =>
   call => {

@@ -1,34 +1,40 @@
+import { badRequest } from '../http-error.ts';
 import { notify } from '../notify.ts';
 import { membersOf } from '../people.ts';
 import { asList, isObject, type JsonObject } from '../query.ts';
 import type { Row } from '../records.ts';
-import { badRequest } from '../http-error.ts';
 import { manager, member, only, type Right, staff } from '../rights.ts';
 import type { Routes } from '../router.ts';
 import type { Store } from '../store.ts';
-import { bodyOf, update, create, listReply, findOrThrow, resource, recordReply, unmasked } from './common.ts';
+import { bodyOf, create, findOrThrow, listReply, recordReply, resource, unmasked, update } from './common.ts';
 
 const ADS = 'condos/:condo/advertises';
-const FOUND = 'condos/:condo/lost-and-founds';
+const LOST_AND_FOUNDS = 'condos/:condo/lost-and-founds';
 const PLACES = 'condos/:condo/rating-local';
 
-/** Every member places ads, and changes only the own ones. */
-const advertiser: Right = call =>
-  call.params['id']
-    ? findOrThrow(call, 'advertises', call.params['id'])['createdBy'] === call.me._id
-    : member(call);
+/** Every member may create ads, and change his or her own ones. */
+const advertiser: Right = call => {
+  const { id } = call.params;
+  return id ? findOrThrow(call, 'advertises', id)['createdBy'] === call.me._id : member(call);
+};
 
-const mean = (marks: number[]) =>
-  marks.length ? Math.round((marks.reduce((sum, mark) => sum + mark) / marks.length) * 10) / 10 : 0;
+/** To one decimal; 0 when there are no stars yet. */
+function average(stars: number[]) {
+  if (!stars.length) return 0;
+  const total = stars.reduce((sum, value) => sum + value);
+  return Math.round((total / stars.length) * 10) / 10;
+}
 
-const marksOf = ({ ratings }: JsonObject) =>
+/** A rating gives stars to several aspects of a place. */
+const starsOf = ({ ratings }: JsonObject) =>
   asList(ratings).map(entry => Number(isObject(entry) && entry['rating']));
 
-/** Works out the mark of each of a place's ratings, and of the place. */
+/** Calculates the average of each rating of a place, and from them that of the place. */
 export function updateRatings(store: Store, place: Row) {
   const ratings = store.data.ratings.filter(rating => rating['place'] === place._id);
-  const marks = ratings.map(rating => (rating['finalRating'] = mean(marksOf(rating))));
-  Object.assign(place, { rating: mean(marks), totalOfRatings: marks.length });
+  const averages = ratings.map(rating => average(starsOf(rating)));
+  ratings.forEach((rating, index) => (rating['finalRating'] = averages[index]));
+  Object.assign(place, { rating: average(averages), totalOfRatings: ratings.length });
 }
 
 export const communityRoutes: Routes = {
@@ -37,8 +43,12 @@ export const communityRoutes: Routes = {
     afterCreate(call, ad) {
       const condo = findOrThrow(call, 'condos', ad['condo']);
       ad['city'] = condo['city'];
-      const news = { type: 'ADVERTISE-NEW', heading: 'Novo classificado', message: String(ad['title']) };
-      notify(call, membersOf(call.store, condo._id), { ...news, condo: condo._id });
+      notify(call, membersOf(call.store, condo._id), {
+        type: 'ADVERTISE-NEW',
+        heading: 'Novo classificado',
+        message: String(ad['title']),
+        condo: condo._id,
+      });
     },
   }),
   'GET advertises': call => {
@@ -54,13 +64,13 @@ export const communityRoutes: Routes = {
     );
   },
 
-  ...resource(FOUND, 'lostAndFounds', {
+  ...resource(LOST_AND_FOUNDS, 'lostAndFounds', {
     write: [staff],
     afterCreate: (_, found) => (found['status'] = 'PENDING'),
   }),
-  [`PUT ${FOUND}/:id/withdraw`]: only(staff)(call => {
+  [`PUT ${LOST_AND_FOUNDS}/:id/withdraw`]: only(staff)(call => {
     const found = findOrThrow(call, 'lostAndFounds', call.params['id']);
-    if (found['status'] === 'CLOSED') throw badRequest('handed over already');
+    if (found['status'] === 'CLOSED') throw badRequest('already withdrawn');
     const { withdrawBy } = bodyOf(call);
     update(call, 'lostAndFounds', found, {
       withdrawBy,
@@ -81,8 +91,8 @@ export const communityRoutes: Routes = {
   }),
   [`POST ${PLACES}/:id/rating`]: only(member)(call => {
     const place = findOrThrow(call, 'ratingLocals', call.params['id']);
-    if (!marksOf(bodyOf(call)).every(mark => mark >= 1 && mark <= 5))
-      throw badRequest('marks go from 1 to 5');
+    if (!starsOf(bodyOf(call)).every(stars => stars >= 1 && stars <= 5))
+      throw badRequest('a rating has 1 to 5 stars');
     create(call, 'ratings', bodyOf(call), { place: place._id, condo: place['condo'] });
     updateRatings(call.store, place);
     return { stored: true };

@@ -1,5 +1,6 @@
 import { findByEmail, mailActivationKey } from '../account.ts';
-import { fullName, notify, joinRequestNotification } from '../notify.ts';
+import { badRequest, forbidden, HttpError } from '../http-error.ts';
+import { fullName, joinRequestNotification, notify } from '../notify.ts';
 import {
   exclude,
   include,
@@ -14,30 +15,30 @@ import {
 } from '../people.ts';
 import { asList, isObject, pick } from '../query.ts';
 import type { User } from '../records.ts';
-import { badRequest, forbidden, HttpError } from '../http-error.ts';
 import { manager, member, only, self, staff, systemAdmin } from '../rights.ts';
 import type { Handler, Routes, SignedInCall } from '../router.ts';
 import {
   bodyOf,
-  update,
   create,
-  listReply,
   findOrThrow,
+  listReply,
   personalData,
   personOf,
   recordReply,
   unmasked,
+  update,
 } from './common.ts';
 
-const members = only(member);
-const managers = only(manager);
+const forMembers = only(member);
+const forManagers = only(manager);
+const forStaffAndSelf = only(staff, self);
 
 type RoleList = (typeof roleLists)[number];
 
 const condoOf = (call: SignedInCall) => findOrThrow(call, 'condos', call.params['condo']);
 
-/** What people are told when somebody gets a role or loses it. */
-const roleNews: Record<RoleList, { given?: string; taken?: string; name: string }> = {
+/** The types of the notifications sent when somebody gets a role or loses it, and the role's name in their text. */
+const roleNotifications: Record<RoleList, { given?: string; taken?: string; name: string }> = {
   condosOwner: { given: 'USER-NEW-CONDO-OWNER', name: 'síndico(a)' },
   condosAdmin: { given: 'USER-NEW-CONDO-ADMIN', taken: 'USER-REMOVED-CONDO-ADMIN', name: 'administrador(a)' },
   condosGatekeeper: {
@@ -49,11 +50,12 @@ const roleNews: Record<RoleList, { given?: string; taken?: string; name: string 
   condos: { given: 'USER-NEW-CONDO-USER', name: 'condômino(a)' },
 };
 
+/** Gives a person a role in the condominium or takes it away, and notifies the person and the managers. */
 function setRole(call: SignedInCall, person: User, role: RoleList, held: boolean) {
   const condo = condoOf(call);
   if (person[role].includes(condo._id) === held) return;
   (held ? include : exclude)(person[role], condo._id);
-  const { given, taken, name } = roleNews[role];
+  const { given, taken, name } = roleNotifications[role];
   const type = held ? given : taken;
   if (!type) return;
   notify(call, [person, ...managersOf(call.store, condo._id)], {
@@ -65,24 +67,31 @@ function setRole(call: SignedInCall, person: User, role: RoleList, held: boolean
   });
 }
 
-const role =
-  (list: RoleList, held: boolean): Handler =>
+/** The handler of a route that gives a role to the person in its path, or takes it away. */
+const roleHandler =
+  (role: RoleList, held: boolean): Handler =>
   call =>
-    setRole(call, personOf(call), list, held);
+    setRole(call, personOf(call), role, held);
 
-/** There is one owner. As the app has said by then, the former one and whoever makes the change are residents afterwards. */
+/**
+ * A condominium has one owner, the "síndico". After the change, the former owner and the user who made the change are only
+ * residents, as the app's confirmation says.
+ */
 function changeOwner(call: SignedInCall) {
   const person = personOf(call);
   const { condo = '' } = call.params;
-  for (const former of membersOf(call.store, condo)) {
-    if (former === person || !(former === call.me || former.condosOwner.includes(condo))) continue;
-    exclude(former.condosOwner, condo);
-    exclude(former.condosAdmin, condo);
-    include(former.condos, condo);
+  const becomeResidents = membersOf(call.store, condo).filter(
+    user => user !== person && (user === call.me || user.condosOwner.includes(condo)),
+  );
+  for (const { condosOwner, condosAdmin, condos } of becomeResidents) {
+    exclude(condosOwner, condo);
+    exclude(condosAdmin, condo);
+    include(condos, condo);
   }
   setRole(call, person, 'condosOwner', true);
 }
 
+/** The members of the request that sets all roles of a person at once. */
 const roleFlags: Record<string, RoleList> = {
   setAsUser: 'condos',
   setAsJanitor: 'condosJanitor',
@@ -94,13 +103,13 @@ const roleFlags: Record<string, RoleList> = {
 function setRoles(call: SignedInCall) {
   const { roles } = bodyOf(call);
   if (!isObject(roles) || !Object.keys(roleFlags).some(flag => roles[flag] === true)) {
-    throw badRequest('at least one role is due');
+    throw badRequest('at least one role is required');
   }
   const person = personOf(call);
   for (const [flag, list] of Object.entries(roleFlags)) setRole(call, person, list, roles[flag] === true);
 }
 
-/** With an empty body somebody joins, or is added by the management; with a JSON body the management edits. */
+/** With an empty body somebody joins or is added by a manager. With fields in the body, a manager edits the person. */
 function joinOrEdit(call: SignedInCall) {
   if (isObject(call.body) && Object.keys(call.body).length) {
     if (!manager(call)) throw forbidden();
@@ -110,13 +119,12 @@ function joinOrEdit(call: SignedInCall) {
   const person = findOrThrow(call, 'users', call.params['user']);
   if (person !== call.me && !isManager(call.me, condo._id)) throw forbidden();
   if (isMember(person, condo._id)) return;
-  if (person !== call.me || !needsRequest(condo)) return admit(call, person);
-  exclude(person.condosRequester, condo._id);
-  person.condosRequester.push(condo._id);
+  if (person !== call.me || !needsRequest(condo)) return addMember(call, person);
+  include(person.condosRequester, condo._id);
   notify(call, managersOf(call.store, condo._id), joinRequestNotification(condo, person));
 }
 
-function admit(call: SignedInCall, person: User) {
+function addMember(call: SignedInCall, person: User) {
   const condo = condoOf(call);
   exclude(person.condosRequester, condo._id);
   if (person.residenceRequester?.condo === condo._id) person.residenceRequester = null;
@@ -126,7 +134,7 @@ function admit(call: SignedInCall, person: User) {
 function approve(call: SignedInCall) {
   const person = personOf(call);
   const condo = condoOf(call);
-  admit(call, person);
+  addMember(call, person);
   notify(call, [person], {
     type: 'USER-APPROVED',
     heading: 'Cadastro aprovado',
@@ -149,52 +157,48 @@ function removePerson(call: SignedInCall) {
   });
 }
 
-/** Adds a person who is new here, with an account if there is none yet. */
+/** Adds the person with an e-mail address to the condominium. Whoever has no account yet gets one. */
 function addPerson(call: SignedInCall) {
   const body = bodyOf(call);
   const condo = condoOf(call);
   const email = String(body['email'] ?? '')
     .trim()
     .toLowerCase();
-  if (!email.includes('@')) throw badRequest('an e-mail is due');
-  const known = findByEmail(call.store, email);
-  if (known && isMember(known, condo._id)) {
+  if (!email.includes('@')) throw badRequest('an e-mail is required');
+  let person = findByEmail(call.store, email);
+  if (person && isMember(person, condo._id)) {
     throw new HttpError(409, 'CONDO_USER: User already is condo user');
   }
-  const fields = pick(body, personalData);
-  const person = known ?? create(call, 'users', fields, { email, activated: false, tempPass: true });
-  if (!known) mailActivationKey(call.store, person);
-  admit(call, person);
+  if (!person) {
+    const fields = pick(body, personalData);
+    person = create(call, 'users', fields, { email, activated: false, tempPass: true });
+    mailActivationKey(call.store, person);
+  }
+  addMember(call, person);
   return recordReply(call, 'users', person);
 }
 
-function labelInUnit(call: SignedInCall) {
+/** Sets what a person is called in a unit, such as "locatário". */
+function setLabelInUnit(call: SignedInCall) {
   const { condoResidenceAttributes: sent } = bodyOf(call);
-  if (!isObject(sent)) throw badRequest('condoResidenceAttributes is due');
+  if (!isObject(sent)) throw badRequest('condoResidenceAttributes is required');
   const person = personOf(call);
   const residence = findOrThrow(call, 'residences', sent['residence'])._id;
   person.condoResidenceAttributes = [
-    ...person.condoResidenceAttributes.filter(one => one.residence !== residence),
+    ...person.condoResidenceAttributes.filter(attributes => attributes.residence !== residence),
     { condo: call.params['condo'] ?? '', residence, userLabel: String(sent['userLabel'] ?? '') },
   ];
 }
 
-const unitsOf = (call: SignedInCall) => {
-  // A system administrator may ask for her own in a condominium that doesn't list her.
+/** The units that a person owns, lives in or asks to join. */
+function unitsOf(call: SignedInCall) {
+  // `personOf` finds only people of the condominium, and a system administrator may ask for his or her own units in any.
   const { _id } = self(call) ? call.me : personOf(call);
-  const people = ({
-    voter,
-    users,
-    requesters,
-  }: {
-    voter: string | null;
-    users: string[];
-    requesters: string[];
-  }) => [voter, ...users, ...requesters];
   return call.store.data.residences.filter(
-    unit => unit.condo === call.params['condo'] && people(unit).includes(_id),
+    ({ condo, voter, users, requesters }) =>
+      condo === call.params['condo'] && (voter === _id || users.includes(_id) || requesters.includes(_id)),
   );
-};
+}
 
 export const condoRoutes: Routes = {
   'GET condos': call =>
@@ -212,14 +216,14 @@ export const condoRoutes: Routes = {
     return recordReply(call, 'condos', condo);
   },
   'GET condos/:condo': call => recordReply(call, 'condos', condoOf(call)),
-  'PUT condos/:condo': managers(call => update(call, 'condos', condoOf(call), bodyOf(call))),
+  'PUT condos/:condo': forManagers(call => update(call, 'condos', condoOf(call), bodyOf(call))),
   'DELETE condos/:condo': only(systemAdmin)(call => {
     const condo = condoOf(call);
     for (const person of peopleOf(call.store, condo._id)) removeFromCondo(call.store, person, condo._id);
     call.store.remove('condos', condo);
   }),
-  'PUT condos/:condo/hardware': managers(call => update(call, 'condos', condoOf(call), bodyOf(call))),
-  'GET condos/:condo/login-logs': managers(call => {
+  'PUT condos/:condo/hardware': forManagers(call => update(call, 'condos', condoOf(call), bodyOf(call))),
+  'GET condos/:condo/login-logs': forManagers(call => {
     const people = new Set(membersOf(call.store, condoOf(call)._id).map(({ _id }) => _id));
     return listReply(
       call,
@@ -227,34 +231,30 @@ export const condoRoutes: Routes = {
       call.store.data.logins.filter(({ user }) => people.has(String(user))),
     );
   }),
-  'POST condos/:condo/import': managers(() => ({})),
+  'POST condos/:condo/import': forManagers(() => ({})),
 
-  'GET condos/:condo/users': members(call =>
+  'GET condos/:condo/users': forMembers(call =>
     listReply(call, 'users', peopleOf(call.store, condoOf(call)._id)),
   ),
-  'POST condos/:condo/users': members(addPerson),
-  'GET condos/:condo/users/:user': members(call => recordReply(call, 'users', personOf(call))),
+  'POST condos/:condo/users': forMembers(addPerson),
+  'GET condos/:condo/users/:user': forMembers(call => recordReply(call, 'users', personOf(call))),
   'PUT condos/:condo/users/:user': joinOrEdit,
   'DELETE condos/:condo/users/:user': only(manager, self)(removePerson),
-  'GET condos/:condo/users/:user/lgpd/:field': only(
-    staff,
-    self,
-  )(call => {
+  'GET condos/:condo/users/:user/lgpd/:field': forStaffAndSelf(call => {
     personOf(call);
     return unmasked('users', 'user')(call);
   }),
-  'GET condos/:condo/users/:user/residences': only(
-    staff,
-    self,
-  )(call => listReply(call, 'residences', unitsOf(call))),
-  'PUT condos/:condo/users/:user/approve': managers(approve),
-  'PUT condos/:condo/users/:user/admins': managers(role('condosAdmin', true)),
-  'DELETE condos/:condo/users/:user/admins': managers(role('condosAdmin', false)),
-  'PUT condos/:condo/users/:user/owners': managers(changeOwner),
-  'PUT condos/:condo/users/:user/gatekeeper': managers(role('condosGatekeeper', true)),
-  'DELETE condos/:condo/users/:user/gatekeeper': managers(role('condosGatekeeper', false)),
-  'PUT condos/:condo/users/:user/janitor': managers(role('condosJanitor', true)),
-  'DELETE condos/:condo/users/:user/janitor': managers(role('condosJanitor', false)),
-  'PUT condos/:condo/users/:user/roles': managers(setRoles),
-  'PUT condos/:condo/users/:user/condoResidenceAttributes': managers(labelInUnit),
+  'GET condos/:condo/users/:user/residences': forStaffAndSelf(call =>
+    listReply(call, 'residences', unitsOf(call)),
+  ),
+  'PUT condos/:condo/users/:user/approve': forManagers(approve),
+  'PUT condos/:condo/users/:user/admins': forManagers(roleHandler('condosAdmin', true)),
+  'DELETE condos/:condo/users/:user/admins': forManagers(roleHandler('condosAdmin', false)),
+  'PUT condos/:condo/users/:user/owners': forManagers(changeOwner),
+  'PUT condos/:condo/users/:user/gatekeeper': forManagers(roleHandler('condosGatekeeper', true)),
+  'DELETE condos/:condo/users/:user/gatekeeper': forManagers(roleHandler('condosGatekeeper', false)),
+  'PUT condos/:condo/users/:user/janitor': forManagers(roleHandler('condosJanitor', true)),
+  'DELETE condos/:condo/users/:user/janitor': forManagers(roleHandler('condosJanitor', false)),
+  'PUT condos/:condo/users/:user/roles': forManagers(setRoles),
+  'PUT condos/:condo/users/:user/condoResidenceAttributes': forManagers(setLabelInUnit),
 };

@@ -1,17 +1,17 @@
+import { badRequest, forbidden, notFound } from '../http-error.ts';
 import { omit } from '../query.ts';
 import type { Row } from '../records.ts';
-import { badRequest, forbidden, notFound } from '../http-error.ts';
 import { household, manager, member, only, staff } from '../rights.ts';
 import type { Routes, SignedInCall } from '../router.ts';
-import { bodyOf, update, create, listReply, findOrThrow, resource, recordReply } from './common.ts';
+import { bodyOf, create, findOrThrow, listReply, recordReply, resource, update } from './common.ts';
 
-/** Those of the condominium; in a unit's route, those of the unit. */
+/** The device requests of the condominium or, in the routes of a unit, of that unit. */
 const requestsOf = ({ store, params }: SignedInCall) =>
   store.data.deviceRequests.filter(
     ({ condo, residence }) => condo === params['condo'] && residence === (params['residence'] ?? residence),
   );
 
-/** A request that has been decided stays as it is. */
+/** Once a request has been approved, rejected or canceled, it can't be changed. */
 function pendingRequest(call: SignedInCall): Row {
   const request = requestsOf(call).find(({ _id }) => _id === call.params['id']);
   if (!request) throw notFound('device request');
@@ -22,7 +22,7 @@ function pendingRequest(call: SignedInCall): Row {
 function requestBody(call: SignedInCall) {
   const body = omit(bodyOf(call), ['requestStatus', 'requestStatusDescription']);
   if (!body['type'] || !body['user'] || !(Number(body['quantity']) >= 1)) {
-    throw badRequest('a type, a person and a quantity are due');
+    throw badRequest('a type, a person and a quantity are required');
   }
   return body;
 }
@@ -34,13 +34,13 @@ const editRequest = (call: SignedInCall) =>
 
 const decide = (requestStatus: string) => (call: SignedInCall) => {
   const { requestStatusDescription } = bodyOf(call);
-  if (!requestStatusDescription && requestStatus !== 'APPROVED') throw badRequest('a reason is due');
+  if (!requestStatusDescription && requestStatus !== 'APPROVED') throw badRequest('a reason is required');
   const decision = { requestStatus, requestStatusDescription, requestStatusUpdatedBy: call.me._id };
   update(call, 'deviceRequests', pendingRequest(call), decision);
 };
 
-/** There is no gate here: the key only remembers when it was used. */
-function trigger(call: SignedInCall) {
+/** There is no gate to open: only the time is stored. */
+function triggerKey(call: SignedInCall) {
   const key = findOrThrow(call, 'virtualKeys', call.params['id']);
   const { latitude, longitude } = bodyOf(call);
   if (key['geoLocation'] && (typeof latitude !== 'number' || typeof longitude !== 'number'))
@@ -48,7 +48,7 @@ function trigger(call: SignedInCall) {
   key['triggeredAt'] = new Date().toISOString();
 }
 
-/** They name their people whole, without being asked to. */
+/** The service always populates the people of these events, whatever the query says. */
 function listEvents(call: SignedInCall) {
   const person = { path: 'user createdBy', select: 'firstName lastName picture', populate: 'picture' };
   const events = call.store.data.hardwareEvents.filter(
@@ -58,8 +58,8 @@ function listEvents(call: SignedInCall) {
   return listReply(call, 'hardwareEvents', events);
 }
 
-const ofUnit = only(household, staff);
-const ofCondo = only(staff);
+const forUnit = only(household, staff);
+const forStaff = only(staff);
 
 export const deviceRoutes: Routes = {
   ...resource('condos/:condo/cameras', 'cameras', { write: [manager] }),
@@ -68,24 +68,27 @@ export const deviceRoutes: Routes = {
   })),
   ...resource('condos/:condo/actuators', 'actuators', { write: [manager] }),
   ...resource('condos/:condo/virtual-keys', 'virtualKeys', { write: [manager] }),
-  'PUT condos/:condo/virtual-keys/:id/trigger': only(member)(trigger),
+  'PUT condos/:condo/virtual-keys/:id/trigger': only(member)(triggerKey),
 
-  'GET condos/:condo/device-requests': ofCondo(listRequests),
-  'PUT condos/:condo/device-requests/:id': ofCondo(editRequest),
-  'PUT condos/:condo/device-requests/:id/approve': ofCondo(decide('APPROVED')),
-  'PUT condos/:condo/device-requests/:id/reject': ofCondo(decide('REJECTED')),
-  'PUT condos/:condo/device-requests/:id/cancel': ofCondo(decide('CANCELED')),
+  'GET condos/:condo/device-requests': forStaff(listRequests),
+  'PUT condos/:condo/device-requests/:id': forStaff(editRequest),
+  'PUT condos/:condo/device-requests/:id/approve': forStaff(decide('APPROVED')),
+  'PUT condos/:condo/device-requests/:id/reject': forStaff(decide('REJECTED')),
+  'PUT condos/:condo/device-requests/:id/cancel': forStaff(decide('CANCELED')),
 
-  'GET condos/:condo/residences/:residence/device-requests': ofUnit(listRequests),
-  'POST condos/:condo/residences/:residence/device-requests': ofUnit(call => {
-    const own = { ...call.params, requestStatus: 'PENDING' };
-    return recordReply(call, 'deviceRequests', create(call, 'deviceRequests', requestBody(call), own));
+  'GET condos/:condo/residences/:residence/device-requests': forUnit(listRequests),
+  'POST condos/:condo/residences/:residence/device-requests': forUnit(call => {
+    const request = create(call, 'deviceRequests', requestBody(call), {
+      ...call.params,
+      requestStatus: 'PENDING',
+    });
+    return recordReply(call, 'deviceRequests', request);
   }),
-  // An edit may move the request to another unit, which is then the one in the path.
-  'PUT condos/:condo/residences/:residence/device-requests/:id': ofUnit(call => {
+  // An edit may move the request to another unit. The path has the new one, but the request is still stored under the old.
+  'PUT condos/:condo/residences/:residence/device-requests/:id': forUnit(call => {
     const residence = String(findOrThrow(call, 'deviceRequests', call.params['id'])['residence']);
-    return ofUnit(editRequest)({ ...call, params: { ...call.params, residence } });
+    return forUnit(editRequest)({ ...call, params: { ...call.params, residence } });
   }),
-  'PUT condos/:condo/residences/:residence/device-requests/:id/cancel': ofUnit(decide('CANCELED')),
-  'GET condos/:condo/residences/:residence/hardware-events': ofUnit(listEvents),
+  'PUT condos/:condo/residences/:residence/device-requests/:id/cancel': forUnit(decide('CANCELED')),
+  'GET condos/:condo/residences/:residence/hardware-events': forUnit(listEvents),
 };

@@ -1,25 +1,31 @@
 import { extname } from 'node:path';
-import type { StoredFile } from '../records.ts';
 import { badRequest, forbidden } from '../http-error.ts';
+import type { StoredFile } from '../records.ts';
 import { manager, member, only } from '../rights.ts';
 import type { Handler, Routes, SignedInCall } from '../router.ts';
-import { bodyOf, update, findOrThrow, recordReply } from './common.ts';
+import { bodyOf, findOrThrow, recordReply, update } from './common.ts';
 
-/** Every file of the form is kept, whatever its field is called; plain fields such as `folder` go with each. */
+/** Stores every file of the form, whatever its field is called. The form's `folder`, if there is one, applies to all. */
 async function upload(call: SignedInCall) {
   const { body, contentType } = call.raw;
   const headers = { 'Content-Type': contentType };
   const form = await new Response(new Uint8Array(body), { headers }).formData().catch(() => {
-    throw badRequest('a multipart form is due');
+    throw badRequest('a multipart form is required');
   });
   const entries = [...form.entries()];
   const fields = Object.fromEntries(entries.filter(([, value]) => typeof value === 'string'));
   if (fields['folder'] && !manager(call)) throw forbidden();
   const files = entries.flatMap(([, value]) => (typeof value === 'string' ? [] : [value]));
-  return Promise.all(files.map(async file => recordReply(call, 'files', await keep(call, file, fields))));
+  return Promise.all(
+    files.map(async file => recordReply(call, 'files', await storeFile(call, file, fields))),
+  );
 }
 
-async function keep({ store, me, params }: SignedInCall, file: File, { folder }: Record<string, unknown>) {
+async function storeFile(
+  { store, me, params }: SignedInCall,
+  file: File,
+  { folder }: Record<string, unknown>,
+) {
   const _id = store.newId();
   const format = extname(file.name).slice(1).toLowerCase() || (file.type.split('/')[1] ?? '');
   const url = `/media/${_id}${format && `.${encodeURIComponent(format)}`}`;
@@ -41,23 +47,24 @@ async function keep({ store, me, params }: SignedInCall, file: File, { folder }:
 
 const fileOf = (call: SignedInCall) => findOrThrow(call, 'files', call.params['id']);
 
-const ownFile =
-  (act: (call: SignedInCall, file: StoredFile) => unknown): Handler =>
+/** Wraps the handler of a route that changes or deletes a file: not everybody may do that. */
+const forEditors =
+  (handle: (call: SignedInCall, file: StoredFile) => unknown): Handler =>
   call => {
     const file = fileOf(call);
     const condo = typeof file['condo'] === 'string' ? file['condo'] : '';
-    // The condominium's documents are kept by its administration.
+    // A file in a folder is one of the condominium's documents, which only managers may change.
     const right = file['folder'] ? manager : member;
     if (file['createdBy'] !== call.me._id && !right({ ...call, params: { condo } })) throw forbidden();
-    return act(call, file);
+    return handle(call, file);
   };
 
 export const fileRoutes: Routes = {
   'POST files/upload': upload,
   'POST condos/:condo/files/upload': only(member)(upload),
   'GET files/:id': call => recordReply(call, 'files', fileOf(call)),
-  'PUT files/:id': ownFile((call, file) => update(call, 'files', file, bodyOf(call))),
-  'DELETE files/:id': ownFile((call, file) => {
+  'PUT files/:id': forEditors((call, file) => update(call, 'files', file, bodyOf(call))),
+  'DELETE files/:id': forEditors((call, file) => {
     call.store.media.delete(file.url);
     call.store.remove('files', file);
   }),

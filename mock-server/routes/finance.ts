@@ -1,5 +1,5 @@
-import { isObject, type JsonObject } from '../query.ts';
 import { badRequest } from '../http-error.ts';
+import { isObject, type JsonObject } from '../query.ts';
 import { manager, member, only, type Right } from '../rights.ts';
 import type { Handler, Routes, SignedInCall } from '../router.ts';
 import { bodyOf, create, findOrThrow, resource } from './common.ts';
@@ -7,32 +7,36 @@ import { bodyOf, create, findOrThrow, resource } from './common.ts';
 const ACCOUNTS = 'condos/:condo/checking-accounts';
 const TRANSACTIONS = 'condos/:condo/finance-transactions';
 
-const invited: Right = call =>
+/** Residents may read the finances where the condominium allows it. */
+const allowedMember: Right = call =>
   member(call) && call.store.find('condos', call.params['condo'])?.params['finance'] === 'ANYONE';
-const rights = { read: [manager, invited], write: [manager] };
+const rights = { read: [manager, allowedMember], write: [manager] };
 
-const cents = (amount: unknown) => Math.round(Number(amount) * 100);
+/** Amounts are added up in cents: sums of fractions such as 0.1 aren't exact. */
+const toCents = (amount: unknown) => Math.round(Number(amount) * 100);
 
-/** What it began with, and all that has been paid since. */
+/** The initial balance and all paid transactions of an account. */
 function balance(call: SignedInCall) {
   const { _id, initialBalance } = findOrThrow(call, 'checkingAccounts', call.params['id']);
-  const moved = call.store.data.financeTransactions
-    .filter(({ checkingAccount, paid }) => checkingAccount === _id && paid)
-    .reduce((sum, { direction, value }) => sum + (direction === 'IN' ? cents(value) : -cents(value)), 0);
-  return { _id, balance: (cents(initialBalance) + moved) / 100 };
+  let cents = toCents(initialBalance);
+  for (const { checkingAccount, paid, direction, value } of call.store.data.financeTransactions) {
+    if (checkingAccount !== _id || !paid) continue;
+    cents += direction === 'IN' ? toCents(value) : -toCents(value);
+  }
+  return { _id, balance: cents / 100 };
 }
 
-function check(call: SignedInCall, transaction: unknown): JsonObject {
-  if (!isObject(transaction)) throw badRequest('a transaction is due');
+function checkTransaction(call: SignedInCall, transaction: unknown): JsonObject {
+  if (!isObject(transaction)) throw badRequest('a transaction is required');
   const { value, date, checkingAccount } = transaction;
-  if (typeof value !== 'number' || value < 0) throw badRequest('an amount is due');
-  if (Number.isNaN(Date.parse(String(date)))) throw badRequest('a date is due');
+  if (typeof value !== 'number' || value < 0) throw badRequest('an amount is required');
+  if (Number.isNaN(Date.parse(String(date)))) throw badRequest('a date is required');
   findOrThrow(call, 'checkingAccounts', checkingAccount);
   return transaction;
 }
 
-/** The days and months of each period. */
-const PERIODS = new Map<unknown, [number, number]>([
+/** The length of each period, in days and months. */
+const PERIODS = new Map<unknown, [days: number, months: number]>([
   ['P1W', [7, 0]],
   ['P15D', [15, 0]],
   ['P1M', [0, 1]],
@@ -42,34 +46,34 @@ const PERIODS = new Map<unknown, [number, number]>([
   ['P1Y', [0, 12]],
 ]);
 
-/** A month that lacks the day has it on its last. */
-function later(start: string, days: number, months: number): string {
+/** In a month without that day, it is the month's last day: a month after 31 January is 28 or 29 February. */
+function addPeriod(start: string, days: number, months: number): string {
   const date = new Date(start);
   const lastDay = new Date(Date.UTC(date.getUTCFullYear(), date.getUTCMonth() + months + 1, 0)).getUTCDate();
   date.setUTCMonth(date.getUTCMonth() + months, Math.min(date.getUTCDate(), lastDay) + days);
   return date.toISOString();
 }
 
-function repeat(call: SignedInCall) {
+function createSeries(call: SignedInCall) {
   const { transaction, period, numberOfTimes } = bodyOf(call);
-  const first = check(call, transaction);
+  const first = checkTransaction(call, transaction);
   const [days, months] = PERIODS.get(period) ?? [];
   if (days === undefined || months === undefined) throw badRequest('unknown period');
   if (!/^0*[1-9]\d{0,2}$/.test(String(numberOfTimes))) throw badRequest('from 1 to 999 times');
-  return Array.from({ length: Number(numberOfTimes) }, (_, turn) =>
+  return Array.from({ length: Number(numberOfTimes) }, (_, index) =>
     create(call, 'financeTransactions', first, {
       condo: call.params['condo'],
-      date: later(String(first['date']), days * turn, months * turn),
+      date: addPeriod(String(first['date']), days * index, months * index),
     }),
   );
 }
 
 const transactions = resource(TRANSACTIONS, 'financeTransactions', rights);
 
-/** The plain route, once the transaction has been found sound as it would be kept. */
+/** Runs one of the usual routes after a check of the transaction as it would be stored. */
 const checked = (route: string): Handler =>
   only(manager)(call => {
-    check(call, { ...call.store.find('financeTransactions', call.params['id']), ...bodyOf(call) });
+    checkTransaction(call, { ...call.store.find('financeTransactions', call.params['id']), ...bodyOf(call) });
     return transactions[route]!(call);
   });
 
@@ -79,6 +83,6 @@ export const financeRoutes: Routes = {
   ...transactions,
   [`POST ${TRANSACTIONS}`]: checked(`POST ${TRANSACTIONS}`),
   [`PUT ${TRANSACTIONS}/:id`]: checked(`PUT ${TRANSACTIONS}/:id`),
-  [`POST ${TRANSACTIONS}/recurrent`]: only(manager)(repeat),
+  [`POST ${TRANSACTIONS}/recurrent`]: only(manager)(createSeries),
   ...resource('condos/:condo/custom-params', 'customParams', rights),
 };

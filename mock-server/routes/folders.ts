@@ -1,10 +1,10 @@
+import { badRequest, forbidden } from '../http-error.ts';
 import { asList } from '../query.ts';
 import type { Row } from '../records.ts';
-import { badRequest, forbidden } from '../http-error.ts';
 import { manager, member, only } from '../rights.ts';
 import type { Routes, SignedInCall } from '../router.ts';
 import type { Store } from '../store.ts';
-import { bodyOf, update, create, listReply, findOrThrow, recordReply } from './common.ts';
+import { bodyOf, create, findOrThrow, listReply, recordReply, update } from './common.ts';
 
 const FOLDERS = 'v3/condos/:condo/folders';
 
@@ -17,21 +17,23 @@ function folderOf(call: SignedInCall) {
   return folder;
 }
 
-/** A folder has a name, and lies in a folder of its condominium that does not lie in it. */
-function checked(call: SignedInCall, folder?: Row) {
+/** The body of a request that creates or changes a folder. It may not move the folder into itself or one of its subfolders. */
+function folderBody(call: SignedInCall, folder?: Row) {
   const body = bodyOf(call);
-  if (!{ ...folder, ...body }['name']) throw badRequest('a name is due');
-  for (let above = body['parentFolder']; above; above = findOrThrow(call, 'folders', above)['parentFolder']) {
-    if (above === folder?._id) throw badRequest('a folder cannot lie in itself');
+  if (!{ ...folder, ...body }['name']) throw badRequest('a name is required');
+  let parent = body['parentFolder'];
+  while (parent) {
+    if (parent === folder?._id) throw badRequest('a folder cannot be inside itself');
+    parent = findOrThrow(call, 'folders', parent)['parentFolder'];
   }
   return body;
 }
 
 const filesIn = ({ data }: Store, { _id }: Row) => data.files.filter(({ folder }) => folder === _id);
 
-function removeWhole(store: Store, folder: Row) {
-  const inner = store.data.folders.filter(({ parentFolder }) => parentFolder === folder._id);
-  for (const one of inner) removeWhole(store, one);
+function removeWithContents(store: Store, folder: Row) {
+  const subfolders = store.data.folders.filter(({ parentFolder }) => parentFolder === folder._id);
+  for (const subfolder of subfolders) removeWithContents(store, subfolder);
   for (const file of filesIn(store, folder)) {
     store.media.delete(file.url);
     store.remove('files', file);
@@ -41,21 +43,21 @@ function removeWhole(store: Store, folder: Row) {
 
 export const folderRoutes: Routes = {
   [`GET ${FOLDERS}`]: only(member)(call => {
-    const own = call.store.data.folders.filter(
-      one => one['condo'] === call.params['condo'] && maySee(call, one),
+    const folders = call.store.data.folders.filter(
+      folder => folder['condo'] === call.params['condo'] && maySee(call, folder),
     );
-    return listReply(call, 'folders', own);
+    return listReply(call, 'folders', folders);
   }),
   [`GET ${FOLDERS}/:id`]: only(member)(call => recordReply(call, 'folders', folderOf(call))),
   [`GET ${FOLDERS}/:id/files`]: only(member)(call =>
     listReply(call, 'files', filesIn(call.store, folderOf(call))),
   ),
   [`POST ${FOLDERS}`]: only(manager)(call =>
-    recordReply(call, 'folders', create(call, 'folders', checked(call), { condo: call.params['condo'] })),
+    recordReply(call, 'folders', create(call, 'folders', folderBody(call), { condo: call.params['condo'] })),
   ),
   [`PUT ${FOLDERS}/:id`]: only(manager)(call => {
     const folder = folderOf(call);
-    update(call, 'folders', folder, checked(call, folder));
+    update(call, 'folders', folder, folderBody(call, folder));
   }),
-  [`DELETE ${FOLDERS}/:id`]: only(manager)(call => removeWhole(call.store, folderOf(call))),
+  [`DELETE ${FOLDERS}/:id`]: only(manager)(call => removeWithContents(call.store, folderOf(call))),
 };

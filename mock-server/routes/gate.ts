@@ -1,12 +1,12 @@
+import { badRequest, forbidden, HttpError, notFound } from '../http-error.ts';
 import { fullName } from '../notify.ts';
 import { livesIn, worksAtGate } from '../people.ts';
 import type { User } from '../records.ts';
-import { badRequest, forbidden, notFound, HttpError } from '../http-error.ts';
 import { member, only, staff } from '../rights.ts';
 import type { Routes, SignedInCall } from '../router.ts';
-import { bodyOf, update, create, listReply, findOrThrow, recordReply } from './common.ts';
+import { bodyOf, create, findOrThrow, listReply, recordReply, update } from './common.ts';
 
-const members = only(member);
+const forMembers = only(member);
 
 function deliveryOf(call: SignedInCall) {
   const delivery = findOrThrow(call, 'occurrences', call.params['delivery']);
@@ -14,7 +14,7 @@ function deliveryOf(call: SignedInCall) {
   return delivery;
 }
 
-/** The resident has read the code that the gate shows. */
+/** A resident takes the delivery by scanning the QR code that the gate shows. */
 function pickUp(call: SignedInCall) {
   const delivery = deliveryOf(call);
   if (delivery.status === 'CLOSED') throw new HttpError(409, 'The package has already been closed');
@@ -28,7 +28,7 @@ function pickUp(call: SignedInCall) {
   });
 }
 
-const inCondo = (call: SignedInCall, collection: 'trackingSteps' | 'notebook') =>
+const listOfCondo = (call: SignedInCall, collection: 'trackingSteps' | 'notebook') =>
   listReply(
     call,
     collection,
@@ -40,8 +40,8 @@ function historyOf(call: SignedInCall) {
   return call.store.data.trackingEntries.filter(({ delivery }) => delivery === _id);
 }
 
-/** A parcel passes each step once, and none after it has been handed over. */
-function move(call: SignedInCall) {
+/** A delivery reaches each tracking step only once, and none after it was handed over. */
+function addTrackingEntry(call: SignedInCall) {
   const { _id: delivery, condo, status, subType } = deliveryOf(call);
   if (!worksAtGate(call.me, condo, subType)) throw forbidden();
   const step = findOrThrow(call, 'trackingSteps', bodyOf(call)['sequence']);
@@ -58,26 +58,26 @@ function move(call: SignedInCall) {
 
 function roleOf({ isSystemAdmin, condosOwner, condosAdmin }: User, condo: string) {
   if (isSystemAdmin) return 'SYSTEM_ADMIN';
-  return condosOwner.includes(condo) ? 'OWNER' : condosAdmin.includes(condo) ? 'ADMIN' : 'GATEKEEPER';
+  if (condosOwner.includes(condo)) return 'OWNER';
+  return condosAdmin.includes(condo) ? 'ADMIN' : 'GATEKEEPER';
 }
 
-function note(call: SignedInCall) {
+function writeInNotebook(call: SignedInCall) {
   const { condo = '' } = call.params;
-  if (typeof bodyOf(call)['description'] !== 'string') throw badRequest('a description is due');
-  return recordReply(
-    call,
-    'notebook',
-    create(call, 'notebook', bodyOf(call), { condo, role: roleOf(call.me, condo) }),
-  );
+  if (typeof bodyOf(call)['description'] !== 'string') throw badRequest('a description is required');
+  const entry = create(call, 'notebook', bodyOf(call), { condo, role: roleOf(call.me, condo) });
+  return recordReply(call, 'notebook', entry);
 }
 
-const tracking = 'v3/condos/:condo/delivery-tracking';
+const TRACKING = 'v3/condos/:condo/delivery-tracking';
 
 export const gateRoutes: Routes = {
-  [`GET ${tracking}/sequence`]: members(call => inCondo(call, 'trackingSteps')),
-  [`GET ${tracking}/:delivery/history`]: members(call => listReply(call, 'trackingEntries', historyOf(call))),
-  [`POST ${tracking}/:delivery/history`]: move,
-  'GET condos/:condo/gate-notebook': only(staff)(call => inCondo(call, 'notebook')),
-  'POST condos/:condo/gate-notebook': only(staff)(note),
-  'PUT condos/:condo/package/:delivery/close/qrcode': members(pickUp),
+  [`GET ${TRACKING}/sequence`]: forMembers(call => listOfCondo(call, 'trackingSteps')),
+  [`GET ${TRACKING}/:delivery/history`]: forMembers(call =>
+    listReply(call, 'trackingEntries', historyOf(call)),
+  ),
+  [`POST ${TRACKING}/:delivery/history`]: addTrackingEntry,
+  'GET condos/:condo/gate-notebook': only(staff)(call => listOfCondo(call, 'notebook')),
+  'POST condos/:condo/gate-notebook': only(staff)(writeInNotebook),
+  'PUT condos/:condo/package/:delivery/close/qrcode': forMembers(pickUp),
 };

@@ -1,27 +1,27 @@
 import { badRequest, HttpError } from '../http-error.ts';
 import { manager, only, staff } from '../rights.ts';
 import type { Routes, SignedInCall } from '../router.ts';
-import { bodyOf, listReply, findOrThrow, resource } from './common.ts';
+import { bodyOf, findOrThrow, listReply, resource } from './common.ts';
 
 const KEYS = 'condos/:condo/keys';
 
-/** The key of the path, which somebody else may have lent or taken back meanwhile. */
-function keyThatIs(call: SignedInCall, status: string) {
+/** Refuses the request when the key has another status: somebody else may have lent it or taken it back meanwhile. */
+function keyWithStatus(call: SignedInCall, status: string) {
   const key = findOrThrow(call, 'keys', call.params['id']);
   if (key['status'] !== status) throw new HttpError(409, `KEY_STATUS: the key is not ${status}`);
   return key;
 }
 
-function note(call: SignedInCall, type: 'IN' | 'OUT') {
+function addHistory(call: SignedInCall, type: 'IN' | 'OUT') {
   const { _id, person, residence } = findOrThrow(call, 'keys', call.params['id']);
   const unit = call.store.find('residences', residence)?.identification ?? '';
   call.store.add('keyHistory', { key: _id, type, person, residence: unit, obs: bodyOf(call)['obs'] ?? '' });
 }
 
 function borrow(call: SignedInCall) {
-  const key = keyThatIs(call, 'AVAILABLE');
+  const key = keyWithStatus(call, 'AVAILABLE');
   const { person, residence } = bodyOf(call);
-  if (!person) throw badRequest('a person is due');
+  if (!person) throw badRequest('a person is required');
   const unit = residence ? findOrThrow(call, 'residences', residence)._id : null;
   Object.assign(key, {
     status: 'UNAVAILABLE',
@@ -29,12 +29,12 @@ function borrow(call: SignedInCall) {
     residence: unit,
     borrowDate: new Date().toISOString(),
   });
-  note(call, 'OUT');
+  addHistory(call, 'OUT');
 }
 
 function takeBack(call: SignedInCall) {
-  const key = keyThatIs(call, 'UNAVAILABLE');
-  note(call, 'IN');
+  const key = keyWithStatus(call, 'UNAVAILABLE');
+  addHistory(call, 'IN');
   Object.assign(key, { status: 'AVAILABLE', person: '', residence: null, borrowDate: null });
 }
 

@@ -1,57 +1,60 @@
+import { badRequest, forbidden } from '../http-error.ts';
 import { notify } from '../notify.ts';
 import { isManager, isStaff, membersOf } from '../people.ts';
 import type { Row, User } from '../records.ts';
-import { badRequest, forbidden } from '../http-error.ts';
 import { manager, member, only, type Right } from '../rights.ts';
 import type { Routes, SignedInCall } from '../router.ts';
 import { referenceDatesOf } from '../schedule.ts';
 import type { Store } from '../store.ts';
-import { bodyOf, update, create, listReply, findOrThrow, resource, recordReply } from './common.ts';
+import { bodyOf, create, findOrThrow, listReply, recordReply, resource, update } from './common.ts';
 
 const PLANS = 'condos/:condo/maintenance-plan';
 const ACTIONS = 'condos/:condo/maintenance-action';
 const TASKS = 'condos/:condo/maintenance-task';
 const TICKETS = 'condos/:condo/maintenance-ticket';
 
-const keepsUp = (user: User, condo = '') => isManager(user, condo) || user.condosJanitor.includes(condo);
-const keeper: Right = ({ me, params }) => keepsUp(me, params['condo']);
+const doesMaintenance = (user: User, condo = '') =>
+  isManager(user, condo) || user.condosJanitor.includes(condo);
+const maintainer: Right = ({ me, params }) => doesMaintenance(me, params['condo']);
 
-function sees(call: SignedInCall, ticket: Row) {
+function canSeeTicket(call: SignedInCall, ticket: Row) {
   const { _id, params } = findOrThrow(call, 'condos', call.params['condo']);
   const seesAll =
-    params['maintenanceTicketsVisibility'] === 'ANYONE' || keeper(call) || isStaff(call.me, _id);
+    params['maintenanceTicketsVisibility'] === 'ANYONE' || maintainer(call) || isStaff(call.me, _id);
   return ticket['condo'] === _id && (seesAll || ticket['createdBy'] === call.me._id);
 }
 
 function ticketOf(call: SignedInCall) {
   const ticket = findOrThrow(call, 'maintenanceTickets', call.params['id']);
-  if (!sees(call, ticket)) throw forbidden();
+  if (!canSeeTicket(call, ticket)) throw forbidden();
   return ticket;
 }
 
 function ticketFields(call: SignedInCall) {
   const { title, type, description, files = [], residence = null } = bodyOf(call);
-  if (!title || !type || !description) throw badRequest('title, type and description are due');
+  if (!title || !type || !description) throw badRequest('title, type and description are required');
   return { title, type, description, files, residence };
 }
 
-/** Gives a ticket the status of its newest change; one that ends it also closes it. */
+/** Gives a ticket the status of its newest change. The statuses "DONE" and "CANCELED" also close it. */
 export function applyStatusChange(ticket: Row, { type, createdBy, createdAt }: Row) {
-  const closes = type === 'DONE' || type === 'CANCELED';
+  const isClosed = type === 'DONE' || type === 'CANCELED';
+  const seconds = Math.round((Date.parse(createdAt) - Date.parse(ticket.createdAt)) / 1000);
   Object.assign(ticket, {
     status: type,
     updatedAt: createdAt,
-    closedBy: closes ? createdBy : undefined,
-    closedAt: closes ? createdAt : undefined,
-    duration: closes ? Math.round((Date.parse(createdAt) - Date.parse(ticket.createdAt)) / 1000) : undefined,
+    closedBy: isClosed ? createdBy : undefined,
+    closedAt: isClosed ? createdAt : undefined,
+    duration: isClosed ? seconds : undefined,
   });
 }
 
+/** Tickets are numbered from 1 in each condominium. */
 export const nextProtocol = ({ data }: Store, condo: unknown) =>
   data.maintenanceTickets.filter(ticket => ticket['condo'] === condo).length + 1;
 
 export const maintenanceRoutes: Routes = {
-  ...resource(PLANS, 'maintenancePlans', { read: [keeper], write: [keeper] }),
+  ...resource(PLANS, 'maintenancePlans', { read: [maintainer], write: [maintainer] }),
   [`DELETE ${PLANS}/:id`]: only(manager)(call => {
     const { store } = call;
     const plan = findOrThrow(call, 'maintenancePlans', call.params['id']);
@@ -61,16 +64,16 @@ export const maintenanceRoutes: Routes = {
     );
   }),
 
-  ...resource(ACTIONS, 'maintenanceActions', { read: [keeper], write: [keeper] }),
-  [`GET ${ACTIONS}/:id/referenceDates`]: only(keeper)(call =>
+  ...resource(ACTIONS, 'maintenanceActions', { read: [maintainer], write: [maintainer] }),
+  [`GET ${ACTIONS}/:id/referenceDates`]: only(maintainer)(call =>
     referenceDatesOf(call.store, findOrThrow(call, 'maintenanceActions', call.params['id'])),
   ),
 
-  ...resource(TASKS, 'maintenanceTasks', { read: [keeper], write: [keeper] }),
-  [`POST ${TASKS}`]: only(keeper)(call => {
+  ...resource(TASKS, 'maintenanceTasks', { read: [maintainer], write: [maintainer] }),
+  [`POST ${TASKS}`]: only(maintainer)(call => {
     const { maintenanceAction, executedAt } = bodyOf(call);
     const { condo } = findOrThrow(call, 'maintenanceActions', maintenanceAction);
-    if (!Date.parse(String(executedAt))) throw badRequest('executedAt is due');
+    if (!Date.parse(String(executedAt))) throw badRequest('executedAt is required');
     return recordReply(call, 'maintenanceTasks', create(call, 'maintenanceTasks', bodyOf(call), { condo }));
   }),
 
@@ -78,16 +81,23 @@ export const maintenanceRoutes: Routes = {
     listReply(
       call,
       'maintenanceTickets',
-      call.store.data.maintenanceTickets.filter(ticket => sees(call, ticket)),
+      call.store.data.maintenanceTickets.filter(ticket => canSeeTicket(call, ticket)),
     ),
   ),
   [`POST ${TICKETS}`]: only(member)(call => {
     const { condo = '' } = call.params;
-    const own = { condo, status: 'PENDING', protocolSequence: nextProtocol(call.store, condo) };
-    const ticket = create(call, 'maintenanceTickets', ticketFields(call), own);
-    const keepers = membersOf(call.store, condo).filter(user => keepsUp(user, condo));
-    const news = { type: 'MAINTENANCE-TICKET-NEW', heading: 'Novo chamado de manutenção', condo };
-    notify(call, keepers, { ...news, message: String(ticket['title']) });
+    const ticket = create(call, 'maintenanceTickets', ticketFields(call), {
+      condo,
+      status: 'PENDING',
+      protocolSequence: nextProtocol(call.store, condo),
+    });
+    const maintainers = membersOf(call.store, condo).filter(user => doesMaintenance(user, condo));
+    notify(call, maintainers, {
+      type: 'MAINTENANCE-TICKET-NEW',
+      heading: 'Novo chamado de manutenção',
+      message: String(ticket['title']),
+      condo,
+    });
     return recordReply(call, 'maintenanceTickets', ticket);
   }),
   [`PUT ${TICKETS}/:id`]: only(member)(call => {
@@ -101,13 +111,13 @@ export const maintenanceRoutes: Routes = {
     const changes = call.store.data.ticketChanges.filter(({ ticket }) => ticket === _id);
     return listReply(call, 'ticketChanges', changes);
   }),
-  [`POST ${TICKETS}/:id/maintenanceTicketStatus`]: only(keeper)(call => {
+  [`POST ${TICKETS}/:id/maintenanceTicketStatus`]: only(maintainer)(call => {
     const ticket = ticketOf(call);
     const { type, comments } = bodyOf(call);
     if (!['WAITING', 'DOING', 'DONE', 'CANCELED'].includes(String(type))) throw badRequest('no such status');
     if (!comments || String(comments).length > 600) throw badRequest('comments have 1 to 600 characters');
-    const made = create(call, 'ticketChanges', bodyOf(call), { ticket: ticket._id, comments });
-    applyStatusChange(ticket, made);
-    return recordReply(call, 'ticketChanges', made);
+    const change = create(call, 'ticketChanges', bodyOf(call), { ticket: ticket._id, comments });
+    applyStatusChange(ticket, change);
+    return recordReply(call, 'ticketChanges', change);
   }),
 };

@@ -1,17 +1,17 @@
-import { commentNotification, fullName, occurrenceNotification, notify } from '../notify.ts';
+import { badRequest, forbidden, HttpError, notFound } from '../http-error.ts';
+import { commentNotification, fullName, notify, occurrenceNotification } from '../notify.ts';
 import { canSee, exclude, include, isManager, managersOf, membersOf, worksAtGate } from '../people.ts';
 import { asList, isObject, type JsonObject } from '../query.ts';
 import type { Comment, Occurrence, User } from '../records.ts';
-import { badRequest, forbidden, notFound, HttpError } from '../http-error.ts';
 import { isVoting } from '../reply.ts';
 import { member, only } from '../rights.ts';
 import type { Handler, Routes, SignedInCall } from '../router.ts';
-import { bodyOf, update, create, listReply, findOrThrow, recordReply } from './common.ts';
+import { bodyOf, create, findOrThrow, listReply, recordReply, update } from './common.ts';
 import { withInstants } from './visitors.ts';
 
-const members = only(member);
+const forMembers = only(member);
 
-/** Whoever may not see an occurrence is told that there is none. */
+/** Replies 404 also when the occurrence exists but the user may not see it. */
 function occurrenceOf(call: SignedInCall): Occurrence {
   const occurrence = findOrThrow(call, 'occurrences', call.params['occurrence']);
   if (!canSee(call.me, occurrence)) throw notFound('occurrence');
@@ -21,8 +21,8 @@ function occurrenceOf(call: SignedInCall): Occurrence {
 const audience = ({ store }: SignedInCall, occurrence: Occurrence) =>
   membersOf(store, occurrence.condo).filter(user => canSee(user, occurrence));
 
-/** What everybody reads, the management writes, unless the condominium lets others. */
-function mayWrite({ me, store }: SignedInCall, condo: string, type: unknown): boolean {
+/** Managers may create every type. Which ones others may create depends on the condominium's settings. */
+function mayCreate({ me, store }: SignedInCall, condo: string, type: unknown): boolean {
   if (isManager(me, condo)) return true;
   const params = store.find('condos', condo)?.params ?? {};
   if (type === 'GATE') return true;
@@ -30,38 +30,51 @@ function mayWrite({ me, store }: SignedInCall, condo: string, type: unknown): bo
   return type === 'PRIVATE' && params['residentsOccurrencesCreation'] === 'ENABLED';
 }
 
-/** Protocols count up within each month. */
-function protocolOf({ store }: SignedInCall, condo: string) {
+/** The occurrences of a condominium are numbered from 1 in each month. */
+function nextProtocol({ store }: SignedInCall, condo: string) {
   const now = new Date();
   const protocolYear = now.getFullYear();
   const protocolMonth = now.getMonth() + 1;
-  const inMonth = store.data.occurrences.filter(
-    one =>
-      one.condo === condo && one['protocolYear'] === protocolYear && one['protocolMonth'] === protocolMonth,
+  const ofThisMonth = store.data.occurrences.filter(
+    occurrence =>
+      occurrence.condo === condo &&
+      occurrence['protocolYear'] === protocolYear &&
+      occurrence['protocolMonth'] === protocolMonth,
   );
-  const last = Math.max(0, ...inMonth.map(one => Number(one['protocolSeq'])));
-  return { protocolYear, protocolMonth, protocolSeq: last + 1 };
+  const lastNumber = Math.max(0, ...ofThisMonth.map(({ protocolSeq }) => Number(protocolSeq)));
+  return { protocolYear, protocolMonth, protocolSeq: lastNumber + 1 };
 }
 
-/** Viewers are always two lists. Choices are kept as sent, voters included: an old copy undoes the votes cast since. */
-function shaped(call: SignedInCall, body: JsonObject): JsonObject {
+/**
+ * The fields of an occurrence from the body of a request. As on the service, the choices of a voting (`votes`) are stored
+ * with the voters that are sent: whoever sends an old copy removes the votes that were given since.
+ */
+function occurrenceFields(call: SignedInCall, body: JsonObject): JsonObject {
   const { viewers, votes } = body;
-  const { users, residences } = isObject(viewers) ? viewers : {};
-  const choice = (sent: JsonObject) => ({ _id: call.store.newId(), residences: [], users: [], ...sent });
-  return {
-    ...withInstants(call, body),
-    ...(viewers !== undefined && { viewers: { users: asList(users), residences: asList(residences) } }),
-    ...(votes !== undefined && { votes: asList(votes).filter(isObject).map(choice) }),
-  };
+  const fields = withInstants(call, body);
+  if (viewers !== undefined) {
+    const { users, residences } = isObject(viewers) ? viewers : {};
+    fields['viewers'] = { users: asList(users), residences: asList(residences) };
+  }
+  if (votes !== undefined) {
+    const emptyChoice = () => ({ _id: call.store.newId(), residences: [], users: [] });
+    fields['votes'] = asList(votes)
+      .filter(isObject)
+      .map(choice => ({ ...emptyChoice(), ...choice }));
+  }
+  return fields;
 }
 
-function publish(call: SignedInCall) {
+function createOccurrence(call: SignedInCall) {
   const body = bodyOf(call);
   const { condo = '' } = call.params;
   const { title, type } = body;
-  if (typeof title !== 'string' || typeof type !== 'string') throw badRequest('title and type are due');
-  if (!mayWrite(call, condo, type)) throw forbidden();
-  const occurrence = create(call, 'occurrences', shaped(call, body), { condo, ...protocolOf(call, condo) });
+  if (typeof title !== 'string' || typeof type !== 'string') throw badRequest('title and type are required');
+  if (!mayCreate(call, condo, type)) throw forbidden();
+  const occurrence = create(call, 'occurrences', occurrenceFields(call, body), {
+    condo,
+    ...nextProtocol(call, condo),
+  });
   notify(call, audience(call, occurrence), occurrenceNotification(occurrence));
   return recordReply(call, 'occurrences', occurrence);
 }
@@ -73,7 +86,7 @@ function edit(call: SignedInCall) {
   if (occurrence.subType === 'DELIVERY' && occurrence.status === 'CLOSED' && body['status'] === 'CLOSED') {
     throw new HttpError(409, 'DELIVERY_ALREADY_CLOSED');
   }
-  update(call, 'occurrences', occurrence, shaped(call, body));
+  update(call, 'occurrences', occurrence, occurrenceFields(call, body));
   return recordReply(call, 'occurrences', occurrence);
 }
 
@@ -87,26 +100,29 @@ function remove(call: SignedInCall) {
   call.store.remove('occurrences', occurrence);
 }
 
-/** Puts the reader's mark on an occurrence, or takes it away. */
-const mark =
-  (field: 'likers' | 'supporters', on: boolean, type?: string): Handler =>
+/**
+ * The handler of a route that adds the user to the people who like or support an occurrence, or removes the user from them.
+ * With a type of notification, the author is notified.
+ */
+const reactionHandler =
+  (field: 'likers' | 'supporters', isAdded: boolean, notificationType?: string): Handler =>
   call => {
     const occurrence = occurrenceOf(call);
     const people = (occurrence[field] ??= []) as string[];
-    if (people.includes(call.me._id) === on) return;
-    (on ? include : exclude)(people, call.me._id);
+    if (people.includes(call.me._id) === isAdded) return;
+    (isAdded ? include : exclude)(people, call.me._id);
     const author = call.store.find('users', occurrence.createdBy);
-    if (!author || !type) return;
+    if (!author || !notificationType) return;
     notify(call, [author], {
       ...occurrenceNotification(occurrence),
-      type,
+      type: notificationType,
       heading: fullName(call.me),
-      message: `${type === 'OCCURRENCE-LIKE' ? 'Curtiu' : 'Votou em'} "${occurrence.title}"`,
+      message: `${field === 'likers' ? 'Curtiu' : 'Votou em'} "${occurrence.title}"`,
       occurrenceLiker: call.me._id,
     });
   };
 
-/** Moves the vote of the user, or of every unit that the user votes for, to a choice. */
+/** Votes for a choice in the name of the user or of every unit that the user owns. Replaces an earlier vote. */
 function vote(call: SignedInCall) {
   const occurrence = occurrenceOf(call);
   const choice = occurrence.votes?.find(({ _id }) => _id === call.params['choice']);
@@ -118,12 +134,12 @@ function vote(call: SignedInCall) {
   if (occurrence['defaulterCanVote'] === false && units.some(unit => unit['defaulter'])) {
     throw new HttpError(403, 'Defaulter residences can not vote on this voting');
   }
-  const byUser = occurrence['voteType'] === 'USER';
-  const voters = byUser ? [call.me._id] : units.map(({ _id }) => _id);
+  const isVoteOfPerson = occurrence['voteType'] === 'USER';
+  const voters = isVoteOfPerson ? [call.me._id] : units.map(({ _id }) => _id);
   if (!voters.length) throw forbidden();
-  const list = byUser ? 'users' : 'residences';
+  const list = isVoteOfPerson ? 'users' : 'residences';
   for (const voter of voters) {
-    for (const one of occurrence.votes ?? []) exclude(one[list], voter);
+    for (const otherChoice of occurrence.votes ?? []) exclude(otherChoice[list], voter);
     include(choice[list], voter);
   }
   notify(call, managersOf(call.store, occurrence.condo), {
@@ -145,34 +161,35 @@ function commentOf(call: SignedInCall): Comment {
   return comment;
 }
 
-/** Where everybody reads along, the management may close the comments. */
-function commentsClosed({ store }: SignedInCall, { type, params, condo }: Occurrence): boolean {
+/** Managers may block the comments of a single notice, voting or public occurrence, or of all in the condominium. */
+function areCommentsBlocked({ store }: SignedInCall, { type, params, condo }: Occurrence): boolean {
   if (type === 'PRIVATE' || type === 'GATE') return false;
-  const own = params['commentsModeration'];
-  const rule =
-    own && own !== 'CONDO_DEFAULT' ? own : store.find('condos', condo)?.params['commentsModeration'];
-  return rule === 'REQUIRED';
+  const ofOccurrence = params['commentsModeration'];
+  const ofCondo = store.find('condos', condo)?.params['commentsModeration'];
+  const moderation = ofOccurrence && ofOccurrence !== 'CONDO_DEFAULT' ? ofOccurrence : ofCondo;
+  return moderation === 'REQUIRED';
 }
 
-function comment(call: SignedInCall) {
+function createComment(call: SignedInCall) {
   const occurrence = occurrenceOf(call);
   const { description } = bodyOf(call);
-  if (typeof description !== 'string') throw badRequest('a description is due');
-  if (commentsClosed(call, occurrence) && !isManager(call.me, occurrence.condo)) throw forbidden();
-  const made = create(call, 'comments', bodyOf(call), {
+  if (typeof description !== 'string') throw badRequest('a description is required');
+  if (areCommentsBlocked(call, occurrence) && !isManager(call.me, occurrence.condo)) throw forbidden();
+  const comment = create(call, 'comments', bodyOf(call), {
     condo: occurrence.condo,
     occurrence: occurrence._id,
   });
-  notify(call, audience(call, occurrence), commentNotification(occurrence, made, call.me));
-  return recordReply(call, 'comments', made);
+  notify(call, audience(call, occurrence), commentNotification(occurrence, comment, call.me));
+  return recordReply(call, 'comments', comment);
 }
 
-const ownComment =
-  (act: (call: SignedInCall, comment: Comment) => void): Handler =>
+/** Wraps the handler of a route that changes or deletes a comment: only its author and managers may do that. */
+const forCommentEditors =
+  (handle: (call: SignedInCall, comment: Comment) => void): Handler =>
   call => {
-    const found = commentOf(call);
-    if (found.createdBy !== call.me._id && !isManager(call.me, found.condo)) throw forbidden();
-    act(call, found);
+    const comment = commentOf(call);
+    if (comment.createdBy !== call.me._id && !isManager(call.me, comment.condo)) throw forbidden();
+    handle(call, comment);
   };
 
 function likeComment(call: SignedInCall) {
@@ -190,22 +207,22 @@ function likeComment(call: SignedInCall) {
   });
 }
 
-/** One record for each reader and document: made at the first view, dated again by the later ones. */
+/** There is one record for each reader and document, with the dates of the first view and the last. */
 function logView(call: SignedInCall) {
   const { model, documentId } = bodyOf(call);
   const { condo = '' } = call.params;
-  const known = call.store.data.views.find(
+  const earlierView = call.store.data.views.find(
     view => view['user'] === call.me._id && view['documentId'] === documentId && view['model'] === model,
   );
-  if (known) known.updatedAt = new Date().toISOString();
+  if (earlierView) earlierView.updatedAt = new Date().toISOString();
   else call.store.add('views', { condo, model, documentId, user: call.me._id });
 }
 
-const path = 'condos/:condo/occurrences';
-const one = `${path}/:occurrence`;
+const OCCURRENCES = 'condos/:condo/occurrences';
+const OCCURRENCE = `${OCCURRENCES}/:occurrence`;
 
 const routes: Routes = {
-  [`GET ${path}`]: call =>
+  [`GET ${OCCURRENCES}`]: call =>
     listReply(
       call,
       'occurrences',
@@ -213,34 +230,37 @@ const routes: Routes = {
         occurrence => occurrence.condo === call.params['condo'] && canSee(call.me, occurrence),
       ),
     ),
-  [`POST ${path}`]: publish,
-  [`GET ${one}`]: call => recordReply(call, 'occurrences', occurrenceOf(call)),
-  [`PUT ${one}`]: edit,
-  [`DELETE ${one}`]: remove,
-  [`PUT ${one}/like`]: mark('likers', true, 'OCCURRENCE-LIKE'),
-  [`DELETE ${one}/like`]: mark('likers', false),
-  [`PUT ${one}/vote`]: mark('supporters', true, 'OCCURRENCE-VOTE-FAVOR'),
-  [`DELETE ${one}/vote`]: mark('supporters', false, 'OCCURRENCE-VOTE-AGAINST'),
-  [`PUT ${one}/votes/:choice/vote`]: vote,
-  [`POST ${one}/report`]: call => {
+  [`POST ${OCCURRENCES}`]: createOccurrence,
+  [`GET ${OCCURRENCE}`]: call => recordReply(call, 'occurrences', occurrenceOf(call)),
+  [`PUT ${OCCURRENCE}`]: edit,
+  [`DELETE ${OCCURRENCE}`]: remove,
+  [`PUT ${OCCURRENCE}/like`]: reactionHandler('likers', true, 'OCCURRENCE-LIKE'),
+  [`DELETE ${OCCURRENCE}/like`]: reactionHandler('likers', false),
+  [`PUT ${OCCURRENCE}/vote`]: reactionHandler('supporters', true, 'OCCURRENCE-VOTE-FAVOR'),
+  [`DELETE ${OCCURRENCE}/vote`]: reactionHandler('supporters', false, 'OCCURRENCE-VOTE-AGAINST'),
+  [`PUT ${OCCURRENCE}/votes/:choice/vote`]: vote,
+  [`POST ${OCCURRENCE}/report`]: call => {
     include((occurrenceOf(call)['reporters'] ??= []) as string[], call.me._id);
   },
-  [`POST ${one}/accesses`]: call =>
+  [`POST ${OCCURRENCE}/accesses`]: call =>
     create(call, 'accesses', bodyOf(call), {
       condo: call.params['condo'],
       occurrence: occurrenceOf(call)._id,
     }),
 
-  [`GET ${one}/comments`]: call => listReply(call, 'comments', commentsOf(call)),
-  [`POST ${one}/comments`]: comment,
-  [`GET ${one}/comments/:comment`]: call => recordReply(call, 'comments', commentOf(call)),
-  [`PUT ${one}/comments/:comment`]: ownComment((call, found) => {
-    const { pictures, ...body } = bodyOf(call);
-    update(call, 'comments', found, { ...body, ...(pictures !== undefined && { pictures: pictures ?? [] }) });
+  [`GET ${OCCURRENCE}/comments`]: call => listReply(call, 'comments', commentsOf(call)),
+  [`POST ${OCCURRENCE}/comments`]: createComment,
+  [`GET ${OCCURRENCE}/comments/:comment`]: call => recordReply(call, 'comments', commentOf(call)),
+  [`PUT ${OCCURRENCE}/comments/:comment`]: forCommentEditors((call, comment) => {
+    const body = bodyOf(call);
+    // The app sends null where comments have no pictures.
+    update(call, 'comments', comment, body['pictures'] === null ? { ...body, pictures: [] } : body);
   }),
-  [`DELETE ${one}/comments/:comment`]: ownComment((call, found) => call.store.remove('comments', found)),
-  [`PUT ${one}/comments/:comment/like`]: likeComment,
-  [`DELETE ${one}/comments/:comment/like`]: call => exclude(commentOf(call).likers, call.me._id),
+  [`DELETE ${OCCURRENCE}/comments/:comment`]: forCommentEditors((call, comment) =>
+    call.store.remove('comments', comment),
+  ),
+  [`PUT ${OCCURRENCE}/comments/:comment/like`]: likeComment,
+  [`DELETE ${OCCURRENCE}/comments/:comment/like`]: call => exclude(commentOf(call).likers, call.me._id),
 
   'GET condos/:condo/log-viewed-data': call =>
     listReply(
@@ -256,5 +276,5 @@ const routes: Routes = {
 };
 
 export const occurrenceRoutes: Routes = Object.fromEntries(
-  Object.entries(routes).map(([key, handle]) => [key, members(handle)]),
+  Object.entries(routes).map(([key, handle]) => [key, forMembers(handle)]),
 );

@@ -2,7 +2,7 @@ import { badRequest } from '../http-error.ts';
 import type { Call, Routes } from '../router.ts';
 
 /** Street, complement, district, city, state. A small town has one code for all its streets. */
-const addresses: Record<string, [string, string, string, string, string]> = {
+const addressesByPostalCode: Record<string, [string, string, string, string, string]> = {
   '01001000': ['Praça da Sé', 'lado ímpar', 'Sé', 'São Paulo', 'SP'],
   '01310100': ['Avenida Paulista', 'de 612 a 1510 - lado par', 'Bela Vista', 'São Paulo', 'SP'],
   '04538132': ['Avenida Brigadeiro Faria Lima', '', 'Itaim Bibi', 'São Paulo', 'SP'],
@@ -18,8 +18,8 @@ const addresses: Record<string, [string, string, string, string, string]> = {
 
 export const postalRoutes: Routes<Call> = {
   'GET ws/:cep/json': ({ params: { cep = '' } }) => {
-    if (!/^\d{8}$/.test(cep)) throw badRequest('eight digits are due');
-    const address = addresses[cep];
+    if (!/^\d{8}$/.test(cep)) throw badRequest('eight digits are required');
+    const address = addressesByPostalCode[cep];
     if (!address) return { erro: true };
     const [logradouro, complemento, bairro, localidade, uf] = address;
     return { cep: cep.replace(/(\d{5})/, '$1-'), logradouro, complemento, bairro, localidade, uf };

@@ -1,3 +1,4 @@
+import { badRequest, forbidden, HttpError } from '../http-error.ts';
 import { fullName, notify } from '../notify.ts';
 import {
   addToUnit,
@@ -12,39 +13,39 @@ import {
 } from '../people.ts';
 import { asList, isObject, type JsonObject } from '../query.ts';
 import type { Row, Unit, User } from '../records.ts';
-import { badRequest, forbidden, HttpError } from '../http-error.ts';
 import { keepIdentifiers } from '../reply.ts';
 import { household, manager, member, only, self, staff, unitOwner } from '../rights.ts';
 import type { Routes, SignedInCall } from '../router.ts';
 import {
   bodyOf,
-  update,
   create,
-  listReply,
   findOrThrow,
+  listReply,
   personOf,
-  resource,
   recordReply,
+  resource,
   unmasked,
+  update,
 } from './common.ts';
 
-const members = only(member);
-const managers = only(manager);
-const managersOrOwner = only(manager, unitOwner);
-const householdOrStaff = only(household, staff);
+const forMembers = only(member);
+const forManagers = only(manager);
+const forManagersOrOwner = only(manager, unitOwner);
+const forHouseholdOrStaff = only(household, staff);
 
 const unitOf = (call: SignedInCall) => findOrThrow(call, 'residences', call.params['residence']);
 const unitsOf = ({ store, params }: SignedInCall) =>
   store.data.residences.filter(({ condo }) => condo === params['condo']);
 
-/** One unit, or many at once. A taken identification refuses them all. */
+/** Creates one unit or a list of them. If one identification is taken, none is created. */
 function createUnits(call: SignedInCall) {
   const condo = findOrThrow(call, 'condos', call.params['condo']);
   if (!isManager(call.me, condo._id) && condo.params['residenceCreation'] !== 'PERMITTED') throw forbidden();
   const taken = new Set(unitsOf(call).map(unit => unit.identification));
   const bodies = asList(call.body).map(body => {
     const identification = isObject(body) && body['identification'];
-    if (!isObject(body) || typeof identification !== 'string') throw badRequest('an identification is due');
+    if (!isObject(body) || typeof identification !== 'string')
+      throw badRequest('an identification is required');
     if (taken.has(identification)) {
       throw new HttpError(
         409,
@@ -60,12 +61,12 @@ function createUnits(call: SignedInCall) {
   return Array.isArray(call.body) ? shown : shown[0];
 }
 
-function tell(call: SignedInCall, unit: Unit, person: User, type: string, does: string) {
-  const people = [
-    person,
-    ...managersOf(call.store, unit.condo),
-    ...call.store.data.users.filter(livesHere(unit)),
-  ];
+/** Notifies the person, the managers and the unit's people. The text is "<person> <does> <unit>". */
+function notifyOf(call: SignedInCall, unit: Unit, person: User, type: string, does: string) {
+  const unitPeople = call.store.data.users.filter(
+    ({ _id }) => unit.users.includes(_id) || unit.voter === _id,
+  );
+  const people = [person, ...managersOf(call.store, unit.condo), ...unitPeople];
   notify(call, people, {
     type,
     heading: `Unidade ${unit.identification}`,
@@ -76,39 +77,43 @@ function tell(call: SignedInCall, unit: Unit, person: User, type: string, does: 
   });
 }
 
-const livesHere = (unit: Unit) => (user: User) => unit.users.includes(user._id) || unit.voter === user._id;
-
-/** The management puts people in; anybody else asks, unless the condominium lets everybody in. */
-function enter(call: SignedInCall) {
+/** Managers add people at once. Others only ask for it, unless the condominium needs no approval. */
+function addOrRequest(call: SignedInCall) {
   const unit = unitOf(call);
   const person = personOf(call);
   if (unit.users.includes(person._id)) return;
   const condo = findOrThrow(call, 'condos', unit.condo);
-  if (isManager(call.me, condo._id) || !needsRequest(condo)) return settle(call);
+  if (isManager(call.me, condo._id) || !needsRequest(condo)) return addResident(call);
   addToUnit(unit, person, 'requesters');
-  tell(call, unit, person, 'USER-NEW-RESIDENCE-REQUESTER', 'está solicitando acesso à unidade');
+  notifyOf(call, unit, person, 'USER-NEW-RESIDENCE-REQUESTER', 'está solicitando acesso à unidade');
 }
 
-function settle(call: SignedInCall) {
+function addResident(call: SignedInCall) {
   const unit = unitOf(call);
   const person = personOf(call);
   takeFromUnit(unit, person, 'requesters');
   addToUnit(unit, person, 'users');
-  tell(call, unit, person, 'USER-NEW-RESIDENCE-USER', 'agora mora na unidade');
+  notifyOf(call, unit, person, 'USER-NEW-RESIDENCE-USER', 'agora mora na unidade');
 }
 
-function takeOut(call: SignedInCall) {
+function removeResident(call: SignedInCall) {
   takeFromUnit(unitOf(call), personOf(call), 'users');
   takeFromUnit(unitOf(call), personOf(call), 'requesters');
 }
 
 function makeOwner(call: SignedInCall) {
   setOwner(call.store, unitOf(call), personOf(call));
-  tell(call, unitOf(call), personOf(call), 'USER-NEW-RESIDENCE-VOTER', 'agora é proprietário(a) da unidade');
+  notifyOf(
+    call,
+    unitOf(call),
+    personOf(call),
+    'USER-NEW-RESIDENCE-VOTER',
+    'agora é proprietário(a) da unidade',
+  );
 }
 
-/** Tells the management of a new record of a unit. */
-const announce =
+/** For `afterCreate`: notifies the managers of a new record of a unit, with the record's name from one of its fields. */
+const notifyManagers =
   (type: string, heading: string, nameField: string) =>
   (call: SignedInCall, { residence, condo, [nameField]: name }: Row) => {
     const unit = call.store.find('residences', residence);
@@ -138,67 +143,69 @@ function removeUnit(call: SignedInCall) {
 const documentsOf = (body: JsonObject) => asList(keepIdentifiers('documents', body['documents'])).map(String);
 
 export const unitRoutes: Routes = {
-  'GET condos/:condo/residences': members(call => listReply(call, 'residences', unitsOf(call))),
-  /** Those who wait for approval choose their unit by it. */
+  'GET condos/:condo/residences': forMembers(call => listReply(call, 'residences', unitsOf(call))),
+  // Open to everybody: people who ask to join the condominium choose their unit from this list.
   'GET condos/:condo/residences/identification': call => {
     call.total = unitsOf(call).length;
     return unitsOf(call).map(({ _id, identification }) => ({ _id, identification }));
   },
-  'POST condos/:condo/residences': members(createUnits),
-  'GET condos/:condo/residences/:residence': members(call => recordReply(call, 'residences', unitOf(call))),
-  'PUT condos/:condo/residences/:residence': managers(call =>
+  'POST condos/:condo/residences': forMembers(createUnits),
+  'GET condos/:condo/residences/:residence': forMembers(call =>
+    recordReply(call, 'residences', unitOf(call)),
+  ),
+  'PUT condos/:condo/residences/:residence': forManagers(call =>
     update(call, 'residences', unitOf(call), bodyOf(call)),
   ),
-  'DELETE condos/:condo/residences/:residence': managers(removeUnit),
+  'DELETE condos/:condo/residences/:residence': forManagers(removeUnit),
 
-  'GET condos/:condo/residences/:residence/users': members(call =>
+  'GET condos/:condo/residences/:residence/users': forMembers(call =>
     listReply(
       call,
       'users',
       call.store.data.users.filter(({ _id }) => unitOf(call).users.includes(_id)),
     ),
   ),
-  'PUT condos/:condo/residences/:residence/users/:user': only(self, manager, unitOwner)(enter),
-  'DELETE condos/:condo/residences/:residence/users/:user': only(self, manager, unitOwner)(takeOut),
-  'PUT condos/:condo/residences/:residence/users/:user/approve': managersOrOwner(settle),
-  'PUT condos/:condo/residences/:residence/users/:user/reject': managersOrOwner(call =>
+  'PUT condos/:condo/residences/:residence/users/:user': only(self, manager, unitOwner)(addOrRequest),
+  'DELETE condos/:condo/residences/:residence/users/:user': only(self, manager, unitOwner)(removeResident),
+  'PUT condos/:condo/residences/:residence/users/:user/approve': forManagersOrOwner(addResident),
+  'PUT condos/:condo/residences/:residence/users/:user/reject': forManagersOrOwner(call =>
     takeFromUnit(unitOf(call), personOf(call), 'requesters'),
   ),
-  'PUT condos/:condo/residences/:residence/users/:user/voter': managersOrOwner(makeOwner),
-  'DELETE condos/:condo/residences/:residence/voter': managersOrOwner(call =>
+  'PUT condos/:condo/residences/:residence/users/:user/voter': forManagersOrOwner(makeOwner),
+  'DELETE condos/:condo/residences/:residence/voter': forManagersOrOwner(call =>
     setOwner(call.store, unitOf(call), undefined),
   ),
 
-  'PUT condos/:condo/residences/:residence/documents': householdOrStaff(call => {
+  'PUT condos/:condo/residences/:residence/documents': forHouseholdOrStaff(call => {
     for (const file of documentsOf(bodyOf(call))) include(unitOf(call).documents, file);
   }),
-  'DELETE condos/:condo/residences/:residence/documents/:file': householdOrStaff(call =>
+  'DELETE condos/:condo/residences/:residence/documents/:file': forHouseholdOrStaff(call =>
     exclude(unitOf(call).documents, call.params['file'] ?? ''),
   ),
-  'PUT condos/:condo/residences/:residence/panic-events': householdOrStaff(call => {
+  'PUT condos/:condo/residences/:residence/panic-events': forHouseholdOrStaff(call => {
     const { residentCanUsePanicEvent } = bodyOf(call);
     Object.assign(unitOf(call).params, { residentCanUsePanicEvent, lastPanicEventUpdatedBy: call.me._id });
   }),
-  'PUT condos/:condo/residences/:residence/emergency-contacts': householdOrStaff(call => {
+  'PUT condos/:condo/residences/:residence/emergency-contacts': forHouseholdOrStaff(call => {
     const { emergencyContacts } = bodyOf(call);
     update(call, 'residences', unitOf(call), { emergencyContacts: asList(emergencyContacts) });
   }),
 
   ...resource('condos/:condo/residences/:residence/dependents', 'dependents', {
     ...ofHousehold,
-    afterCreate: announce('DEPENDENT-NEW', 'Novo dependente', 'name'),
+    afterCreate: notifyManagers('DEPENDENT-NEW', 'Novo dependente', 'name'),
   }),
   ...resource('condos/:condo/residences/:residence/pets', 'pets', {
     ...ofHousehold,
-    afterCreate: announce('PET-NEW', 'Novo pet', 'name'),
+    afterCreate: notifyManagers('PET-NEW', 'Novo pet', 'name'),
   }),
   ...resource('condos/:condo/residences/:residence/vehicles', 'vehicles', {
     ...ofHousehold,
-    afterCreate: announce('VEHICLE-NEW', 'Novo veículo', 'plate'),
+    afterCreate: notifyManagers('VEHICLE-NEW', 'Novo veículo', 'plate'),
   }),
 
   ...resource('condos/:condo/dependents', 'dependents', ofCondo),
-  'GET condos/:condo/dependents/:id/lgpd/:field': members(call => {
+  'GET condos/:condo/dependents/:id/lgpd/:field': forMembers(call => {
     const { residence } = findOrThrow(call, 'dependents', call.params['id']);
     if (!staff(call) && !livesIn(call.me, String(residence))) throw forbidden();
     return unmasked('dependents')(call);

@@ -1,46 +1,45 @@
 import { randomBytes } from 'node:crypto';
+import { badRequest, forbidden, HttpError } from '../http-error.ts';
 import { isMember, livesIn } from '../people.ts';
 import { asList, isObject, type JsonObject } from '../query.ts';
 import type { Row } from '../records.ts';
-import { badRequest, forbidden, HttpError } from '../http-error.ts';
 import { member, only, self, staff } from '../rights.ts';
 import type { Routes, SignedInCall } from '../router.ts';
-import { bodyOf, create, listReply, findOrThrow, resource, unmasked } from './common.ts';
+import { bodyOf, create, findOrThrow, listReply, resource, unmasked } from './common.ts';
 
-const members = only(member);
+const forMembers = only(member);
 
 const ofCondo = ({ store, params }: SignedInCall, collection: 'contacts' | 'accesses') =>
   store.data[collection].filter(({ condo }) => condo === params['condo']);
 
-/** A number counts with or without its punctuation. */
-function holdsDocument({ type, number = '' }: Record<string, string>) {
-  const bare = (text: unknown) =>
+/** Whether a contact has a document with this number. Punctuation and letter case don't count. */
+function hasDocument(contact: Row, type = '', number = '') {
+  const normalize = (text: unknown) =>
     String(text)
       .replace(/[^\p{L}\d]/gu, '')
       .toUpperCase();
-  return (contact: Row) =>
-    asList(contact['ids']).some(
-      document =>
-        isObject(document) && document['type'] === type && bare(document['number']) === bare(number),
-    );
+  return asList(contact['ids']).some(
+    document =>
+      isObject(document) && document['type'] === type && normalize(document['number']) === normalize(number),
+  );
 }
 
-/** Phones are kept as digits, however a form wrote them. */
+/** Wraps the routes of contacts: phone numbers are stored without punctuation. Asterisks stay, as they mark masked digits. */
 function withPlainPhones(routes: Routes): Routes {
-  const plain = (phone: unknown) => String(phone).replace(/[^\d*]/g, '');
+  const withoutPunctuation = (phone: unknown) => String(phone).replace(/[^\d*]/g, '');
   const entries = Object.entries(routes).map(([key, handle]) => [
     key,
     (call: SignedInCall) => {
       const { body } = call;
       const hasPhones = isObject(body) && 'phones' in body;
-      if (hasPhones) call.body = { ...body, phones: asList(body['phones']).map(plain) };
+      if (hasPhones) call.body = { ...body, phones: asList(body['phones']).map(withoutPunctuation) };
       return handle(call);
     },
   ]);
   return Object.fromEntries(entries);
 }
 
-/** The days of a liberation are kept as their first instants in the condominium's time zone. */
+/** Dates without a time, as a liberation has them, are stored as the start of that day in the condominium's time zone. */
 export function withInstants({ store, params }: SignedInCall, body: JsonObject): JsonObject {
   const timeZone = String(store.find('condos', params['condo'])?.['timeZone'] ?? 'America/Sao_Paulo');
   const days = ['startDate', 'endDate'].filter(field => /^\d{4}-\d\d-\d\d$/.test(String(body[field])));
@@ -55,7 +54,7 @@ export function startOfDay(day: string, timeZone: string): string {
 
 const newSerial = () => randomBytes(8).toString('hex').toUpperCase();
 
-const issue = (call: SignedInCall, serial: unknown) =>
+const createKey = (call: SignedInCall, serial: unknown) =>
   create(call, 'accessKeys', bodyOf(call), { condo: call.params['condo'], serial });
 
 function keyFromUser(call: SignedInCall) {
@@ -65,45 +64,51 @@ function keyFromUser(call: SignedInCall) {
   if (liberation.status !== 'OPENED') throw new HttpError(409, 'A liberação não está mais aberta');
   const visitors = asList(liberation[condoContact ? 'condoContacts' : 'userContacts']);
   if (!visitors.includes(condoContact ?? userContact)) throw badRequest('not a visitor of the liberation');
-  return issue(call, newSerial());
+  return createKey(call, newSerial());
 }
 
 function keyFromGatekeeper(call: SignedInCall) {
   const { condoContact, type, serial } = bodyOf(call);
   findOrThrow(call, 'contacts', condoContact);
-  if (type !== 'QR' && !serial) throw badRequest('a serial is due');
-  return issue(call, type === 'QR' ? newSerial() : serial);
+  if (type !== 'QR' && !serial) throw badRequest('a serial is required');
+  return createKey(call, type === 'QR' ? newSerial() : serial);
 }
 
-/** The gate would open now. */
+/** Replies with an error unless the scanned key is one of the user's condominiums. There is no gate to open. */
 function openGate(call: SignedInCall) {
   const key = call.store.data.accessKeys.find(({ serial }) => serial === bodyOf(call)['serial']);
   if (!key || !isMember(call.me, String(key['condo'])))
     throw new HttpError(404, 'Dispositivo não encontrado');
 }
 
-const contacts = 'condos/:condo/contacts';
-const accesses = 'condos/:condo/accesses';
+const CONTACTS = 'condos/:condo/contacts';
+const ACCESSES = 'condos/:condo/accesses';
 
 export const visitorRoutes: Routes = {
-  ...withPlainPhones(resource(contacts, 'contacts', { softDelete: true })),
-  [`GET ${contacts}/search`]: members(call => listReply(call, 'contacts', ofCondo(call, 'contacts'))),
-  [`GET ${contacts}/searchByDocument/:type/:number`]: members(call =>
-    listReply(call, 'contacts', ofCondo(call, 'contacts').filter(holdsDocument(call.params))),
+  ...withPlainPhones(resource(CONTACTS, 'contacts', { softDelete: true })),
+  [`GET ${CONTACTS}/search`]: forMembers(call => listReply(call, 'contacts', ofCondo(call, 'contacts'))),
+  [`GET ${CONTACTS}/searchByDocument/:type/:number`]: forMembers(call =>
+    listReply(
+      call,
+      'contacts',
+      ofCondo(call, 'contacts').filter(contact =>
+        hasDocument(contact, call.params['type'], call.params['number']),
+      ),
+    ),
   ),
-  [`GET ${contacts}/:id/lgpd/:field`]: members(unmasked('contacts')),
+  [`GET ${CONTACTS}/:id/lgpd/:field`]: forMembers(unmasked('contacts')),
   ...resource('users/:user/contacts', 'contacts', { read: [self], write: [self] }),
 
-  ...resource(accesses, 'accesses', { read: [staff], write: [staff] }),
-  [`GET ${accesses}`]: members(call => {
+  ...resource(ACCESSES, 'accesses', { read: [staff], write: [staff] }),
+  [`GET ${ACCESSES}`]: forMembers(call => {
     const maySee = ({ residence }: Row) => staff(call) || livesIn(call.me, String(residence));
     return listReply(call, 'accesses', ofCondo(call, 'accesses').filter(maySee));
   }),
-  [`POST ${accesses}/generateVisitorDevice/fromUser`]: members(keyFromUser),
-  [`POST ${accesses}/generateVisitorDevice/fromGatekeeper`]: only(staff)(keyFromGatekeeper),
+  [`POST ${ACCESSES}/generateVisitorDevice/fromUser`]: forMembers(keyFromUser),
+  [`POST ${ACCESSES}/generateVisitorDevice/fromGatekeeper`]: only(staff)(keyFromGatekeeper),
 
   'PUT qr-code/resident': openGate,
-  'GET condos/:condo/linear/fastQrCode': members(call => {
+  'GET condos/:condo/linear/fastQrCode': forMembers(call => {
     const linear = findOrThrow(call, 'condos', call.params['condo'])['linear'];
     const isOn = isObject(linear) && linear['enabled'] && linear['residentQrCode'];
     return { result: isOn ? { resp_qr_code: 'OK', qr_code: newSerial() } : { resp_qr_code: 'ERRO' } };

@@ -1,11 +1,11 @@
 import type { Condo } from '../records.ts';
 import { updateRatings } from '../routes/community.ts';
 import type { Store } from '../store.ts';
+import { addItemPicture } from './item-pictures.ts';
 import { ago, phone, pick } from './made-up.ts';
 import { addPicture } from './pictures.ts';
-import { addItemPicture } from './item-pictures.ts';
 
-/** What the neighbours sell, lose, think and ask, and the firms that would serve them. */
+/** Ads, lost and found items, ratings, frequent questions and partner companies. */
 export function addCommunity(store: Store, acacias: Condo, vilaSolar: Condo) {
   addAds(store, acacias, vilaSolar);
   addLostAndFound(store, acacias);
@@ -14,57 +14,69 @@ export function addCommunity(store: Store, acacias: Condo, vilaSolar: Condo) {
   addPartners(store);
 }
 
-const homesIn = ({ data }: Store, { _id }: Condo) =>
+const inhabitedUnits = ({ data }: Store, { _id }: Condo) =>
   data.residences.filter(({ condo, users }) => condo === _id && users.length);
 
 function addAds(store: Store, acacias: Condo, vilaSolar: Condo) {
   const ads = [
-    [
-      acacias,
-      'Bicicleta aro 26',
-      'Revisada em novembro, 21 marchas.\nAcompanha cadeado.',
-      650,
-      'SPORTS',
-      'bicycle',
-    ],
-    [
-      acacias,
-      'Bolos caseiros por encomenda',
-      'Cenoura, fubá e chocolate. Entrego na porta.',
-      38.5,
-      'FOOD',
-      'cake',
-    ],
-    [
-      acacias,
-      'Sofá de três lugares',
-      'Retrátil, cinza, sem manchas. Retirar no local.',
-      1200,
-      'FURNITURE',
-      'sofa',
-    ],
-    [
-      acacias,
-      'Aulas de violão',
-      'Para crianças e adultos, aos sábados.',
-      undefined,
-      'JOB_SERVICE',
-      undefined,
-    ],
-    [vilaSolar, 'Notebook 14 polegadas', 'Dois anos de uso, com carregador.', 1890, 'ELECTRONIC', 'laptop'],
+    {
+      condo: acacias,
+      title: 'Bicicleta aro 26',
+      description: 'Revisada em novembro, 21 marchas.\nAcompanha cadeado.',
+      price: 650,
+      category: 'SPORTS',
+      item: 'bicycle',
+    },
+    {
+      condo: acacias,
+      title: 'Bolos caseiros por encomenda',
+      description: 'Cenoura, fubá e chocolate. Entrego na porta.',
+      price: 38.5,
+      category: 'FOOD',
+      item: 'cake',
+    },
+    {
+      condo: acacias,
+      title: 'Sofá de três lugares',
+      description: 'Retrátil, cinza, sem manchas. Retirar no local.',
+      price: 1200,
+      category: 'FURNITURE',
+      item: 'sofa',
+    },
+    {
+      condo: acacias,
+      title: 'Aulas de violão',
+      description: 'Para crianças e adultos, aos sábados.',
+      price: undefined,
+      category: 'JOB_SERVICE',
+      item: undefined,
+    },
+    {
+      condo: vilaSolar,
+      title: 'Notebook 14 polegadas',
+      description: 'Dois anos de uso, com carregador.',
+      price: 1890,
+      category: 'ELECTRONIC',
+      item: 'laptop',
+    },
   ] as const;
-  ads.forEach(([condo, title, description, price, category, thing], number) => {
-    const home = pick(homesIn(store, condo), number * 3);
-    const hues = number ? [number * 70] : [200, 140];
+  ads.forEach(({ condo, title, description, price, category, item }, index) => {
+    const unit = pick(inhabitedUnits(store, condo), index * 3);
+    const hues = index === 0 ? [200, 140] : [index * 70];
     store.add('advertises', {
-      ...{ title, description, price, category, condo: condo._id, city: condo['city'] },
-      state: number % 2 ? 'NEW' : 'USED',
-      public: number !== 1,
-      phone: phone(500 + number),
-      pictures: thing ? hues.map(hue => addItemPicture(store, thing, hue)) : [],
-      residence: home._id,
-      createdBy: home.users[0],
-      createdAt: ago(1 + number * 2),
+      title,
+      description,
+      price,
+      category,
+      condo: condo._id,
+      city: condo['city'],
+      state: index % 2 ? 'NEW' : 'USED',
+      public: index !== 1,
+      phone: phone(500 + index),
+      pictures: item ? hues.map(hue => addItemPicture(store, item, hue)) : [],
+      residence: unit._id,
+      createdBy: unit.users[0],
+      createdAt: ago(1 + index * 2),
     });
   });
 }
@@ -75,10 +87,15 @@ function addLostAndFound(store: Store, { _id: condo }: Condo) {
     ['Óculos de grau', 'Borda da piscina', 'glasses', 12],
     ['Guarda-chuva azul', 'Hall do bloco B', 'umbrella', 40],
   ] as const;
-  const [, , umbrella] = found.map(([title, local, thing, days]) =>
+  const [, , umbrella] = found.map(([title, local, item, days]) =>
     store.add('lostAndFounds', {
-      ...{ condo, title, local, status: 'PENDING', foundAt: ago(days), createdAt: ago(days) },
-      picture: addItemPicture(store, thing, 30 + days * 5),
+      condo,
+      title,
+      local,
+      status: 'PENDING',
+      foundAt: ago(days),
+      createdAt: ago(days),
+      picture: addItemPicture(store, item, 30 + days * 5),
     }),
   );
   Object.assign(umbrella!, { status: 'CLOSED', withdrawBy: 'Sônia Peixoto', withdrawAt: ago(38) });
@@ -86,40 +103,47 @@ function addLostAndFound(store: Store, { _id: condo }: Condo) {
 
 function addRatings(store: Store, acacias: Condo) {
   const places = [
-    [
-      'Portaria',
-      'O atendimento de quem chega e de quem mora.',
-      ['Cordialidade', 'Rapidez'],
-      [
-        [5, 5],
-        [5, 4],
-        [4, 2],
+    {
+      title: 'Portaria',
+      description: 'O atendimento de quem chega e de quem mora.',
+      items: ['Cordialidade', 'Rapidez'],
+      ratings: [
+        { stars: [5, 5], comment: 'Equipe nota dez.' },
+        { stars: [5, 4], comment: '' },
+        { stars: [4, 2], comment: 'À noite a fila das encomendas demora.' },
       ],
-    ],
-    [
-      'Academia',
-      'Aparelhos e ambiente do térreo do bloco A.',
-      ['Limpeza', 'Aparelhos', 'Ventilação'],
-      [[5, 4, 3]],
-    ],
-    ['Salão de festas', 'Conte como foi a sua festa.', ['Limpeza', 'Cozinha'], []],
-  ] as const;
-  const opinions = ['Equipe nota dez.', '', 'À noite a fila das encomendas demora.'];
-  places.forEach(([title, description, items, marks], age) => {
+    },
+    {
+      title: 'Academia',
+      description: 'Aparelhos e ambiente do térreo do bloco A.',
+      items: ['Limpeza', 'Aparelhos', 'Ventilação'],
+      ratings: [{ stars: [5, 4, 3], comment: '' }],
+    },
+    {
+      title: 'Salão de festas',
+      description: 'Conte como foi a sua festa.',
+      items: ['Limpeza', 'Cozinha'],
+      ratings: [],
+    },
+  ];
+  places.forEach(({ title, description, items, ratings }, placeIndex) => {
     const place = store.add('ratingLocals', {
       condo: acacias._id,
       title,
       description,
       items,
-      createdAt: ago(30 + age),
+      createdAt: ago(30 + placeIndex),
     });
-    marks.forEach((stars, number) => {
-      const home = pick(homesIn(store, acacias), number * 5 + age);
+    ratings.forEach(({ stars, comment }, index) => {
+      const unit = pick(inhabitedUnits(store, acacias), index * 5 + placeIndex);
       store.add('ratings', {
-        ...{ condo: acacias._id, place: place._id, residence: home._id, createdBy: home.users[0] },
-        description: opinions[number + age],
-        ratings: items.map((item, at) => ({ item, rating: stars[at] })),
-        createdAt: ago(3 + number * 4),
+        condo: acacias._id,
+        place: place._id,
+        residence: unit._id,
+        createdBy: unit.users[0],
+        description: comment,
+        ratings: items.map((item, itemIndex) => ({ item, rating: stars[itemIndex] })),
+        createdAt: ago(3 + index * 4),
       });
     });
     updateRatings(store, place);
@@ -157,7 +181,11 @@ function addPartners(store: Store) {
     const logo = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 96 96"><rect width="96" height="96" fill="hsl(${130 + order * 45} 45% 36%)"/>
 <text x="48" y="65" font-family="sans-serif" font-size="48" font-weight="700" text-anchor="middle" fill="#fff">${name[0]}</text></svg>`;
     store.add('partners', {
-      ...{ name, tags, description, order, url: `www.${site}.example` },
+      name,
+      tags,
+      description,
+      order,
+      url: `www.${site}.example`,
       logo: store.find('files', addPicture(store, site, logo))!.url,
       emails: [`contato@${site}.example`],
       phones: [phone(600 + order)],

@@ -6,7 +6,7 @@ import { addView } from './pictures.ts';
 const features = (value: 'ENABLED' | 'DISABLED', names: string) =>
   Object.fromEntries(names.split(' ').map(name => [name, value]));
 
-/** Apartments, with everything switched on. */
+/** A condominium of apartments, with all features enabled. */
 export const addAcacias = (store: Store): Condo =>
   store.add('condos', {
     name: 'Residencial Jardim das Acácias',
@@ -58,7 +58,7 @@ export const addAcacias = (store: Store): Condo =>
     createdAt: ago(1400),
   });
 
-/** Houses that have their own words for nearly everything, and fewer features. */
+/** A condominium of houses, with custom labels and fewer features. */
 export const addVilaSolar = (store: Store): Condo =>
   store.add('condos', {
     name: 'Condomínio Vila Solar',

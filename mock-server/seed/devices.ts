@@ -3,10 +3,10 @@ import type { Condo, Unit } from '../records.ts';
 import type { Store } from '../store.ts';
 import { ago, pick } from './made-up.ts';
 
-/** Where the demo condominium's gate stands. */
+/** The position of the demo condominium's gate. */
 export const gatePosition = { latitude: -22.8934, longitude: -47.0511 };
 
-/** Cameras, virtual keys, requests for access devices, and what the readers at the gates have seen. */
+/** Cameras, virtual keys, requests for access devices, and the events of the devices at the gates. */
 export function addDevices(store: Store, condo: Condo, units: Unit[]) {
   const inhabited = units.filter(({ users }) => users.length);
   addKeys(store, condo, addCameras(store, condo));
@@ -16,7 +16,7 @@ export function addDevices(store: Store, condo: Condo, units: Unit[]) {
   }
 }
 
-/** One of each kind. Their addresses are completed with the service's own when they are read. */
+/** One camera of each kind. Host and port are added when the records are sent (see reply.ts). */
 function addCameras(store: Store, { _id: condo }: Condo) {
   const add = (name: string, fields: object) => store.add('cameras', { condo, name, ...fields })._id;
   return {
@@ -45,14 +45,15 @@ function addKeys(store: Store, { _id: condo }: Condo, cameras: { gate: string; g
   ];
   keys.forEach((key, index) => {
     const actuator = store.add('actuators', { condo, name: `Relé ${index + 1} - ${key.name}` })._id;
-    const plain = { camera: null, geoLocation: false, maxDistance: '', latitude: '', longitude: '' };
-    store.add('virtualKeys', { condo, actuator, ...plain, ...key, createdAt: ago(200 - index) });
+    const defaults = { camera: null, geoLocation: false, maxDistance: '', latitude: '', longitude: '' };
+    store.add('virtualKeys', { condo, actuator, ...defaults, ...key, createdAt: ago(200 - index) });
   });
 }
 
 const vehicleOf = (store: Store, unit: Unit) =>
   store.data.vehicles.find(({ residence }) => residence === unit._id);
 
+/** Type, status, the resident's description, and the staff's comment on the status. */
 const requests = [
   ['TP', 'PENDING', 'Troquei de carro e a tag ficou no antigo.', ''],
   ['CT', 'PENDING', 'Para a diarista, que vem às terças.', ''],
@@ -63,7 +64,7 @@ const requests = [
   ['TP', 'APPROVED', '', 'Instalada no para-brisa.'],
 ] as const;
 
-/** Which of them are the demo residents'. */
+/** The units of the demo people, by the index of their request. */
 const demoUnits: Record<number, string> = { 2: '502B', 3: '204C' };
 
 function addRequests(store: Store, condo: Condo, units: Unit[]) {
@@ -72,20 +73,23 @@ function addRequests(store: Store, condo: Condo, units: Unit[]) {
     const unit =
       units.find(({ identification }) => identification === demoUnits[index]) ?? pick(units, index * 2);
     store.add('deviceRequests', {
-      ...{ type, requestStatus, requestDescription, requestStatusDescription },
+      type,
+      requestStatus,
+      requestDescription,
+      requestStatusDescription,
       condo: condo._id,
       residence: unit._id,
       user: unit.users.at(-1),
       createdBy: unit.users[0],
       condoVehicle: type === 'TP' || type === 'RF' ? vehicleOf(store, unit)?._id : undefined,
       quantity: type === 'CT' ? 2 : 1,
-      // The list starts with this year's.
+      // None is from last year: the app shows those of this year first.
       createdAt: [ago(0.2 + index * 2), thisYear].sort()[1]!,
     });
   });
 }
 
-const passages = [
+const events = [
   ['TP', 'Portão da garagem', 'Entrada de veículo'],
   ['BM', 'Portão social', 'Saída de pedestre'],
   ['CT', 'Bicicletário', 'Acesso liberado'],
@@ -93,9 +97,11 @@ const passages = [
 
 function addEvents(store: Store, condo: Condo, unit: Unit) {
   for (let index = 0; index < 25; index++) {
-    const [deviceType, local, label] = pick(passages, index);
+    const [deviceType, local, label] = pick(events, index);
     store.add('hardwareEvents', {
-      ...{ deviceType, local, label },
+      deviceType,
+      local,
+      label,
       condo: condo._id,
       residence: unit._id,
       user: pick(unit.users, index),

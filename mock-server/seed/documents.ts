@@ -3,7 +3,7 @@ import type { Store } from '../store.ts';
 import { ago } from './made-up.ts';
 import { addView } from './pictures.ts';
 
-/** The least that a reader opens: one page with one line. */
+/** A PDF of one page with one line of text, no larger than PDF readers need it. */
 const pdf = (line: string) =>
   Buffer.from(
     `%PDF-1.4
@@ -19,12 +19,19 @@ trailer<</Root 1 0 R>>
     'latin1',
   );
 
-/** Folders three deep, one of them only for the administration. */
+/** Folders up to three levels deep. "Contratos" is only for managers. */
 export function addDocuments(store: Store, { _id: condo }: Condo, { _id: createdBy }: User) {
-  const addFolder = (name: string, days: number, own = {}) =>
+  const addFolder = (name: string, days: number, fields = {}) =>
     store.add('folders', {
-      ...{ condo, parent: { condo }, name, color: '', canAccess: ['USER'], parentFolder: null },
-      ...{ createdBy, createdAt: ago(days), ...own },
+      condo,
+      parent: { condo },
+      name,
+      color: '',
+      canAccess: ['USER'],
+      parentFolder: null,
+      createdBy,
+      createdAt: ago(days),
+      ...fields,
     });
   const addPdf = ({ _id: folder }: Row, title: string, days: number) => {
     const _id = store.newId();
@@ -33,8 +40,16 @@ export function addDocuments(store: Store, { _id: condo }: Condo, { _id: created
     const url = `/media/${_id}.pdf`;
     store.media.set(url, { type, content });
     store.add('files', {
-      ...{ _id, condo, folder, name: `${title}.pdf`, url, type, format: 'pdf', bytes: content.length },
-      ...{ createdBy, createdAt: ago(days) },
+      _id,
+      condo,
+      folder,
+      name: `${title}.pdf`,
+      url,
+      type,
+      format: 'pdf',
+      bytes: content.length,
+      createdBy,
+      createdAt: ago(days),
     });
   };
 

@@ -1,8 +1,8 @@
 import {
   commentNotification,
-  occurrenceNotification,
-  type NotificationFields,
   joinRequestNotification,
+  type NotificationFields,
+  occurrenceNotification,
 } from '../notify.ts';
 import { canSee, isManager } from '../people.ts';
 import type { Condo, Occurrence, Unit, User } from '../records.ts';
@@ -11,13 +11,13 @@ import { ago, pick } from './made-up.ts';
 import { addPicture, addView } from './pictures.ts';
 import { type Notice, notices, reports, type Role, villaNotices } from './posts.ts';
 
-/** Who plays which part, and everybody else. */
-type Cast = Record<Exclude<Role, 'neighbour'>, User> & { neighbours: User[] };
+/** The demo people who write, and the other residents. */
+type DemoPeople = Record<Exclude<Role, 'neighbour'>, User> & { neighbours: User[] };
 
 const idsOf = (records: { _id: string }[]) => records.map(({ _id }) => _id);
 
-const addViews = (store: Store, count = 0, look: number) =>
-  Array.from({ length: count }, (_, index) => addView(store, `foto-${index + 1}`, look + index));
+const addViews = (store: Store, count = 0, firstNumber: number) =>
+  Array.from({ length: count }, (_, index) => addView(store, `foto-${index + 1}`, firstNumber + index));
 
 function addNotice(store: Store, condo: Condo, author: User, neighbours: User[], notice: Notice) {
   const { days, title, paragraphs, pictures, likes, comments = [] } = notice;
@@ -58,119 +58,110 @@ function addComment(
   store.add('comments', { condo, occurrence: _id, description, createdBy: author._id, createdAt: ago(days) });
 }
 
-function addReports(store: Store, condo: Condo, cast: Cast) {
-  reports.forEach(
-    ({ days, by, status, title, description, closingDetails, comments = [], picture }, index) => {
-      const speaker = (role: Role) => (role === 'neighbour' ? pick(cast.neighbours, index * 11) : cast[role]);
-      const author = speaker(by);
-      const date = new Date(ago(days));
-      const report = store.add('occurrences', {
-        type: 'PRIVATE',
+function addReports(store: Store, condo: Condo, people: DemoPeople) {
+  reports.forEach((report, index) => {
+    const { days, by, status, title, description, closingDetails, comments = [], picture } = report;
+    const personWith = (role: Role) =>
+      role === 'neighbour' ? pick(people.neighbours, index * 11) : people[role];
+    const author = personWith(by);
+    const date = new Date(ago(days));
+    const occurrence = store.add('occurrences', {
+      type: 'PRIVATE',
+      condo: condo._id,
+      status,
+      title,
+      description,
+      pictures: picture ? [addPicture(store, 'foto-1', picture)] : [],
+      residence: author.residencesUser[0] ?? null,
+      viewers: { residences: by === 'owner' ? people.resident.residencesUser.slice(0, 1) : [], users: [] },
+      params: { commentsModeration: 'NONE' },
+      protocolYear: date.getFullYear(),
+      protocolMonth: date.getMonth() + 1,
+      protocolSeq: reports.length - index,
+      createdBy: author._id,
+      createdAt: date.toISOString(),
+      ...(closingDetails !== undefined && {
+        closingDetails,
+        updatedBy: people.admin._id,
+        updatedAt: ago(days * 0.7),
+      }),
+    });
+    comments.forEach(([role, text], turn) =>
+      addComment(store, occurrence, personWith(role), text, days * (0.8 - turn / 10)),
+    );
+    // Whoever has commented has also read the occurrence.
+    const readers = new Set(comments.map(([role]) => personWith(role)));
+    [...readers].forEach((reader, turn) =>
+      store.add('views', {
         condo: condo._id,
-        status,
-        title,
-        description,
-        pictures: picture ? [addPicture(store, 'foto-1', picture)] : [],
-        residence: author.residencesUser[0] ?? null,
-        viewers: { residences: by === 'owner' ? cast.resident.residencesUser.slice(0, 1) : [], users: [] },
-        params: { commentsModeration: 'NONE' },
-        protocolYear: date.getFullYear(),
-        protocolMonth: date.getMonth() + 1,
-        protocolSeq: reports.length - index,
-        createdBy: author._id,
-        createdAt: date.toISOString(),
-        ...(closingDetails !== undefined && {
-          closingDetails,
-          updatedBy: cast.admin._id,
-          updatedAt: ago(days * 0.7),
-        }),
-      });
-      comments.forEach(([role, text], turn) =>
-        addComment(store, report, speaker(role), text, days * (0.8 - turn / 10)),
-      );
-      // Whoever has answered has read it.
-      for (const [turn, role] of [...new Set(comments.map(([role]) => role))].entries()) {
-        const view = {
-          condo: condo._id,
-          model: 'occurrence',
-          documentId: report._id,
-          user: speaker(role)._id,
-        };
-        store.add('views', {
-          ...view,
-          createdAt: ago(days * (0.9 - turn / 10)),
-          updatedAt: ago(days * (0.4 - turn / 10)),
-        });
-      }
-    },
-  );
+        model: 'occurrence',
+        documentId: occurrence._id,
+        user: reader._id,
+        createdAt: ago(days * (0.9 - turn / 10)),
+        updatedAt: ago(days * (0.4 - turn / 10)),
+      }),
+    );
+  });
 }
 
-function addVotings(store: Store, condo: Condo, { owner, neighbours }: Cast, units: Unit[]) {
-  const voting = (
-    days: number,
-    until: number,
-    voteType: string,
+function addVotings(store: Store, condo: Condo, { owner, neighbours }: DemoPeople, units: Unit[]) {
+  const addVoting = (
+    voteType: 'RESIDENCE' | 'USER',
+    { startedDaysAgo, endsInDays }: { startedDaysAgo: number; endsInDays: number },
     title: string,
     description: string,
-    texts: string[],
+    choices: string[],
   ) => {
     const voters: { _id: string }[] = voteType === 'USER' ? neighbours : units.filter(unit => unit.voter);
-    const votes = texts.map((text, choice) => {
-      const chosen = idsOf(
-        voters.filter(
-          (_, index) => index % 4 < 3 && ((index * 7) % (texts.length + 1)) % texts.length === choice,
-        ),
+    // Three of four have voted.
+    const votersOf = (choice: number) =>
+      voters.filter(
+        (_, index) => index % 4 < 3 && ((index * 7) % (choices.length + 1)) % choices.length === choice,
       );
-      return {
-        _id: store.newId(),
-        text,
-        users: voteType === 'USER' ? chosen : [],
-        residences: voteType === 'USER' ? [] : chosen,
-      };
-    });
     store.add('occurrences', {
       type: 'VOTING',
       condo: condo._id,
       title,
       description,
-      votes,
+      votes: choices.map((text, choice) => ({
+        _id: store.newId(),
+        text,
+        users: voteType === 'USER' ? idsOf(votersOf(choice)) : [],
+        residences: voteType === 'RESIDENCE' ? idsOf(votersOf(choice)) : [],
+      })),
       voteType,
       defaulterCanVote: false,
-      votingFrom: ago(days),
-      votingUntil: ago(until),
+      votingFrom: ago(startedDaysAgo),
+      votingUntil: ago(-endsInDays),
       createdBy: owner._id,
-      createdAt: ago(days),
+      createdAt: ago(startedDaysAgo),
     });
   };
-  voting(
-    1,
-    -6,
+  addVoting(
     'RESIDENCE',
+    { startedDaysAgo: 1, endsInDays: 6 },
     'Cor da nova fachada',
     'A pintura começa no mês que vem. Um voto por apartamento.',
     ['Areia com detalhes em branco', 'Cinza claro com detalhes em amarelo', 'Manter a cor atual'],
   );
-  voting(
-    4,
-    -3,
+  addVoting(
     'USER',
+    { startedDaysAgo: 4, endsInDays: 3 },
     'Dia da feira de trocas',
     'Livros, brinquedos e plantas. Qual dia é melhor para você?',
     ['Sábado de manhã', 'Domingo à tarde'],
   );
-  voting(
-    50,
-    43,
+  addVoting(
     'RESIDENCE',
+    { startedDaysAgo: 50, endsInDays: -43 },
     'Bicicletário coberto',
     'Custo estimado: R$ 18,00 por unidade, em três parcelas.',
     ['Sim', 'Não'],
   );
 }
 
-/** What the gate wrote for a unit, and whom a resident expects. */
-function addGatePosts(store: Store, condo: Condo, { gatekeeper, resident, unitOwner }: Cast) {
+/** Two deliveries, and a liberation for a resident's visitors. */
+function addGatePosts(store: Store, condo: Condo, { gatekeeper, resident, unitOwner }: DemoPeople) {
   const delivery = (days: number, receiver: User, description: string, code: string) =>
     store.add('occurrences', {
       type: 'GATE',
@@ -201,44 +192,49 @@ function addGatePosts(store: Store, condo: Condo, { gatekeeper, resident, unitOw
   });
 }
 
-export function addFeed(store: Store, condo: Condo, units: Unit[], cast: Cast) {
+export function addFeed(store: Store, condo: Condo, units: Unit[], people: DemoPeople) {
   notices.forEach((notice, index) =>
-    addNotice(store, condo, index % 3 ? cast.owner : cast.admin, cast.neighbours, notice),
+    addNotice(store, condo, index % 3 ? people.owner : people.admin, people.neighbours, notice),
   );
-  addReports(store, condo, cast);
-  addVotings(store, condo, cast, units);
-  addGatePosts(store, condo, cast);
+  addReports(store, condo, people);
+  addVotings(store, condo, people, units);
+  addGatePosts(store, condo, people);
 }
 
 export function addVillaFeed(store: Store, condo: Condo, author: User, neighbours: User[]) {
   for (const notice of villaNotices) addNotice(store, condo, author, neighbours, notice);
 }
 
-/** Tells people of everything that they may see and of who asks to join; what is older than two days they have read. */
+/** Notifies people of all occurrences that they may see, and managers of join requests. What is older than two days is read. */
 export function addNotifications(store: Store, condo: Condo, people: User[]) {
   const { occurrences, comments, users } = store.data;
-  const tell = (readers: User[], author: User | undefined, createdAt: string, news: NotificationFields) => {
-    for (const { _id } of readers.filter(reader => reader !== author)) {
+  const notify = (
+    recipients: User[],
+    author: User | undefined,
+    createdAt: string,
+    notification: NotificationFields,
+  ) => {
+    for (const { _id } of recipients.filter(person => person !== author)) {
       const read = createdAt <= ago(2);
-      store.add('notifications', { ...news, user: _id, createdBy: author?._id, createdAt, read });
+      store.add('notifications', { ...notification, user: _id, createdBy: author?._id, createdAt, read });
     }
   };
   for (const occurrence of occurrences) {
     const readers = people.filter(person => canSee(person, occurrence));
-    tell(
+    notify(
       readers,
       store.find('users', occurrence.createdBy),
       occurrence.createdAt,
       occurrenceNotification(occurrence),
     );
     if (occurrence.type !== 'PRIVATE') continue;
-    for (const comment of comments.filter(one => one.occurrence === occurrence._id)) {
+    for (const comment of comments.filter(comment => comment.occurrence === occurrence._id)) {
       const author = store.find('users', comment.createdBy)!;
-      tell(readers, author, comment.createdAt, commentNotification(occurrence, comment, author));
+      notify(readers, author, comment.createdAt, commentNotification(occurrence, comment, author));
     }
   }
   const managers = people.filter(person => isManager(person, condo._id));
   for (const requester of users.filter(user => user.condosRequester.includes(condo._id))) {
-    tell(managers, requester, ago(1), joinRequestNotification(condo, requester));
+    notify(managers, requester, ago(1), joinRequestNotification(condo, requester));
   }
 }

@@ -29,14 +29,15 @@ const RECEIPT = `<svg xmlns="http://www.w3.org/2000/svg" width="720" height="720
 <path d="M48 102h144M48 120h144M48 138h144M48 156h84M84 206h108" stroke="#b5b2a8" stroke-width="3"/>
 <path d="M92 198c14-34 20-6 26-4s14-22 20-8 22 4 44-4" fill="none" stroke="#2a4b9b" stroke-width="2"/></svg>`;
 
-/** The past year and the coming month: all that was due is paid, but for two forgotten bills and one of today. */
-export function addFinances(store: Store, { _id: condo }: Condo, keeper: User) {
-  const own = { condo, createdBy: keeper._id };
+/** The transactions of the past year and the coming month. All that were due are paid, except two old ones and one of today. */
+export function addFinances(store: Store, { _id: condo }: Condo, admin: User) {
+  const common = { condo, createdBy: admin._id };
   const [bank, reserve, cash] = [
     { name: 'Conta movimento', type: 'CHECKING', initialBalance: 12_480.35 },
     { name: 'Fundo de reserva', type: 'SAVING', initialBalance: 85_000 },
     { name: 'Caixa da portaria', type: 'CHECKOUT', initialBalance: 5000 },
-  ].map(account => store.add('checkingAccounts', { ...own, ...account })._id);
+  ].map(account => store.add('checkingAccounts', { ...common, ...account })._id);
+  // By category; all others use the bank account.
   const accounts: Record<string, string | undefined> = { Rendimentos: reserve, Limpeza: cash };
   const contactOf = (service: string) => store.data.contacts.find(one => one['service'] === service)?._id;
   const contacts: Record<string, string | undefined> = {
@@ -47,7 +48,7 @@ export function addFinances(store: Store, { _id: condo }: Condo, keeper: User) {
   };
   const receipt = addPicture(store, 'recibo', RECEIPT);
 
-  // Days begin at three o'clock UTC in Campinas.
+  // In the condominium's time zone, a day starts at 3:00 UTC.
   const now = new Date(Date.now() - 3 * 3_600_000);
   const dayOf = (months: number, day: number) =>
     new Date(Date.UTC(now.getUTCFullYear(), now.getUTCMonth() + months, day, 3)).toISOString();
@@ -60,13 +61,18 @@ export function addFinances(store: Store, { _id: condo }: Condo, keeper: User) {
     paid?: boolean,
   ) {
     const date = dayOf(months, day);
-    const swing = (((months + 12) * 7919 + day * 104_729) % 1201) / 10_000 - 0.06;
+    // Up to six percent more or less than the usual amount, but the same at every start.
+    const variation = (((months + 12) * 7919 + day * 104_729) % 1201) / 10_000 - 0.06;
     store.add('financeTransactions', {
-      ...own,
-      ...{ direction, category, description, paymentType, date },
+      ...common,
+      direction,
+      category,
+      description,
+      paymentType,
+      date,
       checkingAccount: accounts[category] ?? bank,
       condoContact: contacts[category],
-      value: Math.round(reais * (1 + swing) * 100) / 100,
+      value: Math.round(reais * (1 + variation) * 100) / 100,
       paid: paid ?? date <= today,
       files: category === 'Jardinagem' ? [receipt] : [],
     });
@@ -77,7 +83,7 @@ export function addFinances(store: Store, { _id: condo }: Condo, keeper: User) {
     ['OUT', expenses],
   ] as const) {
     const values = [...new Set(entries.map(([, category]) => category))];
-    store.add('customParams', { ...own, type: `FINANCE_TRANSACTION_CATEGORY_${direction}`, values });
+    store.add('customParams', { ...common, type: `FINANCE_TRANSACTION_CATEGORY_${direction}`, values });
     for (let months = -11; months <= 1; months++) {
       for (const entry of entries) add(direction, entry, months);
     }

@@ -3,15 +3,16 @@ import type { Store } from '../store.ts';
 import { ago, pick } from './made-up.ts';
 import { addPicture } from './pictures.ts';
 
-type Cast = Record<'gatekeeper' | 'owner' | 'resident' | 'unitOwner', User>;
+type DemoPeople = Record<'gatekeeper' | 'owner' | 'resident' | 'unitOwner', User>;
 
-const steps = [
+const trackingSteps = [
   ['Recebida na portaria', 'A encomenda chegou e foi conferida.'],
   ['Na sala de encomendas', 'Guardada na sala ao lado do salão de festas.'],
   ['A caminho da unidade', 'O zelador saiu para a entrega.'],
 ] as const;
 
-const parcels = [['Caixa grande', 'Frágil'], ['Envelope azul'], [], ['Sacola', 'Farmácia']];
+/** The tags of the deliveries that wait at the gate. */
+const deliveryTags = [['Caixa grande', 'Frágil'], ['Envelope azul'], [], ['Sacola', 'Farmácia']];
 
 const box = `<svg xmlns="http://www.w3.org/2000/svg" width="960" height="640" viewBox="0 0 480 320">
 <rect width="480" height="320" fill="#dfe3e6"/><rect y="230" width="480" height="90" fill="#8d9499"/>
@@ -27,70 +28,78 @@ const notebook = [
   ['HIGH', 'Elevador do bloco C parado. <b>Técnico a caminho.</b>'],
 ] as const;
 
-/** Parcels on their way, notices to units, the gate's book and two conversations. */
-export function addGate(store: Store, condo: Condo, cast: Cast) {
-  addOccurrences(store, condo, cast);
-  addNotebook(store, condo, cast);
-  addConversations(store, condo, cast);
+/** Deliveries, messages from the gate to units, the gate's notebook and two chats. */
+export function addGate(store: Store, condo: Condo, people: DemoPeople) {
+  addOccurrences(store, condo, people);
+  addNotebook(store, condo, people);
+  addChats(store, condo, people);
 }
 
-function addOccurrences(store: Store, { _id: condo }: Condo, { gatekeeper, owner, resident }: Cast) {
+function addOccurrences(store: Store, { _id: condo }: Condo, { gatekeeper, owner, resident }: DemoPeople) {
   const createdBy = gatekeeper._id;
   const neighbours = store.data.users.filter(user => user.residencesUser.length && user.condos[0] === condo);
-  const post = (days: number, to: User, fields: Partial<Occurrence>) =>
+  const addOccurrence = (days: number, recipient: User, fields: Partial<Occurrence>) =>
     store.add('occurrences', {
       type: 'GATE',
       subType: 'DELIVERY',
       title: 'Recebimento de encomenda',
       description: 'Chegou encomenda para sua(seu) unidade, compareça a portaria para retirá-la.',
-      viewers: { users: [], residences: to.residencesUser.slice(0, 1) },
+      viewers: { users: [], residences: recipient.residencesUser.slice(0, 1) },
       condo,
       createdBy,
       createdAt: ago(days),
       ...fields,
     });
 
-  parcels.forEach((tags, index) => {
-    const to = index === parcels.length - 1 ? owner : pick(neighbours, 9 + index * 7);
-    post(1.5 + index, to, {
+  deliveryTags.forEach((tags, index) => {
+    const recipient = index === deliveryTags.length - 1 ? owner : pick(neighbours, 9 + index * 7);
+    addOccurrence(1.5 + index, recipient, {
       tags,
-      destUser: to._id,
+      destUser: recipient._id,
       trackingNumbers: [`NB${402117365 + index * 1031}BR`],
       pictures: index ? [] : [addPicture(store, 'encomenda', box)],
     });
   });
-  post(9, resident, {
+  addOccurrence(9, resident, {
     status: 'CLOSED',
     receivedBy: 'Júlia Ferraz',
     closingDetails: 'A encomenda foi retirada.',
   });
-  post(2.2, pick(neighbours, 14), {
+  addOccurrence(2.2, pick(neighbours, 14), {
     subType: 'NOISE',
     title: 'Excesso de barulho após às 22h',
     description: 'Lembrando que não é permitido fazer barulho após as 22h.',
   });
-  post(3.3, pick(neighbours, 31), {
+  addOccurrence(3.3, pick(neighbours, 31), {
     subType: 'OTHER',
     title: 'Farol aceso',
     description: 'O carro na sua vaga está com o farol aceso.',
   });
 
-  const way = steps.map(([title, description], index) =>
+  const steps = trackingSteps.map(([title, description], index) =>
     store.add('trackingSteps', { condo, step: index + 1, title, description, createdBy }),
   );
   for (const { _id, subType, viewers, createdAt } of store.data.occurrences) {
     if (subType !== 'DELIVERY') continue;
-    // What is not fetched within a day is put away.
-    way.slice(0, createdAt < ago(1) ? 2 : 1).forEach(({ _id: sequence }, days) => {
+    // A delivery that isn't fetched within a day has reached the second step.
+    const reachedSteps = steps.slice(0, createdAt < ago(1) ? 2 : 1);
+    reachedSteps.forEach((step, days) => {
       const date = new Date(Date.parse(createdAt) + days * 86_400_000).toISOString();
-      const where = { condo, delivery: _id, residence: viewers.residences[0], sequence };
-      store.add('trackingEntries', { ...where, date, createdBy, createdAt: date });
+      store.add('trackingEntries', {
+        condo,
+        delivery: _id,
+        residence: viewers.residences[0],
+        sequence: step._id,
+        date,
+        createdBy,
+        createdAt: date,
+      });
     });
   }
 }
 
-/** Four day shifts by Brasília's clock, each with its one message. */
-function addNotebook(store: Store, { _id: condo }: Condo, { gatekeeper }: Cast) {
+/** Four day shifts in the time zone of Brasília, each with one message. */
+function addNotebook(store: Store, { _id: condo }: Condo, { gatekeeper }: DemoPeople) {
   const write = (days: number, time: string, fields: object) =>
     store.add('notebook', {
       condo,
@@ -108,12 +117,13 @@ function addNotebook(store: Store, { _id: condo }: Condo, { gatekeeper }: Cast) 
   });
 }
 
-function addConversations(
+function addChats(
   store: Store,
   { _id: condo }: Condo,
-  { gatekeeper, owner, resident, unitOwner }: Cast,
+  { gatekeeper, owner, resident, unitOwner }: DemoPeople,
 ) {
-  const roomOf = ({ _id: user, residencesUser: [residence = ''] }: User) => {
+  /** Adds the chat room of a resident. Returns the function that adds messages to it. */
+  const addRoom = ({ _id: user, residencesUser: [residence = ''] }: User) => {
     const identification = [condo, residence, user].join('-');
     const room = store.add('chatRooms', { condo, residence, user, type: 'GATE', identification });
     return (days: number, author: User, messageBody: string, replyTo?: string) =>
@@ -127,13 +137,17 @@ function addConversations(
         createdAt: ago(days),
       });
   };
-  const say = roomOf(resident);
-  const question = say(1.03, resident, 'Olá! Estou esperando um montador de móveis. Ele já chegou?');
-  say(1.02, gatekeeper, 'Ainda não, dona Júlia. Aviso assim que chegar.', question._id);
-  say(1.01, owner, 'Lembrando que o elevador de serviço fica livre até as 17h.');
-  say(1, resident, 'Obrigado');
+  const addToResidentChat = addRoom(resident);
+  const question = addToResidentChat(
+    1.03,
+    resident,
+    'Olá! Estou esperando um montador de móveis. Ele já chegou?',
+  );
+  addToResidentChat(1.02, gatekeeper, 'Ainda não, dona Júlia. Aviso assim que chegar.', question._id);
+  addToResidentChat(1.01, owner, 'Lembrando que o elevador de serviço fica livre até as 17h.');
+  addToResidentChat(1, resident, 'Obrigado');
 
-  const tell = roomOf(unitOwner);
-  tell(2.01, unitOwner, 'O eletricista vem amanhã cedo. Pode deixar subir.');
-  tell(2, gatekeeper, 'Combinado, seu Marcos.');
+  const addToOwnerChat = addRoom(unitOwner);
+  addToOwnerChat(2.01, unitOwner, 'O eletricista vem amanhã cedo. Pode deixar subir.');
+  addToOwnerChat(2, gatekeeper, 'Combinado, seu Marcos.');
 }

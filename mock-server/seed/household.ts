@@ -33,8 +33,8 @@ const pets = [
 ] as const;
 
 const visitorTypes = ['VISITOR', 'RELATIVE', 'PROVIDER', 'SUPPLIER', 'EMPLOYEE', 'DRIVER'];
-/** Company and service of those who come to work, one after the other. */
-const trades: Record<string, [string, string][] | undefined> = {
+/** Company and service of the contacts who come to work, by type. */
+const companies: Record<string, [string, string][] | undefined> = {
   PROVIDER: [
     ['Hidráulica Boa Vista', 'Encanador'],
     ['Elétrica Taquaral', 'Eletricista'],
@@ -92,7 +92,7 @@ function addPet(store: Store, condo: Condo, { _id }: Unit, index: number) {
   store.add('pets', { condo: condo._id, residence: _id, name, specie, breed, size, sex, birthDate: born });
 }
 
-/** Cars, children and animals of the units, and the people who come and go. */
+/** The vehicles, dependents, pets and emergency contacts of the units, and the contacts known at the gate. */
 export function addHouseholds(store: Store, condo: Condo, units: Unit[], gatekeeper: User) {
   units.forEach((unit, index) => {
     if (!unit.users.length) return;
@@ -105,7 +105,7 @@ export function addHouseholds(store: Store, condo: Condo, units: Unit[], gatekee
   });
   for (let index = 0; index < 18; index++) {
     const type = pick(visitorTypes, index);
-    const [company, service] = pick(trades[type] ?? [['', '']], Math.floor(index / visitorTypes.length));
+    const [company, service] = pick(companies[type] ?? [['', '']], Math.floor(index / visitorTypes.length));
     const firstName = pick(index % 2 ? women : men, index * 11 + 4);
     const mailbox = firstName.normalize('NFD').replace(/\W/g, '').toLowerCase();
     store.add('contacts', {

@@ -1,8 +1,8 @@
 import type { Store } from '../store.ts';
 import { addPicture } from './pictures.ts';
 
-/** Outlines of things, on a square of 100. */
-const THINGS = {
+/** SVG outlines of items, in a square of 100 by 100. */
+const OUTLINES = {
   bicycle:
     '<circle cx="24" cy="62" r="17"/><circle cx="78" cy="62" r="17"/><path d="M24 62l16-28h28L50 62H24M50 62L36 26m-6 0h13m35 36L65 22h10"/>',
   sofa: '<path d="M20 50V36q0-8 8-8h44q8 0 8 8v14M50 28v28M16 50h6q4 0 4 6h48q0-6 4-6h6q4 0 4 6v16H12V56q0-6 4-6zM20 72v7m60-7v7"/>',
@@ -24,9 +24,10 @@ const THINGS = {
     '<path d="M28 54h44l-5 28H33zM31 68h38M36 44q-7-7 0-13t0-13m14 26q-7-7 0-13t0-13m14 26q-7-7 0-13t0-13"/>',
 };
 
-export function addItemPicture(store: Store, thing: keyof typeof THINGS, hue: number) {
+/** Draws an item in a colour, given as its hue from 0 to 360. Returns the identifier of the picture's file. */
+export function addItemPicture(store: Store, item: keyof typeof OUTLINES, hue: number) {
   const drawing = `<svg xmlns="http://www.w3.org/2000/svg" width="960" height="540" viewBox="-61 -12 222 125">
 <rect x="-61" y="-12" width="222" height="125" fill="hsl(${hue} 45% 86%)"/>
-<g fill="none" stroke="hsl(${hue} 35% 32%)" stroke-width="3.5" stroke-linecap="round" stroke-linejoin="round">${THINGS[thing]}</g></svg>`;
-  return addPicture(store, thing, drawing);
+<g fill="none" stroke="hsl(${hue} 35% 32%)" stroke-width="3.5" stroke-linecap="round" stroke-linejoin="round">${OUTLINES[item]}</g></svg>`;
+  return addPicture(store, item, drawing);
 }

@@ -2,10 +2,10 @@ import type { Condo } from '../records.ts';
 import type { Store } from '../store.ts';
 import { ago } from './made-up.ts';
 
-/** A panel of keys, one of which is out. */
+/** The keys that the gate lends to residents. One of them is lent. */
 export function addKeys(store: Store, { _id: condo }: Condo) {
-  const add = (code: string, name: string, own = {}) =>
-    store.add('keys', { condo, code, name, gate: true, status: 'AVAILABLE', createdAt: ago(400), ...own });
+  const add = (code: string, name: string, fields = {}) =>
+    store.add('keys', { condo, code, name, gate: true, status: 'AVAILABLE', createdAt: ago(400), ...fields });
   add('A1', 'Academia');
   add('M1', 'Casa de máquinas');
   add('S1', 'Salão de festas');

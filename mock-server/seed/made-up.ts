@@ -1,4 +1,4 @@
-/** Makes believable data that is the same at every start; only the dates move along with today. */
+/** Invents plausible data from numbers: it is the same at every start, except that the dates are relative to today. */
 
 export const women =
   'Ana Beatriz Carolina Daniela Elisa Fernanda Gabriela Heloísa Isabela Joana Larissa Letícia Luciana Manuela Mariana Natália Patrícia Priscila Rafaela Regina Sandra Simone Sônia Tatiane Vanessa Vera Vitória Yara'.split(
@@ -15,12 +15,12 @@ export const surnames =
     ', ',
   );
 
-/** The same list entry for the same number. */
+/** Starts again from the first entry after the last one. */
 export const pick = <T>(list: readonly T[], number: number): T => list[number % list.length]!;
 
 const daysInMs = 86_400_000;
 
-/** The moment some days ago; parts of a day count. */
+/** The time some days ago, such as `ago(0.5)` for twelve hours. A negative number is in the future. */
 export const ago = (days: number) => new Date(Date.now() - days * daysInMs).toISOString();
 
 /** A CPF whose check digits are right. */

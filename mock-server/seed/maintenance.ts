@@ -4,12 +4,12 @@ import type { Store } from '../store.ts';
 import { ago } from './made-up.ts';
 import { addPicture, leak } from './pictures.ts';
 
-type Cast = Record<'admin' | 'janitor' | 'unitOwner' | 'resident' | 'gatekeeper', User>;
+type DemoPeople = Record<'admin' | 'janitor' | 'unitOwner' | 'resident' | 'gatekeeper', User>;
 
-/** What the janitor does week by week, and what people have asked to be repaired. */
-export function addMaintenance(store: Store, condo: Condo, cast: Cast) {
-  addPlans(store, condo, cast);
-  addTickets(store, condo, cast);
+/** Maintenance plans with their actions and executions, and the tickets for repairs. */
+export function addMaintenance(store: Store, condo: Condo, people: DemoPeople) {
+  addPlans(store, condo, people);
+  addTickets(store, condo, people);
 }
 
 const VALVE = `<svg xmlns="http://www.w3.org/2000/svg" width="720" height="720" viewBox="0 0 240 240">
@@ -18,21 +18,22 @@ const VALVE = `<svg xmlns="http://www.w3.org/2000/svg" width="720" height="720" 
 <circle cx="120" cy="78" r="40" fill="none" stroke="#c0392b" stroke-width="12"/>
 <path d="M80 78h80M120 38v80" stroke="#c0392b" stroke-width="8"/></svg>`;
 
-/** The full hour some days ago. */
+/** The time some days ago, at the start of that hour. */
 const hourAgo = (days: number) => ago(days).replace(/:.*/, ':00:00.000Z');
 
-function addPlans(store: Store, { _id: condo }: Condo, { admin, janitor }: Cast) {
+function addPlans(store: Store, { _id: condo }: Condo, { admin, janitor }: DemoPeople) {
   const plan = (name: string, description: string) =>
     store.add('maintenancePlans', { condo, name, description, createdBy: admin._id })._id;
-  const action = (maintenancePlan: string, name: string, description: string, more: object) =>
-    store.add('maintenanceActions', { condo, maintenancePlan, name, description, frequency: 0, ...more })._id;
-  const execute = (maintenanceAction: string, days: number, more: object) =>
+  const action = (maintenancePlan: string, name: string, description: string, fields: object) =>
+    store.add('maintenanceActions', { condo, maintenancePlan, name, description, frequency: 0, ...fields })
+      ._id;
+  const execute = (maintenanceAction: string, days: number, fields: object) =>
     store.add('maintenanceTasks', {
       condo,
       maintenanceAction,
       executedAt: ago(days),
       createdBy: janitor._id,
-      ...more,
+      ...fields,
     });
 
   const pool = plan('Piscina', 'Tratamento da água, filtros e casa de bombas.');
@@ -44,17 +45,17 @@ function addPlans(store: Store, { _id: condo }: Condo, { admin, janitor }: Cast)
     obs: 'A chave da casa de bombas fica na portaria.',
   });
   for (const days of [24, 17, 10]) {
-    const isAmiss = days === 10;
+    const hasProblem = days === 10;
     const items = checklistItems.map((item, index) =>
-      isAmiss && index === 2
+      hasProblem && index === 2
         ? { item, status: false, obs: 'Registro emperrado.' }
         : { item, status: true, obs: '' },
     );
     execute(cleaning, days, {
       referenceExecutedAt: hourAgo(days),
       value: 180,
-      checklist: { items, status: isAmiss ? 'NOT_CONFORMITY' : 'CONFORMITY' },
-      ...(isAmiss && { comment: 'Chamei a assistência.', files: [addPicture(store, 'registro', VALVE)] }),
+      checklist: { items, status: hasProblem ? 'NOT_CONFORMITY' : 'CONFORMITY' },
+      ...(hasProblem && { comment: 'Chamei a assistência.', files: [addPicture(store, 'registro', VALVE)] }),
     });
   }
   action(pool, 'Medição de cloro e pH', 'Anotar os valores no comentário.', {
@@ -74,7 +75,8 @@ function addPlans(store: Store, { _id: condo }: Condo, { admin, janitor }: Cast)
   plan('Jardim', 'Poda, adubação e irrigação.');
 }
 
-function addTickets(store: Store, { _id: condo }: Condo, cast: Cast) {
+function addTickets(store: Store, { _id: condo }: Condo, people: DemoPeople) {
+  // Author, type, title, description, and the statuses that the ticket has had since.
   const tickets = [
     ['unitOwner', 'INTERCOM', 'Interfone mudo', 'Toca, mas não se ouve a portaria.', 'DOING DONE'],
     ['gatekeeper', 'VEHICLE_GATE', 'Portão da garagem lento', 'Leva quase um minuto para fechar.', 'DONE'],
@@ -106,16 +108,22 @@ function addTickets(store: Store, { _id: condo }: Condo, cast: Cast) {
       status: 'PENDING',
       protocolSequence: nextProtocol(store, condo),
       files: type === 'HYDRAULIC' ? [addPicture(store, 'garagem', leak)] : [],
-      residence: cast[who].defaultResidence ?? null,
-      createdBy: cast[who]._id,
+      residence: people[who].defaultResidence ?? null,
+      createdBy: people[who]._id,
       createdAt: ago(days),
     });
-    for (const [step, status] of statuses.split(' ').filter(Boolean).entries()) {
-      const made = { createdBy: cast.janitor._id, createdAt: ago(days - step - 1) };
-      applyStatusChange(
-        ticket,
-        store.add('ticketChanges', { ticket: ticket._id, type: status, comments: comments[status], ...made }),
-      );
-    }
+    statuses
+      .split(' ')
+      .filter(Boolean)
+      .forEach((status, step) => {
+        const change = store.add('ticketChanges', {
+          ticket: ticket._id,
+          type: status,
+          comments: comments[status],
+          createdBy: people.janitor._id,
+          createdAt: ago(days - step - 1),
+        });
+        applyStatusChange(ticket, change);
+      });
   });
 }

@@ -4,10 +4,10 @@ import type { Store } from '../store.ts';
 import { ago, birthDate, cpf, mailName, men, phone, pick, surnames, women } from './made-up.ts';
 import { addPortrait } from './pictures.ts';
 
-/** Adds somebody whose sign-up is complete. The number decides everything that is not told. */
-export function addPerson(store: Store, number: number, own: Partial<User> = {}): User {
-  const firstName = own.firstName ?? pick(number % 2 ? women : men, number * 3);
-  const lastName = own.lastName ?? pick(surnames, number * 7);
+/** Adds a user whose sign-up is complete. The number decides all fields that are not given. */
+export function addPerson(store: Store, number: number, fields: Partial<User> = {}): User {
+  const firstName = fields.firstName ?? pick(number % 2 ? women : men, number * 3);
+  const lastName = fields.lastName ?? pick(surnames, number * 7);
   return store.add('users', {
     firstName,
     lastName,
@@ -17,7 +17,7 @@ export function addPerson(store: Store, number: number, own: Partial<User> = {})
     birthDate: birthDate(number),
     createdAt: ago(30 + ((number * 13) % 900)),
     ...(number % 5 < 3 && { picture: addPortrait(store, number) }),
-    ...own,
+    ...fields,
   });
 }
 
@@ -58,8 +58,8 @@ export function addHouses(store: Store, condo: Condo): Unit[] {
 
 const householdSizes = [2, 3, 1, 2, 4, 2, 3, 0, 3, 2];
 
-/** Fills the units with families: the first of each owns the unit, except where it is let. */
-export function settleFamilies(store: Store, condo: Condo, units: Unit[], firstNumber: number) {
+/** Fills the units with families. The first person of each owns the unit, unless it is rented. */
+export function addFamilies(store: Store, condo: Condo, units: Unit[], firstNumber: number) {
   let number = firstNumber;
   units.forEach((unit, index) => {
     const lastName = pick(surnames, firstNumber + index * 5);
@@ -67,8 +67,8 @@ export function settleFamilies(store: Store, condo: Condo, units: Unit[], firstN
       addPerson(store, number++, { lastName, condos: [condo._id], defaultCondo: condo._id }),
     );
     for (const person of family) addToUnit(unit, person, 'users');
-    const isLet = index % 9 === 4;
-    const owner = isLet
+    const isRented = index % 9 === 4;
+    const owner = isRented
       ? addPerson(store, number++, { condos: [condo._id], defaultCondo: condo._id })
       : family[0];
     setOwner(store, unit, owner);

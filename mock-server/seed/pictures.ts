@@ -3,7 +3,7 @@ import type { Store } from '../store.ts';
 const skins = ['#f3d2b8', '#e0ac82', '#c68a5d', '#9c6442', '#6f452d'];
 const hairs = ['#2a211c', '#4b3122', '#7a4a28', '#b98544', '#8d8f96', '#1c1c22'];
 
-/** A simple face on a coloured ground; each number gives another one. */
+/** A simple face on a coloured background. Each number gives another one. */
 function portrait(number: number): string {
   const skin = skins[number % skins.length];
   const hair = hairs[(number * 5 + 2) % hairs.length];
@@ -17,7 +17,7 @@ function portrait(number: number): string {
 <path d="M52 65c5 5 11 5 16 0" fill="none" stroke="#8a4b3c" stroke-width="2.4" stroke-linecap="round"/></svg>`;
 }
 
-/** Buildings between trees, in the light of another hour for each number. */
+/** Buildings between trees. Each number gives other colours. */
 function view(number: number): string {
   const sky = (number * 61 + 190) % 360;
   const towers = [0, 1, 2].map(tower => {
@@ -37,7 +37,7 @@ function view(number: number): string {
 ${towers.join('')}${trees.join('')}<rect y="252" width="480" height="68" fill="#86b56b"/></svg>`;
 }
 
-/** An identity card with that face. */
+/** An identity card with the face of the same number. */
 function identityCard(number: number): string {
   const face = portrait(number).replace('width="240" height="240"', 'x="24" y="62" width="84" height="84"');
   const lines = [96, 72, 84].map(
@@ -49,7 +49,7 @@ function identityCard(number: number): string {
 <rect x="24" y="34" width="194" height="16" rx="4" fill="#4f8a4c"/>${face}${lines.join('')}</svg>`;
 }
 
-/** A stain on the ceiling over a tiled wall, and what drips from it. */
+/** A dripping stain on the ceiling over a tiled wall. */
 export const leak = `<svg xmlns="http://www.w3.org/2000/svg" width="960" height="640" viewBox="0 0 480 320">
 <rect width="480" height="320" fill="#f4f1ea"/><rect y="170" width="480" height="150" fill="#cfe3e8"/>
 <path d="M0 170h480M0 245h480M80 170v150M160 170v150M240 170v150M320 170v150M400 170v150" stroke="#fff" stroke-width="4"/>
@@ -57,7 +57,7 @@ export const leak = `<svg xmlns="http://www.w3.org/2000/svg" width="960" height=
 <ellipse cx="240" cy="98" rx="52" ry="26" fill="#b89b62"/>
 <path d="M240 150c-22 34 22 34 0 0zM240 215c-22 34 22 34 0 0z" fill="#4a90c2"/></svg>`;
 
-/** Keeps a drawing as a file of the service and gives its identifier. */
+/** Stores an SVG drawing as a file, and returns the identifier of its record. */
 export function addPicture(store: Store, name: string, content: string): string {
   const _id = store.newId();
   const url = `/media/${_id}.svg`;

@@ -1,9 +1,10 @@
 import { leak } from './pictures.ts';
 
-/** Who speaks: somebody with a part in the condominium, or just a neighbour. */
+/** Who writes: one of the demo people, or any other resident. */
 export type Role = 'owner' | 'admin' | 'gatekeeper' | 'resident' | 'unitOwner' | 'neighbour';
 
 export interface Notice {
+  /** How many days ago it was published. */
   days: number;
   title: string;
   paragraphs: string[];
@@ -12,7 +13,7 @@ export interface Notice {
   comments?: string[];
 }
 
-/** Newest first; a resident opens the list and finds weeks of neighbourhood life. */
+/** Newest first. */
 export const notices: Notice[] = [
   {
     days: 0.1,
@@ -135,6 +136,7 @@ export const notices: Notice[] = [
 ];
 
 interface Report {
+  /** How many days ago it was created. */
   days: number;
   by: Role;
   status: string;
@@ -142,7 +144,7 @@ interface Report {
   description: string;
   closingDetails?: string;
   comments?: [by: Role, text: string][];
-  /** The drawing of what is reported. */
+  /** An SVG drawing of what is reported. */
   picture?: string;
 }
 

@@ -1,8 +1,8 @@
 import type { CommonArea, Condo, Unit } from '../records.ts';
-import { booked } from '../routes/reservations.ts';
+import { bookedPeriod } from '../routes/reservations.ts';
 import type { Store } from '../store.ts';
-import { ago, pick } from './made-up.ts';
 import { addItemPicture } from './item-pictures.ts';
+import { ago, pick } from './made-up.ts';
 
 const DAY = 86_400_000;
 
@@ -12,7 +12,7 @@ function addAreas(store: Store, condo: Condo): CommonArea[] {
       hours.map(([startHour, endHour]) => ({ _id: store.newId(), weekDay, startHour, endHour })),
     );
   const daily = (...hours: [string, string][]) => weekly([0, 1, 2, 3, 4, 5, 6], ...hours);
-  const add = ({ params, ...own }: Partial<CommonArea>) =>
+  const add = ({ params, ...fields }: Partial<CommonArea>) =>
     store.add('reservationLocals', {
       condo: condo._id,
       status: 'AVAILABLE',
@@ -30,7 +30,7 @@ function addAreas(store: Store, condo: Condo): CommonArea[] {
         useCondoReservationQuota: true,
         ...params,
       },
-      ...own,
+      ...fields,
     });
   return [
     add({
@@ -83,34 +83,39 @@ function addAreas(store: Store, condo: Condo): CommonArea[] {
   ];
 }
 
-/** The areas, and their bookings from two months ago to three weeks ahead. */
+/** The common areas, and their reservations from two months ago to three weeks ahead. */
 export function addReservations(store: Store, condo: Condo, units: Unit[]) {
   const areas = addAreas(store, condo).slice(0, 3);
   const homes = units.filter(unit => unit.users.length && !unit['defaulter']);
-  const julias = homes.find(({ identification }) => identification === '204C')!;
+  const unitOfJulia = homes.find(({ identification }) => identification === '204C')!;
   let number = 0;
   for (let days = 60; days >= -21; days--) {
-    // The condominium's clock is three hours behind.
+    // The condominium's time is three hours behind UTC.
     const day = ago(days + 1 / 8).slice(0, 10);
     for (const [index, area] of areas.entries()) {
       const period = area.periods.find(({ weekDay }) => weekDay === new Date(day).getUTCDay());
       if (!period || (days && (days + index) % 3)) continue;
       number++;
-      // She always has a game to come, on the one area that counts against no quota.
-      const unit = area.name === 'Quadra' && days === -5 ? julias : pick(homes, number * 7);
-      const coming = area.params.needApproval && number % 2 ? 'PENDING' : 'APPROVED';
-      const canceled = { value: 0, canceledBy: unit.users[0], canceledAt: ago(Math.max(days, 0) + 8) };
+      // Júlia always has a reservation in five days. It is of the area that doesn't count for the condominium's quota.
+      const unit = area.name === 'Quadra' && days === -5 ? unitOfJulia : pick(homes, number * 7);
+      const futureStatus = area.params.needApproval && number % 2 ? 'PENDING' : 'APPROVED';
+      const isCanceled = number % 8 === 0 && unit !== unitOfJulia;
       store.add('reservations', {
-        ...booked(day, period),
+        ...bookedPeriod(day, period),
         condo: condo._id,
         reservationLocal: area._id,
         residence: unit._id,
         date: `${day}T03:00:00.000Z`,
         value: area.value,
-        status: days > 0 ? 'DONE' : coming,
+        status: days > 0 ? 'DONE' : futureStatus,
         createdBy: unit.users[0],
         createdAt: ago(Math.max(days, 0) + 12 + (number % 7) / 23),
-        ...(number % 8 === 0 && unit !== julias && { status: 'CANCELED', ...canceled }),
+        ...(isCanceled && {
+          status: 'CANCELED',
+          value: 0,
+          canceledBy: unit.users[0],
+          canceledAt: ago(Math.max(days, 0) + 8),
+        }),
       });
     }
   }

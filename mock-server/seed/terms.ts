@@ -18,7 +18,7 @@ const webPage = (text: string) =>
   <style>body { max-width: 640px; margin: 32px auto; padding: 0 16px; color: #4c4c4c; font: 16px/1.6 sans-serif }</style>
   ${text}</html>`;
 
-/** The terms that everybody has accepted, and the public pages that the app's build settings lead to. */
+/** The terms of use, which everybody has accepted, and the web pages that the app's settings link to. */
 export function addTerms(store: Store) {
   store.add('terms', {
     enabled: true,

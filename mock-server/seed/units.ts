@@ -3,8 +3,8 @@ import type { Store } from '../store.ts';
 import { cpf, phone } from './made-up.ts';
 import { addPortrait, addView } from './pictures.ts';
 
-/** One household with something of everything. */
-export function addOneOfEverything(store: Store, unit: Unit) {
+/** Adds to one unit what the other units lack: an elderly dependent, a motorcycle, a bicycle, a document. */
+export function addSpecialCases(store: Store, unit: Unit) {
   const home = { condo: unit.condo, residence: unit._id };
   store.add('dependents', {
     ...home,
