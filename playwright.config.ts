@@ -2,18 +2,18 @@ import { defineConfig } from '@playwright/test';
 import { browser } from './scripts/chromium.ts';
 
 const timezoneId = 'America/Sao_Paulo';
-// The tests and their stand-in have the phone's day, also late in the evening.
+// The tests and their mock servers run in the phone's time zone, or late in the evening they would be a day ahead.
 process.env['TZ'] = timezoneId;
 
 export default defineConfig({
   testDir: 'tests',
-  // A folder of its own: what else stands there is cleared away before each run.
+  // Playwright empties this folder before each run, so it must not contain the reports in test-results.
   outputDir: 'test-results/app',
   fullyParallel: true,
   forbidOnly: !!process.env['CI'],
-  // Each has a browser page and a service of its own.
+  // Each test has its own browser page and mock server.
   workers: '75%',
-  // A busy machine may make a test late once, and is told from a fault by the second try.
+  // On a busy machine a test may time out. If it passes at the second try, it was only that.
   retries: process.env['CI'] ? 1 : 0,
   timeout: 45_000,
   expect: { timeout: 8_000 },

@@ -3,7 +3,7 @@ import { defineConfig } from 'vitest/config';
 export default defineConfig({
   test: {
     include: ['src/**/*.test.ts', 'mock-server/**/*.test.ts'],
-    // Classes with Angular's decorators are compiled while the tests run.
+    // Compiles classes with Angular's decorators while the tests run.
     setupFiles: ['@angular/compiler'],
   },
 });

@@ -1,7 +1,9 @@
-// Whether watching a camera keeps up and stays flat in memory. `node bench/cameras.ts 600` watches each for ten minutes.
+// Measures whether the app shows all pictures of a camera, and whether its memory grows meanwhile. To watch each camera for
+// ten minutes: node bench/cameras.ts 600
 import { type Browser, chromium } from '@playwright/test';
 import { startMockServer } from '../mock-server/server.ts';
 import { browser as findBrowser } from '../scripts/chromium.ts';
+import { printTable } from './print-table.ts';
 
 const CAMERAS = [
   { what: 'H.264, 720p', name: 'Garagem', stream: 'h264', perSecond: 25 },
@@ -9,11 +11,19 @@ const CAMERAS = [
   { what: 'snapshots', name: 'Portaria', stream: '', perSecond: 1000 / 300 },
 ];
 
-/** Pictures decoded and drawn against pictures sent, and megabytes of heap and buffers at the start, halfway and at the end. */
+/** The numbers of pictures that were sent, decoded and drawn, and the memory used by objects and buffers. */
 export async function watchCameras(browser: Browser, seconds = 20) {
   const rows = [];
   for (const camera of CAMERAS) rows.push(await watch(browser, camera, seconds));
   return rows;
+}
+
+interface Reading {
+  decoded: number;
+  drawn: number;
+  /** Milliseconds since the page was opened. */
+  time: number;
+  megabytes: number;
 }
 
 async function watch(
@@ -29,9 +39,15 @@ async function watch(
     localStorage['authorizationHeader'] = btoa('julia@lotmira.test:lotmira');
     if (isH265) VideoDecoder.isConfigSupported = async () => ({ supported: false });
     const counts = { decoded: 0, drawn: 0 };
-    const counted = <Method extends (...given: never[]) => void>(method: Method, what: keyof typeof counts) =>
-      new Proxy(method, { apply: (...call) => void (counts[what]++, Reflect.apply(...call)) });
-    // Each picture is closed once, whether it was drawn or overtaken.
+    /** The same method, but each call is counted. */
+    const counted = <Method extends (...args: never[]) => void>(method: Method, what: keyof typeof counts) =>
+      new Proxy(method, {
+        apply(target, thisArg, args) {
+          counts[what]++;
+          Reflect.apply(target, thisArg, args);
+        },
+      });
+    // Each decoded picture is closed once, whether it was drawn or skipped.
     for (const { prototype } of [VideoFrame, ImageBitmap])
       prototype.close = counted(prototype.close, 'decoded');
     const { prototype } = CanvasRenderingContext2D;
@@ -40,35 +56,37 @@ async function watch(
   }, stream === 'h265');
   await page.goto(`${server.url}/#/cameras`);
   await page.getByRole('button', { name }).click();
-  // The app's own policy runs no script that comes as text.
+
   await page.waitForFunction(() => Reflect.get(window, 'counts').drawn > 10);
 
   const session = await page.context().newCDPSession(page);
-  const readings = [];
+  const readings: Reading[] = [];
   for (const pause of [0, seconds / 2, seconds / 2]) {
     await page.waitForTimeout(pause * 1000);
     await session.send('HeapProfiler.collectGarbage');
     const { usedSize, backingStorageSize, embedderHeapUsedSize } = await session.send('Runtime.getHeapUsage');
-    const counts = await page.evaluate<Record<'decoded' | 'drawn' | 'time', number>>(
-      '({ ...counts, time: performance.now() })',
-    );
-    readings.push({ ...counts, size: (usedSize + backingStorageSize + embedderHeapUsedSize) / 1e6 });
+    const counts = await page.evaluate((): Omit<Reading, 'megabytes'> => ({
+      ...Reflect.get(window, 'counts'),
+      time: performance.now(),
+    }));
+    readings.push({ ...counts, megabytes: (usedSize + backingStorageSize + embedderHeapUsedSize) / 1e6 });
   }
   await page.close();
   await server.close();
-  const first = readings[0]!;
-  const last = readings[2]!;
+  const [start, halfway, end] = readings as [Reading, Reading, Reading];
   return {
     what,
-    'pictures sent': Math.round(((last.time - first.time) / 1000) * perSecond),
-    decoded: last.decoded - first.decoded,
-    drawn: last.drawn - first.drawn,
-    MB: readings.map(({ size }) => size.toFixed(1)).join(', '),
+    'pictures sent': Math.round(((end.time - start.time) / 1000) * perSecond),
+    decoded: end.decoded - start.decoded,
+    drawn: end.drawn - start.drawn,
+    'MB at the start': start.megabytes,
+    'MB halfway': halfway.megabytes,
+    'MB at the end': end.megabytes,
   };
 }
 
 if (import.meta.main) {
   const browser = await chromium.launch({ executablePath: findBrowser() });
-  console.table(await watchCameras(browser, Number(process.argv[2] ?? 20)));
+  printTable(await watchCameras(browser, Number(process.argv[2] ?? 20)));
   await browser.close();
 }

@@ -1,4 +1,4 @@
-// What a long conversation costs the message that arrives in it.
+// Measures how much longer a new message takes to appear in a long conversation than in a short one.
 import type { Browser } from '@playwright/test';
 import { startMockServer } from '../mock-server/server.ts';
 import { median } from './median.ts';
@@ -6,36 +6,36 @@ import { openAs } from './phone.ts';
 
 const RUNS = 15;
 
-/** Milliseconds that the page's thread works on a message until it is drawn: other work on the machine doesn't count. */
+/** The milliseconds that the page's main thread works on a new message: other work on the machine isn't counted. */
 export async function compareConversations(browser: Browser, length = 2000) {
-  const short = await room(browser, 15);
-  const long = await room(browser, length);
-  const times: [number[], number[]] = [[], []];
+  const short = await openConversation(browser, 15);
+  const long = await openConversation(browser, length);
+  const shortTimes: number[] = [];
+  const longTimes: number[] = [];
   for (let run = 0; run < RUNS; run++) {
-    // In turns, so that whatever else the machine does hits both alike.
-    times[0].push(await short.receive());
-    times[1].push(await long.receive());
+    // In turns, so that other work on the machine slows both alike.
+    shortTimes.push(await short.receive());
+    longTimes.push(await long.receive());
   }
-  await Promise.all([short.leave(), long.leave()]);
-  const [few, lots] = times.map(median) as [number, number];
+  await Promise.all([short.close(), long.close()]);
   return [
     {
       what: 'chat: ms to show a message',
-      '15 messages': few,
-      [`${length} messages`]: lots,
-      ratio: lots / few,
+      '15 messages': median(shortTimes),
+      [`${length} messages`]: median(longTimes),
+      ratio: median(longTimes) / median(shortTimes),
     },
   ];
 }
 
-async function room(browser: Browser, length: number) {
+async function openConversation(browser: Browser, length: number) {
   const server = await startMockServer({ app: 'www' });
   const page = await openAs(browser, server, 'julia', 'gate-chat-list');
   await page.locator('chat-bubble').first().waitFor();
   while (!server.chat.listeners().length) await page.waitForTimeout(50);
 
   let count = 0;
-  function say() {
+  function sendMessage() {
     const { _id, condo } = server.data.chatRooms[0]!;
     const createdBy = server.data.users.find(({ firstName }) => firstName === 'Severino')!;
     const fields = {
@@ -48,34 +48,36 @@ async function room(browser: Browser, length: number) {
     const data = { ...server.add('chatMessages', fields), chatRoom: { _id }, createdBy };
     server.chat.send({ event: 'newMessage', data });
   }
-  while (count < length) say();
+  while (count < length) sendMessage();
   await page.getByText(`Mensagem ${length}`, { exact: true }).waitFor({ timeout: 120_000 });
   await page.waitForLoadState('networkidle');
 
   const session = await page.context().newCDPSession(page);
   await session.send('Performance.enable', { timeDomain: 'threadTicks' });
-  async function worked() {
+  async function workTime() {
     const { metrics } = await session.send('Performance.getMetrics');
     return 1000 * metrics.find(({ name }) => name === 'TaskDuration')!.value;
   }
 
+  /** The work until a new message is on the screen. */
   async function receive() {
+    // In an object: a promise alone would be awaited at once.
     const watch = await page.evaluateHandle(() => ({
       drawn: new Promise(resolve => {
-        const rows = new MutationObserver(changes => {
+        const observer = new MutationObserver(changes => {
           if (!changes.some(({ addedNodes }) => addedNodes.length)) return;
-          rows.disconnect();
+          observer.disconnect();
           requestAnimationFrame(() => setTimeout(resolve));
         });
-        rows.observe(document.querySelector('list-rows .all')!, { childList: true, subtree: true });
+        observer.observe(document.querySelector('list-rows .all')!, { childList: true, subtree: true });
       }),
     }));
-    const before = await worked();
-    say();
+    const before = await workTime();
+    sendMessage();
     await watch.evaluate(({ drawn }) => drawn);
-    const time = (await worked()) - before;
+    const time = (await workTime()) - before;
     await page.waitForTimeout(400);
     return time;
   }
-  return { receive, leave: () => Promise.all([page.close(), server.close()]) };
+  return { receive, close: () => Promise.all([page.close(), server.close()]) };
 }

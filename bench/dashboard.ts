@@ -1,4 +1,4 @@
-// What unread notifications cost the screen that people see most.
+// Measures how much unread notifications slow the dashboard down.
 import type { Browser } from '@playwright/test';
 import { type MockServer, startMockServer } from '../mock-server/server.ts';
 import { median } from './median.ts';
@@ -7,41 +7,39 @@ import { phone } from './phone.ts';
 const RUNS = 7;
 const PERSON = 'helena@lotmira.test';
 
-export interface Opening {
+interface Times {
   /** Milliseconds from the start of the app until a tile can be tapped. */
   open: number;
-  /** From that tap until its page is there; the notifications arrive meanwhile. */
+  /** Milliseconds from that tap until the tile's page is open. The notifications arrive meanwhile. */
   tap: number;
 }
 
 /** Compares a person who has read everything with one who has thousands unread, on a slow phone. */
 export async function compareDashboards(browser: Browser, unread = 5000, app = 'www') {
-  const none = await personWith(browser, app, 0);
-  const many = await personWith(browser, app, unread);
-  const runs: { none: Opening; many: Opening }[] = [];
+  const personWithNone = await personWith(browser, app, 0);
+  const personWithMany = await personWith(browser, app, unread);
+  const withNone: Times[] = [];
+  const withMany: Times[] = [];
   for (let run = 0; run < RUNS; run++) {
-    // In turns, so that whatever else the machine does hits both alike.
-    runs.push({ none: await none.open(), many: await many.open() });
+    // In turns, so that other work on the machine slows both alike.
+    withNone.push(await personWithNone.open());
+    withMany.push(await personWithMany.open());
   }
-  await Promise.all([none.leave(), many.leave()]);
+  await Promise.all([personWithNone.close(), personWithMany.close()]);
   return (['open', 'tap'] as const).map(what => {
-    const [few, lots] = (['none', 'many'] as const).map(whose => median(runs.map(run => run[whose][what])));
-    return {
-      what: `dashboard: ms to ${what}`,
-      none: few!,
-      [`${unread} unread`]: lots!,
-      ratio: lots! / few!,
-    };
+    const none = median(withNone.map(times => times[what]));
+    const many = median(withMany.map(times => times[what]));
+    return { what: `dashboard: ms to ${what}`, none, [`${unread} unread`]: many, ratio: many / none };
   });
 }
 
 async function personWith(browser: Browser, app: string, unread: number) {
   const server = await startMockServer({ app });
-  fill(server, unread);
-  /** Gathered once: the service shares this machine, and its work is none of the phone's. */
+  replaceNotifications(server, unread);
+  // The notifications are requested from the mock server only once: its work on this machine must not be measured.
   const replies = new Map<string, Buffer>();
 
-  async function open(): Promise<Opening> {
+  async function open(): Promise<Times> {
     const context = await browser.newContext(phone);
     await context.route(/users\/me\/notifications/, async route => {
       const address = route.request().url();
@@ -73,27 +71,28 @@ async function personWith(browser: Browser, app: string, unread: number) {
     return { open: opened - start, tap: tapped - opened };
   }
 
+  // Fetches the replies, and isn't measured.
   await open();
-  return { open, leave: server.close };
+  return { open, close: server.close };
 }
 
-/** News of every kind that the dashboard counts. */
-function fill({ data, add }: MockServer, unread: number) {
+/** Gives the person so many unread notifications, of several types that the dashboard counts. */
+function replaceNotifications({ data, add }: MockServer, unread: number) {
   const user = data.users.find(({ email }) => email === PERSON)!._id;
   const condo = data.condos[0]!._id;
-  const occurrences = data.occurrences.filter(one => one.condo === condo);
+  const occurrences = data.occurrences.filter(occurrence => occurrence.condo === condo);
   data.notifications.length = 0;
   for (let index = 0; index < unread; index++) {
     const createdBy = data.users[index % data.users.length]!._id;
     const occurrence = occurrences[index % occurrences.length]!._id;
-    const news = index % 5 ? { type: 'OCCURRENCE-NEW', occurrence } : { type: 'USER-NEW-CONDO-REQUESTER' };
+    const subject = index % 5 ? { type: 'OCCURRENCE-NEW', occurrence } : { type: 'USER-NEW-CONDO-REQUESTER' };
     add('notifications', {
       user,
       condo,
       createdBy,
       heading: 'Novidade',
       message: `Número ${index}`,
-      ...news,
+      ...subject,
     });
   }
 }

@@ -1,4 +1,4 @@
-// What thousands of records cost a list.
+// Measures how much slower lists are with thousands of records.
 import type { Browser } from '@playwright/test';
 import { type MockServer, startMockServer } from '../mock-server/server.ts';
 import { median } from './median.ts';
@@ -7,12 +7,14 @@ import { openAs } from './phone.ts';
 const RUNS = 5;
 
 interface List {
-  /** The address of the page that leads to it, and the name of its button there. */
+  /** The address of the page that has a button for the list, and the button's name. */
   readonly at: string;
   readonly button: string;
-  /** Something that only its rows show. */
+  /** A selector for something that only the list's rows have. */
   readonly row: string;
+  /** The number of records for the long list. */
   readonly many: number;
+  /** Replaces the records of the list by so many copies of one. */
   fill(server: MockServer, count: number): void;
 }
 
@@ -46,13 +48,19 @@ const LISTS: readonly List[] = [
 export async function compareLists(browser: Browser, few = 200) {
   const rows = [];
   for (const list of LISTS) {
-    const runs: Awaited<ReturnType<typeof browse>>[][] = [];
-    // In turns, so that whatever else the machine does hits both alike.
-    for (let run = 0; run < RUNS; run++)
-      runs.push([await browse(browser, list, few), await browse(browser, list, list.many)]);
+    const shortRuns: Awaited<ReturnType<typeof browse>>[] = [];
+    const longRuns: typeof shortRuns = [];
+    // In turns, so that other work on the machine slows both alike.
+    for (let run = 0; run < RUNS; run++) {
+      shortRuns.push(await browse(browser, list, few));
+      longRuns.push(await browse(browser, list, list.many));
+    }
     for (const what of ['to open', 'a frame while scrolling', 'the longest frame'] as const) {
-      const [short, long] = [0, 1].map(side => Math.round(median(runs.map(run => run[side]![what]))));
-      rows.push({ what: `${list.button} (${few} and ${list.many}): ms ${what}`, short, long });
+      rows.push({
+        what: `${list.button} (${few} and ${list.many}): ms ${what}`,
+        short: median(shortRuns.map(run => run[what])),
+        long: median(longRuns.map(run => run[what])),
+      });
     }
   }
   return rows;
@@ -80,7 +88,7 @@ async function browse(browser: Browser, list: List, count: number) {
   };
 }
 
-/** Three seconds of a quick finger: the length of each frame. */
+/** Scrolls fast for three seconds, and returns the milliseconds of each frame. */
 async function scroll(content: HTMLElement & { getScrollElement(): Promise<HTMLElement> }) {
   const scroller = await content.getScrollElement();
   const times = [await new Promise(requestAnimationFrame)];

@@ -1,10 +1,10 @@
-// What stays behind when pages are closed.
+// Measures whether closed pages leave anything in memory.
 import type { Browser, Locator } from '@playwright/test';
 import { startMockServer } from '../mock-server/server.ts';
 import { enter, leave, pageTiles } from '../tests/dashboard-walk.ts';
 import { openAs } from './phone.ts';
 
-/** Opens and closes every page of the manager's dashboard again and again. The first round fetches their code. */
+/** Opens and closes every page of the manager's dashboard again and again. The first round also downloads their code. */
 export async function memoryByRound(browser: Browser, rounds = 10) {
   const server = await startMockServer({ app: 'www', client: 'lotmira' });
   const page = await openAs(browser, server, 'helena');
@@ -13,11 +13,15 @@ export async function memoryByRound(browser: Browser, rounds = 10) {
     await session.send('HeapProfiler.collectGarbage');
     const { usedSize } = await session.send('Runtime.getHeapUsage');
     const { nodes, jsEventListeners } = await session.send('Memory.getDOMCounters');
-    const after = `${round} × ${tiles.size} pages`;
-    return { after, MB: Math.round(usedSize / 1e5) / 10, nodes, listeners: jsEventListeners };
+    return {
+      after: `${round} × ${tiles.size} pages`,
+      MB: usedSize / 1e6,
+      nodes,
+      listeners: jsEventListeners,
+    };
   }
 
-  /** One tile for each page: several sections lead to the same. */
+  /** One tile for each page, by the page's element name: several tiles may open the same page. */
   const tiles = new Map<string, Locator>();
   for (const tile of await pageTiles(page)) {
     const opened = await enter(page, tile);

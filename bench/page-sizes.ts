@@ -1,8 +1,9 @@
-// What each page adds to the download, read from the build's own account of its files.
+// Reports how much each page adds to the download, from the statistics that the build writes about its files.
 import { readFileSync } from 'node:fs';
 import { gzipSync } from 'node:zlib';
 
 const LIMIT = 40;
+const SIZE = 'kB, compressed';
 
 interface Output {
   readonly entryPoint?: string;
@@ -10,43 +11,43 @@ interface Output {
 }
 
 /**
- * A page's own code is all that it fetches beyond the first download and the frames and fields that a tenth of the
- * pages share. The editor and the scanner are in that of their pages; PDF and video are fetched only when used.
+ * A page's own code is what it loads in addition to the first download and to the shared files, which at least a tenth of the
+ * pages use. The text editor and the scanner count for their pages. PDF and video don't, as they are loaded only when used.
  */
 export function pageSizes(app = 'www') {
   const stats = readFileSync(`${app}/browser-stats.json`, 'utf8');
   const { outputs } = JSON.parse(stats) as { outputs: Record<string, Output> };
-  const needs = (file: string, found = new Set<string>()) => {
+
+  /** A file and all that it imports, directly or not, except what it loads later by `import()`. */
+  function filesOf(file: string, found = new Set<string>()) {
     if (found.has(file)) return found;
     found.add(file);
-    for (const { path, kind } of outputs[file]!.imports) if (kind === 'import-statement') needs(path, found);
+    for (const { path, kind } of outputs[file]!.imports) {
+      if (kind === 'import-statement') filesOf(path, found);
+    }
     return found;
-  };
-  const kilobytes = (files: Iterable<string>) =>
-    Math.round(
-      [...files].reduce((sum, file) => sum + gzipSync(readFileSync(`${app}/${file}`)).length, 0) / 100,
-    ) / 10;
+  }
 
-  const first = needs(Object.keys(outputs).find(file => /^main.*\.js$/.test(file))!);
+  function kilobytes(files: Iterable<string>) {
+    let bytes = 0;
+    for (const file of files) bytes += gzipSync(readFileSync(`${app}/${file}`)).length;
+    return bytes / 1000;
+  }
+
+  const firstDownload = filesOf(Object.keys(outputs).find(file => /^main.*\.js$/.test(file))!);
   const pages = Object.entries(outputs).flatMap(([file, { entryPoint = '' }]) => {
     const [, name] = /^src\/pages\/(.+)\.page\.ts$/.exec(entryPoint) ?? [];
-    return name ? [{ name, files: [...needs(file)].filter(one => !first.has(one)) }] : [];
+    return name ? [{ name, files: [...filesOf(file)].filter(used => !firstDownload.has(used)) }] : [];
   });
   const isShared = (file: string) =>
     pages.filter(({ files }) => files.includes(file)).length >= pages.length / 10;
   const shared = new Set(Object.keys(outputs).filter(isShared));
   const sizes = pages
-    .map(({ name, files }) => ({
-      what: name,
-      'kB, compressed': kilobytes(files.filter(file => !shared.has(file))),
-    }))
-    .sort((one, other) => other['kB, compressed'] - one['kB, compressed']);
-  const oversize = sizes.filter(size => size['kB, compressed'] > LIMIT).length;
+    .map(({ name, files }) => ({ what: name, [SIZE]: kilobytes(files.filter(file => !shared.has(file))) }))
+    .sort((a, b) => b[SIZE] - a[SIZE]);
+  const tooLarge = sizes.filter(size => size[SIZE] > LIMIT).length;
   return {
-    largest: [
-      { what: 'shared frames and fields', 'kB, compressed': kilobytes(shared) },
-      ...sizes.slice(0, 10),
-    ],
-    verdict: `${oversize} of ${pages.length} pages have more than ${LIMIT} kB of their own.`,
+    largest: [{ what: 'shared files', [SIZE]: kilobytes(shared) }, ...sizes.slice(0, 10)],
+    verdict: `${tooLarge} of ${pages.length} pages have more than ${LIMIT} kB of their own.`,
   };
 }

@@ -3,7 +3,7 @@ import type { MockServer } from '../mock-server/server.ts';
 
 export const phone = { viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true };
 
-/** A phone on which a demo person is logged in, at a page's address and without transitions. */
+/** Opens the app at the address of a page, with a demo person logged in and without page transitions. */
 export async function openAs(browser: Browser, server: MockServer, who: string, at = 'dashboard') {
   const page = await browser.newPage(phone);
   await page.addInitScript(

@@ -1,4 +1,4 @@
-// Compares the app with a bare page of the same framework, in one run on one machine.
+// Compares the app with a minimal page of the same frameworks (bench/bare), and measures the app's heavier parts.
 import { chromium } from '@playwright/test';
 import { spawnSync } from 'node:child_process';
 import { gzipSync } from 'node:zlib';
@@ -12,6 +12,7 @@ import { median } from './median.ts';
 import { memoryByRound } from './memory.ts';
 import { pageSizes } from './page-sizes.ts';
 import { phone } from './phone.ts';
+import { printTable } from './print-table.ts';
 
 const RUNS = 9;
 
@@ -24,21 +25,21 @@ for (const args of [
 
 const browser = await chromium.launch({ executablePath: findBrowser() });
 
-interface Place {
-  /** Folder of the build. */
-  app: string;
-  /** What a person needs to see before the first page is of use. */
-  first: string;
-  /** Opens the next page, whose title is `next`. */
+interface Subject {
+  /** The folder of the build. */
+  folder: string;
+  /** The button that makes the first page usable. */
+  firstButton: string;
+  /** A button that opens another page, and that page's title. */
   button: string;
-  next: string;
-  /** Already logged in as. */
+  nextTitle: string;
+  /** The e-mail of the person who is logged in when the button is tapped. */
   as?: string;
 }
 
-/** Milliseconds and compressed kilobytes until a fresh phone shows the first page, ready to be used. */
-async function opening({ app, first }: Place) {
-  const server = await startMockServer({ app });
+/** The milliseconds and the compressed kilobytes until the first page can be used, on a phone that has nothing cached. */
+async function measureOpening({ folder, firstButton }: Subject) {
+  const server = await startMockServer({ app: folder });
   const context = await browser.newContext(phone);
   const page = await context.newPage();
   await page.addInitScript(() => (localStorage['notFirstAccess'] = 'true'));
@@ -46,25 +47,25 @@ async function opening({ app, first }: Place) {
   page.on('response', response => {
     if (!response.url().includes('/api/')) received.push(response.body());
   });
-  const opened = performance.now();
+  const start = performance.now();
   await page.goto(server.url, { waitUntil: 'commit' });
-  await page.getByRole('button', { name: first }).click({ trial: true });
-  const time = performance.now() - opened;
+  await page.getByRole('button', { name: firstButton }).click({ trial: true });
+  const time = performance.now() - start;
   const bodies = await Promise.all(received);
   await context.close();
   await server.close();
   return { time, size: bodies.reduce((sum, body) => sum + gzipSync(body).length, 0) / 1000 };
 }
 
-/** Milliseconds from a tap to the first frame with the next page's title, its code already on the phone. */
-async function tapping({ app, button, next, as }: Place) {
-  const server = await startMockServer({ app });
+/** The milliseconds from a tap to the first frame with the next page's title, whose code has been loaded before. */
+async function measureTap({ folder, button, nextTitle, as }: Subject) {
+  const server = await startMockServer({ app: folder });
   const page = await browser.newPage(phone);
   await page.addInitScript(
     credential => {
       localStorage['notFirstAccess'] = 'true';
-      if (credential && !sessionStorage['known']) localStorage['authorizationHeader'] = credential;
-      sessionStorage['known'] = true;
+      if (credential && !sessionStorage['prepared']) localStorage['authorizationHeader'] = credential;
+      sessionStorage['prepared'] = true;
     },
     as && btoa(`${as}:lotmira`),
   );
@@ -74,18 +75,18 @@ async function tapping({ app, button, next, as }: Place) {
       (target: HTMLElement, title) =>
         new Promise<number>(resolve => {
           const tapped = performance.now();
-          const look = () => {
-            const titles = [...document.querySelectorAll('ion-title, h1')].map(one =>
-              one.textContent?.trim(),
-            );
-            if (titles.includes(title)) resolve(performance.now() - tapped);
-            else requestAnimationFrame(look);
+          const checkTitle = () => {
+            const headings = [...document.querySelectorAll('ion-title, h1')];
+            const isOpen = headings.some(heading => heading.textContent?.trim() === title);
+            if (isOpen) resolve(performance.now() - tapped);
+            else requestAnimationFrame(checkTitle);
           };
           target.click();
-          look();
+          checkTitle();
         }),
-      next,
+      nextTitle,
     );
+  // Loads the next page's code, and isn't measured.
   await open();
   await page.waitForTimeout(1000);
   await page.locator('ion-nav').evaluate((nav: HTMLElement & { pop(): Promise<boolean> }) => nav.pop());
@@ -95,42 +96,47 @@ async function tapping({ app, button, next, as }: Place) {
   return time;
 }
 
-const app: Place = {
-  app: 'www',
-  first: 'Entrar',
+const app: Subject = {
+  folder: 'www',
+  firstButton: 'Entrar',
   button: 'Configurações',
-  next: 'Configurações',
+  nextTitle: 'Configurações',
   as: 'helena@lotmira.test',
 };
-const bare: Place = { app: '.angular/bare', first: 'Next', button: 'Next', next: 'Next' };
+const bare: Subject = { folder: '.angular/bare', firstButton: 'Next', button: 'Next', nextTitle: 'Next' };
 
-const measured: Record<string, [ours: number[], theirs: number[]]> = {
-  'kB until usable, compressed': [[], []],
-  'ms until usable': [[], []],
-  'ms from a tap to the next page': [[], []],
-};
-for (let run = 0; run < RUNS; run++) {
-  // In turns, so that whatever else the machine does hits both alike.
-  for (const [side, place] of [app, bare].entries()) {
-    const { time, size } = await opening(place);
-    const values = [size, time, await tapping(place)];
-    Object.values(measured).forEach((sides, row) => sides[side]!.push(values[row]!));
-  }
+async function measure(subject: Subject) {
+  const { time, size } = await measureOpening(subject);
+  return {
+    'kB until usable, compressed': size,
+    'ms until usable': time,
+    'ms from a tap to the next page': await measureTap(subject),
+  };
 }
-console.table(
-  Object.entries(measured).map(([what, sides]) => {
-    const [ours, theirs] = sides.map(median) as [number, number];
-    return { what, app: ours.toFixed(0), bare: theirs.toFixed(0), ratio: (ours / theirs).toFixed(2) };
+type Measurements = Awaited<ReturnType<typeof measure>>;
+
+const appRuns: Measurements[] = [];
+const bareRuns: Measurements[] = [];
+for (let run = 0; run < RUNS; run++) {
+  // In turns, so that other work on the machine slows both alike.
+  appRuns.push(await measure(app));
+  bareRuns.push(await measure(bare));
+}
+printTable(
+  (Object.keys(appRuns[0]!) as (keyof Measurements)[]).map(what => {
+    const ofApp = median(appRuns.map(run => run[what]));
+    const ofBare = median(bareRuns.map(run => run[what]));
+    return { what, app: ofApp, bare: ofBare, ratio: ofApp / ofBare };
   }),
 );
 
 const { largest, verdict } = pageSizes();
-console.table(largest);
+printTable(largest);
 console.log(verdict);
 
-console.table(await compareDashboards(browser));
-console.table(await compareLists(browser));
-console.table(await compareConversations(browser));
-console.table(await watchCameras(browser));
-console.table(await memoryByRound(browser));
+printTable(await compareDashboards(browser));
+printTable(await compareLists(browser));
+printTable(await compareConversations(browser));
+printTable(await watchCameras(browser));
+printTable(await memoryByRound(browser));
 await browser.close();

@@ -38,7 +38,7 @@ test.each([
   expect(balance.body).toEqual({ _id: account, balance: 0.4 });
 });
 
-test('it refuses an amount that is a text, a resident who writes, and one who was not invited to read', async () => {
+test('refuses an amount that is a text, residents who write, and residents who read without permission', async () => {
   const path = `${condo}/finance-transactions`;
   expect((await as('helena')(`POST ${path}`, { ...expense, value: 'R$ 5' })).status).toBe(400);
   expect((await as('julia')(`POST ${path}`, expense)).status).toBe(403);

@@ -22,7 +22,7 @@ const unread = async (name: string) =>
     )
   ).body;
 
-test('somebody asks to join, the management is told, approves, and the person is told', async () => {
+test('managers are notified of a request to join, and the person of its approval', async () => {
   const bruno = person('bruno');
   const path = `condos/${acacias._id}/users/${bruno._id}`;
   await as('bruno')(`PUT ${path}`);
@@ -60,7 +60,7 @@ test('a unit has one owner, and its people and the unit name each other', async 
   expect(marcos.residencesVoter).not.toContain(unit._id);
 });
 
-test('people outside see nobody, members see masked data, and the gate may unmask it', async () => {
+test('only members see people, with masked data, and only the staff may unmask it', async () => {
   const path = `GET condos/${vilaSolar._id}/users`;
   expect((await as('julia')(path)).status).toBe(403);
   expect((await as('camila')(`GET condos/${acacias._id}/users`)).status).toBe(403);

@@ -99,7 +99,7 @@ test('the total counts all matches, and $count asks for it alone', () => {
   expect(ask('occurrences', 'type=PRIVATE&$count=true')).toEqual({ total: 2, records: [2] });
 });
 
-test('records stand where they are asked for, with the fields that are chosen', () => {
+test('populates references with the selected fields', () => {
   const search = [
     '$select=title createdBy viewers.residences',
     '$populate[0][path]=createdBy',
@@ -164,6 +164,6 @@ test.each([
   expect(() => ask('occurrences', search)).toThrow('BAD_REQUEST');
 });
 
-test('names of built-in members are names like any other', () => {
+test('fields may have the names of built-in members', () => {
   expect(ask('occurrences', '__proto__=x&constructor=y').records).toEqual([]);
 });

@@ -20,7 +20,7 @@ afterAll(async () => {
 
 const helena = (route: string) => requestAs(server, 'helena@lotmira.test')(route);
 
-test('fails as told, as often as told, and only where told', async () => {
+test('only the planned requests fail, in the planned way and number', async () => {
   server.fail({ path: 'users/me', how: 'refuse', status: 500, error: 'SOME_CODE: text', message: 'Texto' });
   server.fail({ path: 'condos/:condo/users', how: 'malformed', body: '[null]', times: 2 });
   expect((await helena('GET condos')).status).toBe(200);
@@ -34,13 +34,13 @@ test('fails as told, as often as told, and only where told', async () => {
   expect((await helena(people)).body).toEqual([null]);
   expect((await helena(people)).count).toBe('143');
 
-  const takeBack = server.fail({ method: 'GET', path: /^users/, how: 'lost', times: Infinity });
+  const cancelFault = server.fail({ method: 'GET', path: /^users/, how: 'lost', times: Infinity });
   await expect(helena('GET users/me')).rejects.toThrow('fetch failed');
-  takeBack();
+  cancelFault();
   expect((await helena('GET users/me')).status).toBe(200);
 });
 
-test('a late answer is the right one; a silent server never answers', async () => {
+test('a late reply is the usual one, and a silent server never replies', async () => {
   server.fail({ path: 'users/me', how: 'late', after: 80 });
   const start = performance.now();
   expect((await helena('GET users/me')).status).toBe(200);
@@ -51,7 +51,7 @@ test('a late answer is the right one; a silent server never answers', async () =
   await expect(silent).rejects.toThrow('timeout');
 });
 
-test('remembers what it received', async () => {
+test('lists the requests that it received', async () => {
   server.requests.length = 0;
   const search = `name[$regex]=${encodeURIComponent('são & "rei"')}&$limit=5`;
   await requestAs(server, 'helena@lotmira.test')(`PUT users/me/notifications/?${search}`, { type: 'CALL' });
@@ -66,7 +66,7 @@ test('remembers what it received', async () => {
   ]);
 });
 
-test('keeps uploaded files and serves them back', async () => {
+test('stores uploaded files and serves them', async () => {
   const form = new FormData();
   form.append('ata.pdf', new Blob(['%PDF'], { type: 'application/pdf' }), 'ata.pdf');
   form.append('file1700000000000', new Blob(['png'], { type: 'image/png' }));
@@ -91,7 +91,7 @@ test('keeps uploaded files and serves them back', async () => {
   expect([stored.headers.get('content-type'), await stored.text()]).toEqual(['application/pdf', '%PDF']);
 });
 
-test('serves the app with its build stamped in, at every address that is no file', async () => {
+test('serves the app with its settings at every address that is not a file', async () => {
   const page = await fetch(`${server.url}/dashboard/notices?x=1`);
   const { url } = server;
   const build = {
@@ -123,7 +123,7 @@ test('serves the app with its build stamped in, at every address that is no file
   }
 });
 
-test('tells open windows once when the app has been built anew', async () => {
+test('notifies open windows once after each build of the app', async () => {
   const live = await startMockServer({ app: folder, live: true });
   const [, script] = /<script src="(.+?)"/.exec(await (await fetch(live.url)).text())!;
   expect(await (await fetch(live.url + script)).text()).toContain("new EventSource('/live-reload')");
@@ -136,7 +136,7 @@ test('tells open windows once when the app has been built anew', async () => {
   await live.close();
 });
 
-test("lets an app from another address in, and lets it read the totals; its own app is nobody else's", async () => {
+test('an app from another address may use the API and read the totals, but not the files of the app', async () => {
   const origin = 'http://localhost:4200';
   const { headers, status } = await fetch(`${server.url}/api/v1/users/me`, {
     method: 'OPTIONS',

@@ -4,7 +4,7 @@ import { spawnSync } from 'node:child_process';
 import { existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
-/** The best first: without a window to draw, tests take half the time. */
+/** In order of preference: tests run twice as fast in the headless shell. */
 const NAMES = [
   'chromium-headless-shell',
   'chromium',
@@ -13,33 +13,35 @@ const NAMES = [
   'google-chrome-stable',
   'chrome',
 ];
-const PLACES = [
+const OTHER_PATHS = [
   '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
   'C:\\Program Files\\Google\\Chrome\\Application\\chrome.exe',
 ];
 
-function find(): string | undefined {
-  const named = (process.env['PATH'] ?? '')
+function findBrowser(): string | undefined {
+  const inPath = (process.env['PATH'] ?? '')
     .split(delimiter)
     .flatMap(folder => NAMES.map(name => join(folder, name)));
-  return [process.env['CHROMIUM'], ...named, ...PLACES, chromium.executablePath()].find(
-    path => path && existsSync(path),
-  );
+  const candidates = [process.env['CHROMIUM'], ...inPath, ...OTHER_PATHS, chromium.executablePath()];
+  return candidates.find(path => path && existsSync(path));
 }
 
 const run = (command: string, ...args: string[]) =>
   spawnSync(command, args, { stdio: 'inherit', shell: process.platform === 'win32' }).status === 0;
 
-/** Debian's package where this user may install it, else Playwright's own download. */
-export function browser(): string {
-  const found = find();
-  if (found) return found;
-  const mayInstall = process.getuid?.() === 0 && existsSync('/usr/bin/apt-get');
+/** Installs Debian's package, if there is apt-get and this user may use it. */
+function installPackage(): boolean {
+  if (process.getuid?.() !== 0 || !existsSync('/usr/bin/apt-get')) return false;
   const install = (name: string) => run('apt-get', 'install', '-y', '--no-install-recommends', name);
-  const installed =
-    mayInstall && run('apt-get', 'update') && (install('chromium-headless-shell') || install('chromium'));
-  if (!installed) run('npx', 'playwright', 'install', '--with-deps', 'chromium');
-  const now = find();
-  if (!now) throw new Error('No browser for the tests: install Chromium or name one in CHROMIUM.');
-  return now;
+  return run('apt-get', 'update') && (install('chromium-headless-shell') || install('chromium'));
+}
+
+/** The path of a browser. Where there is none, one is installed first. */
+export function browser(): string {
+  const found = findBrowser();
+  if (found) return found;
+  if (!installPackage()) run('npx', 'playwright', 'install', '--with-deps', 'chromium');
+  const installed = findBrowser();
+  if (!installed) throw new Error('No browser for the tests: install Chromium or name one in CHROMIUM.');
+  return installed;
 }

@@ -1,5 +1,5 @@
-// Films the clips that the stand-in's cameras show. They are committed, so only whoever changes them needs ffmpeg (with
-// librsvg, libx264 and libx265): node scripts/film-clips.ts
+// Makes the video clips of the mock server's cameras. They are committed, so this needs to run only after a change here. It
+// needs ffmpeg with librsvg, libx264 and libx265: node scripts/film-clips.ts
 import { execFileSync } from 'node:child_process';
 import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
@@ -11,19 +11,22 @@ const repeat = (times: number, shape: (index: number) => string) =>
 const box = (x: number, y: number, width: number, height: number, fill: string, round = 0) =>
   `<rect x="${x}" y="${y}" width="${width}" height="${height}" rx="${round}" fill="${fill}"/>`;
 
-const disc = (x: number, y: number, radius: number, fill: string) =>
+const circle = (x: number, y: number, radius: number, fill: string) =>
   `<circle cx="${x}" cy="${y}" r="${radius}" fill="${fill}"/>`;
 
 const car = (paint: string) =>
   `<path d="M34 100l20-28h58l26 28z" fill="${paint}"/><path d="M46 98l13-20h50l17 20z" fill="#dcecf5"/>` +
   box(8, 96, 160, 32, paint, 12) +
-  repeat(2, index => disc(46 + index * 86, 128, 16, '#22252a') + disc(46 + index * 86, 128, 7, '#c9ced6'));
+  repeat(
+    2,
+    index => circle(46 + index * 86, 128, 16, '#22252a') + circle(46 + index * 86, 128, 7, '#c9ced6'),
+  );
 
-/** What stands still, and what crosses it from left to right in four seconds. */
+/** For each scene, the background, and an object that crosses it from left to right in four seconds. */
 const scenes = {
   gate: [
     box(0, 0, 320, 180, '#bfdff0') +
-      repeat(4, index => disc(20 + index * 96, 62, 30, '#5d9455')) +
+      repeat(4, index => circle(20 + index * 96, 62, 30, '#5d9455')) +
       box(0, 64, 320, 56, '#e6dcc8') +
       box(104, 52, 112, 68, '#a9c79a') +
       repeat(12, index => box(104 + index * 10, 48, 3, 72, '#3d4248')) +
@@ -44,13 +47,13 @@ const scenes = {
       repeat(5, index => box(28 + index * 58, 38, 32, 12, '#fafafa', 3)) +
       box(0, 60, 320, 104, '#3aa7d8') +
       repeat(3, index => box(0, 84 + index * 26, 320, 2, '#d9f1fb')),
-    disc(40, 112, 18, '#f2683c') + disc(40, 112, 8, '#3aa7d8'),
+    circle(40, 112, 18, '#f2683c') + circle(40, 112, 8, '#3aa7d8'),
   ],
 };
 
-/** As cameras send: a key frame each second, and no reordered pictures. */
+/** As cameras send it: with a key frame each second, and the pictures in the order in which they are shown. */
 const h264 = '-c:v libx264 -profile:v baseline -preset veryslow -crf 32 -g 25 -pix_fmt yuv420p';
-/** As recorders send: squeezed to half the width, and every other picture behind the one that it is to come before. */
+/** As video recorders send it: at half the width, and with the later of every two pictures first. */
 const h265 =
   '-s 480x540 -c:v libx265 -crf 32 -pix_fmt yuv420p ' +
   '-x265-params keyint=25:scenecut=0:bframes=1:b-adapt=0:open-gop=0:info=0:log-level=0';

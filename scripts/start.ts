@@ -1,4 +1,4 @@
-// The development service and the app together, rebuilt at each change.
+// `npm start`: builds the app, serves it together with the mock server, and rebuilds it after each change.
 import { spawn } from 'node:child_process';
 import { createInterface } from 'node:readline';
 import { demoPeople } from '../mock-server/seed.ts';
@@ -8,7 +8,7 @@ const client = process.argv[2] ?? 'verdanil';
 const output = '.angular/app';
 
 console.log('Building the app...');
-// Its errors and warnings show; its table of files does not.
+// Prints the build's errors and warnings, but not its list of files.
 const build = spawn('ng', ['build', '--configuration=development', '--watch', `--output-path=${output}`], {
   stdio: ['ignore', 'pipe', 'inherit'],
   shell: process.platform === 'win32',
@@ -17,15 +17,16 @@ build.on('exit', code => process.exit(code ?? 1));
 process.on('exit', () => build.kill());
 process.on('SIGTERM', () => process.exit());
 
-let opened = false;
+let isServed = false;
 for await (const line of createInterface(build.stdout)) {
   if (!line.includes('Output location')) continue;
-  if (opened) console.log('Built anew.');
-  else await open();
-  opened = true;
+  if (isServed) console.log('Built again.');
+  else await serve();
+  isServed = true;
 }
 
-async function open() {
+/** On port 4200, or the one that the variable PORT names. If it is taken, on any free port. */
+async function serve() {
   const options = { app: `${output}/browser`, client, live: true };
   const port = Number(process.env['PORT'] ?? 4200);
   const server = await startMockServer({ ...options, port }).catch((error: NodeJS.ErrnoException) => {

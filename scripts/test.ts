@@ -1,12 +1,12 @@
-// Everything that must hold before a change lands. Ends with the sum of all tests.
+// `npm test`: runs all checks and tests, and prints how many tests passed and failed.
 import type { JSONReport } from '@playwright/test/reporter';
 import { spawn } from 'node:child_process';
 import { readFileSync, rmSync } from 'node:fs';
 import { browser } from './chromium.ts';
 import { secondTries } from './second-tries.ts';
 
-/** Runs a command; its output shows whole, and only, when it fails. */
-function step(name: string, command: string): Promise<boolean> {
+/** Runs a command, and prints its output only if it fails. Resolves to whether it succeeded. */
+function runStep(name: string, command: string): Promise<boolean> {
   const started = Date.now();
   const { promise, resolve } = Promise.withResolvers<boolean>();
   const child = spawn(command, { shell: true, env: { ...process.env, CI: 'true' } });
@@ -26,45 +26,47 @@ interface Counts {
   passed: number;
   failed: number;
   /** The tests that passed only at their second try. */
-  late?: string[];
+  secondTries?: string[];
 }
 
-function count(file: string, read: (report: never) => Counts): Counts {
+/** Reads the report that a test runner has written as JSON. */
+function readReport(file: string, countsOf: (report: never) => Counts): Counts {
   try {
-    return read(JSON.parse(readFileSync(`test-results/${file}`, 'utf8')) as never);
+    return countsOf(JSON.parse(readFileSync(`test-results/${file}`, 'utf8')) as never);
   } catch {
-    // No report: the runner itself broke.
+    // Without a report, the test runner itself has failed.
     return { passed: 0, failed: 1 };
   }
 }
 
 rmSync('test-results', { recursive: true, force: true });
-// Installed by now, a browser costs the tests no time.
+// Installs a browser if there is none: that must not count as the tests' time.
 browser();
 
 const checks = Promise.all([
-  step('types', 'tsc -p tsconfig.json && tsc -p tsconfig.node.json'),
-  step('lint', 'eslint . --max-warnings 0'),
-  step('format', 'prettier --check .'),
-  step(
+  runStep('types', 'tsc -p tsconfig.json && tsc -p tsconfig.node.json'),
+  runStep('lint', 'eslint . --max-warnings 0'),
+  runStep('format', 'prettier --check .'),
+  runStep(
     'unit tests',
     'vitest run --reporter=default --reporter=json --outputFile.json=test-results/unit.json',
   ),
 ]);
-const built = (await step('build', 'ng build')) && (await step('native shells', 'cap sync'));
-const results = [...(await checks), built, built && (await step('app', 'playwright test'))];
+const built = (await runStep('build', 'ng build')) && (await runStep('native shells', 'cap sync'));
+const results = [...(await checks), built, built && (await runStep('app', 'playwright test'))];
 
-const unit = count('unit.json', (report: { numPassedTests: number; numFailedTests: number }) => ({
+const unit = readReport('unit.json', (report: { numPassedTests: number; numFailedTests: number }) => ({
   passed: report.numPassedTests,
   failed: report.numFailedTests,
 }));
-const app = count('app.json', ({ stats, suites }: JSONReport) => ({
+const app = readReport('app.json', ({ stats, suites }: JSONReport) => ({
   passed: stats.expected + stats.flaky,
   failed: stats.unexpected,
-  late: secondTries(suites),
+  secondTries: secondTries(suites),
 }));
-for (const test of app.late ?? [])
-  console.log(`\nPassed only at the second try, and wants mending: ${test}\n`);
+for (const test of app.secondTries ?? []) {
+  console.log(`\nPassed only at the second try, and needs to be fixed: ${test}\n`);
+}
 const failed = unit.failed + app.failed;
 process.exitCode = results.every(Boolean) && !failed ? 0 : 1;
 console.log(`${unit.passed + app.passed} passed, ${failed} failed`);

@@ -5,17 +5,17 @@ export { expect } from '@playwright/test';
 export type { MockServer };
 
 export interface OpenOptions {
-  /** E-mail of a demo person who is logged in already; without one the login page opens. */
+  /** The e-mail of the demo person who is logged in. Without one, the log-in page opens. */
   as?: string;
-  /** A page's address segment. */
+  /** The page to open, by its part of the address. */
   at?: string;
-  /** The app has never been opened on this phone. */
+  /** Open the app as on a phone where it was never used before. */
   fresh?: boolean;
-  /** With the page transitions that people see; most tests go without. */
+  /** Show page transitions. They are off by default, which makes the tests faster. */
   animated?: boolean;
-  /** The look of the other platform. */
+  /** Use Ionic's styles for iOS (`ios`) or Android (`md`). */
   mode?: 'ios' | 'md';
-  /** Somebody else's phone: a page of a browser context of its own. */
+  /** Open the app on another person's phone: a page of another browser context. */
   on?: Page;
 }
 
@@ -24,9 +24,9 @@ export interface App {
 }
 
 interface Fixtures {
-  /** The build variant of this test's app: test.use({ client: 'lotmira' }). */
+  /** The client whose app is tested: test.use({ client: 'lotmira' }). */
   client: string;
-  /** This test's own service, with its own data. */
+  /** This test's own mock server, with its own data. */
   server: MockServer;
   app: App;
 }
@@ -46,11 +46,11 @@ export const test = base.extend<Fixtures>({
       async open({ as, at = '', fresh = false, animated = false, mode, on = page }: OpenOptions = {}) {
         if (on.context() !== page.context()) otherPhones.add(on);
         await on.addInitScript(
-          ([credential, seen]) => {
+          ([credential, wasUsedBefore]) => {
             if (sessionStorage['prepared']) return;
             sessionStorage['prepared'] = true;
-            if (seen) localStorage['notFirstAccess'] = 'true';
-            // Where an early version kept it; the app moves it to its safe place.
+            if (wasUsedBefore) localStorage['notFirstAccess'] = 'true';
+            // An early version of the app stored it here. Today's app moves it to the secure store.
             if (credential) localStorage['authorizationHeader'] = credential;
           },
           [as ? btoa(`${as}:lotmira`) : '', !fresh] as const,
@@ -63,7 +63,7 @@ export const test = base.extend<Fixtures>({
         return on;
       },
     });
-    // Left open, they would run on beside all later tests of this worker.
+    // Otherwise they would keep running during the later tests of this worker.
     for (const phone of otherPhones) await phone.context().close();
   },
 });

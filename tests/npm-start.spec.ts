@@ -5,7 +5,7 @@ import { field, tap } from './steps';
 
 const onWindows = process.platform === 'win32';
 
-/** Runs `npm start` for the length of the test, and gives what it has printed so far. */
+/** Runs `npm start` during the test. `printed` returns its output so far. */
 const test = base.extend<{ printed: () => string }>({
   printed: async ({}, use) => {
     const npm = spawn('npm start', { shell: true, detached: !onWindows, env: { ...process.env, PORT: '0' } });
@@ -14,7 +14,7 @@ const test = base.extend<{ printed: () => string }>({
       stream.on('data', (part: Buffer) => (text += String(part)));
     await use(() => stripVTControlCharacters(text));
     if (npm.exitCode !== null) return;
-    // With everything that it has started.
+    // Also ends the processes that it has started.
     if (onWindows) spawnSync('taskkill', ['/t', '/f', '/pid', String(npm.pid)]);
     else process.kill(-npm.pid!);
   },

@@ -1,12 +1,12 @@
 import { expect, test } from './app';
 import { personOf, row, title, unitNamed } from './steps';
 
-/** Which page is for whom stands in a table beside the rules themselves. */
+// One example for each kind of rule. All rules are tested beside their code, in src/navigation.
 for (const [who, at, params, isOpen] of [
   ['julia', 'finance.summary', {}, true],
   ['julia', 'advices', { advices: 'DISABLED' }, false],
   ['julia', 'residents', {}, false],
-  // The page that lists them isn't for everybody.
+  // This address opens the list of transactions, which isn't for gatekeepers.
   ['severino', 'finance.transaction.details', {}, false],
   ['julia', 'gate.new.delivery', {}, false],
 ] as const) {
@@ -29,9 +29,8 @@ for (const [type, heading, found] of [
   test(`${type} leads a resident to what others have, and not to changing it`, async ({ app, server }) => {
     const condo = server.data.condos[0]!._id;
     const user = personOf(server, 'julia')._id;
-    const own = { firstName: 'Abel', lastName: 'Quaresma', email: '' };
-    server.add('users', { ...own, condos: [condo] });
-    server.add('users', { ...own, lastName: 'Abreu', condosRequester: [condo] });
+    server.add('users', { firstName: 'Abel', lastName: 'Quaresma', email: '', condos: [condo] });
+    server.add('users', { firstName: 'Abel', lastName: 'Abreu', email: '', condosRequester: [condo] });
     server.add('reservations', {
       condo,
       reservationLocal: server.data.reservationLocals[0]!._id,

@@ -1,4 +1,4 @@
-// What the native shells must declare, and what only a phone or the store would otherwise find missing.
+// Checks the configuration of the native projects. Without these tests, a mistake would show only on a phone or in the store.
 import { readFileSync } from 'node:fs';
 import { expect, test } from './app';
 

@@ -1,16 +1,17 @@
+// Steps that many of the app's tests have in common.
 import type { Locator, Page } from '@playwright/test';
 import { expect, type MockServer } from './app';
 
 export { expectAccessible } from './accessible';
 
-/** What people do on nearly every screen, for the journeys of the app's tests. */
 export const field = (on: Page | Locator, name: string | RegExp) =>
   on.getByRole('textbox', { name, exact: true });
 export const tap = (on: Page | Locator, name: string) =>
   on.getByRole('button', { name, exact: true }).click();
 
-/** Closes the alert that has the button, the last one may still be fading, and gives what it said. */
+/** Closes the alert with that button, and returns its text. */
 export async function readAlert(page: Page, button = 'Ok') {
+  // By its button, because the previous alert may not have disappeared yet.
   const closing = page.getByRole('button', { name: button, exact: true });
   const alert = page.getByRole('alertdialog').filter({ has: closing });
   const text = await alert.innerText();
@@ -19,16 +20,16 @@ export async function readAlert(page: Page, button = 'Ok') {
   return text;
 }
 
-/** The card on show that holds a text. */
+/** The visible cards that contain a text. */
 export const card = (page: Page, text: string) => page.locator('item-card:visible').filter({ hasText: text });
 
-/** The row on show that holds a text. */
+/** The visible rows that contain a text. */
 export const row = (page: Page, text: string) => page.locator('item-row:visible').filter({ hasText: text });
 
-/** Of the page on top. */
+/** The title of the page in front. */
 export const title = (page: Page) => page.getByRole('heading', { level: 1 }).last();
 
-/** Takes one option of a `select-field`. */
+/** Selects an option of a `select-field`. */
 export async function select(page: Page, label: string | RegExp, option: string | RegExp, yes?: string) {
   const dialog = page.getByRole('alertdialog').filter({ has: page.getByRole('radio') });
   await page.locator('ion-select').filter({ hasText: label }).click();
@@ -38,14 +39,14 @@ export async function select(page: Page, label: string | RegExp, option: string 
 }
 
 /**
- * Turns a wheel of the open date picker, and takes what it shows then. A tap on the option would not do: on a busy machine
- * the wheel comes to rest from its opening before it has begun to move, and so undoes the tap.
+ * Scrolls a wheel of the open date picker to an option, and confirms the date. The option isn't tapped, because on a busy
+ * machine the wheel may still be settling after its opening, and would then undo the tap.
  */
 export async function turnWheel(page: Page, to: string | RegExp) {
   const option = page.locator('.datetime-ready ion-picker-column-option', { hasText: to });
   await expect(option).toBeVisible();
   await option.evaluate(async option => {
-    // A wheel listens from the second frame in which it is seen.
+    // The wheel ignores scrolling until the second frame after it has become visible.
     for (let frame = 0; frame < 3; frame++) await new Promise(requestAnimationFrame);
     option.scrollIntoView({ block: 'center' });
   });
@@ -54,10 +55,10 @@ export async function turnWheel(page: Page, to: string | RegExp) {
   await tap(page, 'Selecionar');
 }
 
-/** Takes an entry of a row's or card's options; the sheet has gone afterwards. */
+/** Opens the options of a row or card, taps one, and waits until the action sheet has closed. */
 export async function takeOption(of: Locator, entry: string) {
   const page = of.page();
-  // The entry may open another sheet.
+  // By its entry, because that may open another action sheet.
   const sheet = page
     .locator('ion-action-sheet')
     .filter({ has: page.getByRole('button', { name: entry, exact: true, includeHidden: true }) });
@@ -67,8 +68,8 @@ export async function takeOption(of: Locator, entry: string) {
 }
 
 /**
- * Types a word as an Android keyboard does, which composes it and writes it anew after each key. It is still being composed
- * afterwards, until the person leaves the box.
+ * Types a word as an Android keyboard does: it composes the whole word, and replaces it after each key. The composition goes
+ * on until the input loses the focus.
  */
 export async function compose(page: Page, word: string) {
   const keyboard = await page.context().newCDPSession(page);
@@ -80,7 +81,7 @@ export async function compose(page: Page, word: string) {
     });
 }
 
-/** A finger draws the list down from its start, and lets go. */
+/** Pulls a list down from its start, which reloads it. */
 export async function pullDown(page: Page) {
   const finger = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
@@ -91,7 +92,7 @@ export async function pullDown(page: Page) {
   await touch('touchEnd');
 }
 
-/** A finger stays on it: by the page's own clock, so that it is long enough on a busy machine too. */
+/** Presses for 600 milliseconds. The page measures them, so that they are long enough on a busy machine too. */
 export async function longPress(on: Locator) {
   await on.hover();
   await on.page().mouse.down();
@@ -99,7 +100,7 @@ export async function longPress(on: Locator) {
   await on.page().mouse.up();
 }
 
-/** For a page that no screen opens yet: before the app starts, it changes places with another one in the table. */
+/** Before the app starts, swaps two pages in its page table. So a test can reach a page that nothing in the app opens. */
 export async function swapPages(page: Page, one: string, other: string) {
   await page.route('**/*.js', async route => {
     const response = await route.fetch();
@@ -109,27 +110,31 @@ export async function swapPages(page: Page, one: string, other: string) {
   });
 }
 
-/** The app goes to the background, or comes back. */
+/** Puts the app into the background (`hidden`), or brings it back. */
 export const putAway = (page: Page, hidden: boolean) =>
   page.evaluate(value => {
     Object.defineProperty(document, 'hidden', { value, configurable: true });
     document.dispatchEvent(new Event('visibilitychange'));
   }, hidden);
 
-/** What a notification of the service brings along, tapped on the phone's list or shown while the app is open. */
+/** Taps a push notification with this data. */
 export const tapPush = (page: Page, data: object) =>
   page.evaluate(
     data => dispatchEvent(new CustomEvent('lotmira:push', { detail: { data, tapped: true } })),
     data,
   );
 
-/** The bodies that the service received at a path: `sent(service, 'PUT', /^users\/me/)`. */
+/** Receives a push notification while the app is open. */
+export const receivePush = (page: Page, data: object) =>
+  page.evaluate(data => dispatchEvent(new CustomEvent('lotmira:push', { detail: { data } })), data);
+
+/** The bodies of all requests that the mock server received at a path: `sent(server, 'PUT', /^users\/me/)`. */
 export const sent = (server: MockServer, method: string, path: RegExp) =>
   server.requests
     .filter(request => request.method === method && path.test(request.path))
     .map(({ body }) => body);
 
-/** What the service was asked to change in the demo condominium: method, path below the condominium's, body. */
+/** All requests to change something in the demo condominium: method, path below the condominium's, and body. */
 export const changes = ({ requests, data }: MockServer) =>
   requests
     .filter(({ method, path }) => method !== 'GET' && path.startsWith('condos/'))
@@ -143,7 +148,7 @@ export const unitNamed = ({ data }: MockServer, name: string) =>
 export const personOf = ({ data }: MockServer, name: string) =>
   data.users.find(({ email }) => email === `${name}@lotmira.test`)!;
 
-/** From the phone's files, unless the camera is to take it. */
+/** Attaches a file from the phone's files or, with the source 'Foto da câmera', from the camera. */
 export async function attach(
   page: Page,
   file: Parameters<typeof page.setInputFiles>[1],
@@ -156,18 +161,14 @@ export async function attach(
   await (await chooser).setFiles(file);
 }
 
-/** The part of a page under a heading; not a larger one around it. */
+/** The innermost `page-section` with a heading. */
 export const section = (page: Page, heading: string) =>
   page.getByRole('heading', { name: heading, exact: true }).locator('xpath=ancestor::page-section[1]');
 
-/** Holds back the next request that fits, until the function that it gives is called. */
+/** Delays the next request to an address until the returned function is called. */
 export async function hold(page: Page, address: RegExp) {
   let release!: () => void;
   const held = new Promise<void>(resolve => (release = resolve));
   await page.route(address, route => held.then(() => route.continue()), { times: 1 });
   return release;
 }
-
-/** A notification that is pushed while the app is open. */
-export const receivePush = (page: Page, data: object) =>
-  page.evaluate(data => dispatchEvent(new CustomEvent('lotmira:push', { detail: { data } })), data);

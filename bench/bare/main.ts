@@ -1,4 +1,4 @@
-// The smallest page of the same framework that a person can log in with: what the app is measured against.
+// A minimal log-in page made with the app's frameworks. The benchmark compares the app with it.
 import { Component } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
 import { IonApp } from '@ionic/angular/ion-app';

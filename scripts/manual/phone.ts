@@ -3,63 +3,72 @@ import { readFileSync } from 'node:fs';
 import { escapePattern } from '../../src/util/accents';
 import { type App, expect, type MockServer } from '../../tests/app';
 
-/** Does what one article says, on a phone and a service of its own. */
+/** Does in the app what one article of the manual says. Each walk has its own browser page and mock server. */
 export type Walk = (phone: Phone, server: MockServer) => Promise<void>;
 
 type Target = string | Locator;
 
+/** The page on top and the open dialogs. The last one of them is in front. */
 const LAYERS =
   'ion-nav > :not(slot, .ion-page-hidden), :is(ion-modal, ion-popover, ion-alert, ion-action-sheet):not(.overlay-hidden)';
-const UNFINISHED =
+/** What is visible only while something loads. */
+const LOADING =
   '#splash, ion-loading, ion-spinner, ion-progress-bar, .placeholder:empty, .ion-page-invisible';
 
-const roboto = (file: string, weights: string) => {
+const robotoFont = (file: string, weights: string) => {
   const font = readFileSync(`node_modules/pdfmake/fonts/Roboto/Roboto-${file}.ttf`, 'base64');
   return `@font-face { font-family: Roboto; font-weight: ${weights}; src: url(data:font/ttf;base64,${font}) }`;
 };
 
-/** A phone's letters on any machine, and nothing that comes and goes. */
-const STYLES = `${roboto('Regular', '100 400')} ${roboto('Medium', '500 900')}
+/** The font of Android phones, on any machine, and no toasts or ripples, which would be in some pictures only. */
+const STYLES = `${robotoFont('Regular', '100 400')} ${robotoFont('Medium', '500 900')}
   ion-toast, ion-ripple-effect { display: none !important }`;
 
-/** The app in somebody's hand. Each step acts on what is topmost, and ends when the screen has come to rest. */
+/** The app as a person uses it. Each step acts on the dialog or page in front, and waits until the screen stops changing. */
 export class Phone {
   page: Page;
 
   private readonly app: App;
   private readonly files: string[];
-  private underWay = new Set<Request>();
-  private shown = '';
+  private pendingRequests = new Set<Request>();
+  /** All that the screens of the walk have said so far. */
+  private shownText = '';
 
-  /** Each picture that is taken goes into the next of the `files`, and takes it off that list. */
+  /** Each picture is saved as the first of the `files`, which is then removed from that list. */
   constructor(page: Page, app: App, files: string[]) {
-    [this.page, this.app, this.files] = [page, app, files];
+    this.page = page;
+    this.app = app;
+    this.files = files;
   }
 
-  /** The dialog that is open, else the page on show. */
+  /** The open dialog or, without one, the visible page. */
   get top() {
     return this.page.locator(LAYERS).last();
   }
 
-  /** Starts the app as a demo person, also amid a walk, and taps on from the dashboard. */
+  /** Starts the app as a demo person, and taps the targets one after the other. A walk may do so several times. */
   async open(person: string, ...taps: Target[]) {
-    if (this.shown) await this.wipe();
-    const underWay = (this.underWay = new Set());
-    this.page.on('request', request => request.url().includes('socket.io') || underWay.add(request));
-    this.page.on('requestfinished', request => underWay.delete(request));
-    this.page.on('requestfailed', request => underWay.delete(request));
+    if (this.shownText) await this.clearData();
+    const pending = new Set<Request>();
+    this.pendingRequests = pending;
+    this.page.on('request', request => {
+      // The chat's socket stays open.
+      if (!request.url().includes('socket.io')) pending.add(request);
+    });
+    this.page.on('requestfinished', request => pending.delete(request));
+    this.page.on('requestfailed', request => pending.delete(request));
     await this.app.open({ as: `${person}@lotmira.test`, on: this.page });
     await this.page.addStyleTag({ content: STYLES });
     await this.see('Sobre');
     await this.tap(...taps);
   }
 
-  /** The first of that name, whatever count stands before it. */
+  /** The first button with that name. A count before the name, as on some tiles, doesn't matter. */
   button(name: string, within = this.top) {
     return within.getByRole('button', { name: new RegExp(`^(\\d+ ?)?${escapePattern(name)}$`) }).first();
   }
 
-  /** The first card, row, section or field that says something. */
+  /** The first card, row, section or field with that text. */
   part(selector: string, text: string) {
     return this.top.locator(selector, { hasText: text }).first();
   }
@@ -67,12 +76,12 @@ export class Phone {
   async tap(...targets: Target[]) {
     for (const target of targets) {
       await this.find(target).click();
-      if (typeof target === 'string') this.shown += ` ${target} `;
-      await this.rest();
+      if (typeof target === 'string') this.shownText += ` ${target} `;
+      await this.settle();
     }
   }
 
-  /** Taps on, and the service must take what the last tap sends. */
+  /** Like `tap`, but the last tap must send something, and the mock server must accept it. */
   async send(...targets: Target[]) {
     await this.tap(...targets.slice(0, -1));
     const [reply] = await Promise.all([
@@ -84,7 +93,7 @@ export class Phone {
     expect(reply.status(), reply.url()).toBeLessThan(300);
   }
 
-  /** By the beginnings of the fields' names. */
+  /** Fills in text fields. The keys are the beginnings of the fields' labels. */
   async fill(texts: Record<string, string>) {
     for (const [label, text] of Object.entries(texts)) {
       await this.top
@@ -92,10 +101,10 @@ export class Phone {
         .first()
         .fill(text);
     }
-    await this.rest();
+    await this.settle();
   }
 
-  /** Without an option, the first. */
+  /** Selects an option of a `select-field`; the first one by default. */
   async select(label: string, option?: string) {
     await this.tap(this.part('select-field', label));
     await this.tap(
@@ -107,10 +116,10 @@ export class Phone {
   async search(text: string) {
     await this.top.getByRole('searchbox').fill(text);
     await this.top.getByRole('searchbox').press('Enter');
-    await this.rest();
+    await this.settle();
   }
 
-  /** In an open picker of people or units. */
+  /** Selects a person or unit in an open list of them. */
   async mark(name: string) {
     await this.search(name);
     await this.tap(this.part('item-row', name));
@@ -118,10 +127,10 @@ export class Phone {
 
   async see(text: string) {
     await expect(this.top).toContainText(text);
-    await this.rest();
+    await this.settle();
   }
 
-  /** Puts something at the top of the screen. */
+  /** Scrolls until the target is at the top of the screen. */
   async scrollTo(target: Target) {
     await this.find(target).evaluate((element: HTMLElement) => {
       element.style.scrollMarginTop = '12px';
@@ -129,26 +138,26 @@ export class Phone {
     });
   }
 
-  /** With a ring around what the reader is to look for. */
+  /** Takes a picture, with a ring around the target if there is one. */
   async picture(target?: Target) {
     const path = this.files.shift();
     if (!path) throw new Error('The walk takes more pictures than its article shows.');
     await this.page.evaluate(() => (document.activeElement as HTMLElement).blur());
     await this.page.mouse.move(0, 0);
     if (target) await this.find(target).scrollIntoViewIfNeeded();
-    await this.rest();
+    await this.settle();
     const ring = target && (await this.find(target).evaluateHandle(drawRing));
     await this.page.screenshot({ path, type: 'webp', quality: 70, animations: 'disabled' });
     if (ring) await ring.evaluate(drawn => drawn.remove());
   }
 
-  /** Whether a screen has said this so far, in capitals or not. */
+  /** Whether a screen of the walk has contained this name, in upper or lower case. */
   hasShown(name: string) {
-    return new RegExp(`(?<!\\p{L})${escapePattern(name)}(?!\\p{L})`, 'iu').test(this.shown);
+    return new RegExp(`(?<!\\p{L})${escapePattern(name)}(?!\\p{L})`, 'iu').test(this.shownText);
   }
 
-  /** For the next person: nothing is left of the last one's log-in. */
-  private async wipe() {
+  /** Removes the log-in and everything else that the app has stored, for the next person. */
+  private async clearData() {
     const context = this.page.context();
     const { origin } = new URL(this.page.url());
     await this.page.close();
@@ -161,27 +170,27 @@ export class Phone {
     return typeof target === 'string' ? this.button(target) : target;
   }
 
-  /** At rest is a screen that waits for nothing, and reads as it did a frame ago. */
-  private async rest() {
-    let before = '';
+  /** Waits until nothing is loading, and the screen has the same content in two successive frames. */
+  private async settle() {
+    let content = '';
     await expect(async () => {
       await this.page.evaluate(() => document.fonts.ready.then(() => new Promise(requestAnimationFrame)));
-      const last = before;
-      const now = (before = await this.top.ariaSnapshot());
-      expect([...this.underWay].map(request => request.url())).toEqual([]);
-      expect(await this.page.locator(UNFINISHED).filter({ visible: true }).count()).toBe(0);
-      expect(now).toBe(last);
+      const previousContent = content;
+      content = await this.top.ariaSnapshot();
+      expect([...this.pendingRequests].map(request => request.url())).toEqual([]);
+      expect(await this.page.locator(LOADING).filter({ visible: true }).count()).toBe(0);
+      expect(content).toBe(previousContent);
     }).toPass({ intervals: [0], timeout: 15_000 });
-    this.shown += before;
+    this.shownText += content;
   }
 }
 
-function drawRing(around: Element) {
-  // A row's button is only its heading, and an Ionic button lies inside what is seen of it.
-  const { host = around } = around.getRootNode() as Partial<ShadowRoot>;
-  const box = (
-    around.matches('.heading') ? around.closest('item-row, item-card')! : host
-  ).getBoundingClientRect();
+/** Draws a ring around the visible element that a control belongs to. */
+function drawRing(control: Element) {
+  // The button of a row is only its heading, and that of an Ionic button is in its shadow root.
+  const row = control.matches('.heading') ? control.closest('item-row, item-card') : null;
+  const { host = control } = control.getRootNode() as Partial<ShadowRoot>;
+  const box = (row ?? host).getBoundingClientRect();
   const gaps = [box.top, innerWidth - box.right, innerHeight - box.bottom, box.left];
   const ring = document.body.appendChild(document.createElement('div'));
   ring.style.cssText = `position: fixed; inset: ${gaps.map(gap => `${Math.max(gap - 4, 3)}px`).join(' ')};

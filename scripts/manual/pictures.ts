@@ -9,7 +9,7 @@ import { unitWalks } from './walks/units';
 
 const walks = { ...unitWalks, ...communityWalks, ...financeWalks, ...gateWalks };
 
-/** What an article calls by its name on the screen: its runs of words in capitals. */
+/** The names of buttons and pages in an article: it writes them in capitals, as "CRIAR AVISO". */
 function namesIn({ content }: Article) {
   const texts = content.filter(item => typeof item === 'string').join('\n');
   return texts.replace(/[{}]/g, '').match(/\p{Lu}{2,}(\(A\))?( \p{Lu}+(?!\p{L})(\(A\))?)*/gu) ?? [];
@@ -20,8 +20,8 @@ for (const article of articles) {
     const files = picturesOf(article).map((_, index) => `src/${pictureAt(article, index)}`);
     const phone = new Phone(page, app, files);
     await walks[article.id]!(phone, server);
-    const unseen = namesIn(article).filter(name => !phone.hasShown(name));
-    expect(unseen, 'names that were on no screen of the walk').toEqual([]);
+    const missing = namesIn(article).filter(name => !phone.hasShown(name));
+    expect(missing, 'names that were on no screen of the walk').toEqual([]);
     expect(files, 'pictures that the walk did not take').toEqual([]);
   });
 }

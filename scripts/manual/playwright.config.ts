@@ -1,5 +1,5 @@
-// Takes the pictures of the manual and of the README in the built app: `npm run manual`, or `npm run manual -- -g vote`
-// for those of one article. It fails where the app no longer does what an article says.
+// `npm run manual` takes the pictures of the manual and the README in the built app; `npm run manual -- -g vote` takes only
+// those of the article "vote". It fails if the app no longer does what an article says.
 import { defineConfig } from '@playwright/test';
 import tests from '../../playwright.config.ts';
 import { PICTURE_SIZE } from '../../src/pages/manual/article.ts';

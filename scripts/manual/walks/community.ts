@@ -2,15 +2,15 @@ import { expect, type MockServer } from '../../../tests/app';
 import { personOf } from '../../../tests/steps';
 import type { Phone, Walk } from '../phone';
 
-/** One of today's bookings, made to wait for its approval. */
-function pendingBooking({ data }: MockServer) {
+/** Makes one of today's reservations wait for approval. */
+function makeBookingPending({ data }: MockServer) {
   const today = new Date().toLocaleDateString('sv-SE');
   const booking = data.reservations.find(({ date }) => String(date).startsWith(today))!;
   booking.status = 'PENDING';
 }
 
-/** A day so far ahead that nobody has booked it. */
-async function chooseDayAndPeriod(phone: Phone) {
+/** Reserves the 25th of the month that is shown, which is so far ahead that nobody else has reserved it. */
+async function reserveDay(phone: Phone) {
   await phone.tap(phone.part('lotmira-calendar .available', '25'), '10:00 às 16:00');
   await phone.send(phone.top.getByRole('checkbox'), 'Reservar');
 }
@@ -123,20 +123,20 @@ export const communityWalks: Record<string, Walk> = {
     await phone.picture(barbecue(phone));
     await phone.tap(barbecue(phone), 'Próximo mês');
     await phone.picture();
-    await chooseDayAndPeriod(phone);
+    await reserveDay(phone);
     await phone.see('Churrasqueira');
   },
 
   async 'cancel-booking'(phone) {
     await phone.open('julia', 'Reservas', 'Nova reserva', barbecue(phone), 'Próximo mês');
-    await chooseDayAndPeriod(phone);
+    await reserveDay(phone);
     await phone.tap('Opções');
     await phone.picture('Cancelar reserva');
     await phone.send('Cancelar reserva', 'Sim');
   },
 
   async 'approve-booking'(phone, server) {
-    pendingBooking(server);
+    makeBookingPending(server);
     await phone.open('helena', 'Controle de Reservas', 'Filtros', 'Filtrar');
     await phone.tap(phone.part('item-card', 'Pendente'));
     await phone.picture('Aprovar reserva');
@@ -144,7 +144,7 @@ export const communityWalks: Record<string, Walk> = {
   },
 
   async 'refuse-booking'(phone, server) {
-    pendingBooking(server);
+    makeBookingPending(server);
     await phone.open(
       'helena',
       'Controle de Reservas',

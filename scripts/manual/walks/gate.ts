@@ -8,7 +8,7 @@ async function choose(phone: Phone, name: string) {
   await phone.tap('Selecionar');
 }
 
-async function writeInTheBook(phone: Phone) {
+async function writeInNotebook(phone: Phone) {
   await phone.open('severino', 'Livro');
   await phone.fill({ 'Escreva uma mensagem': 'Pedi silêncio ao 303B, pelo interfone.' });
   await phone.send('Enviar', phone.top.getByRole('radio').first(), 'Confirmar');
@@ -45,7 +45,7 @@ export const gateWalks: Record<string, Walk> = {
     await choose(phone, '204C');
     await phone.picture();
     await phone.send('Criar');
-    await writeInTheBook(phone);
+    await writeInNotebook(phone);
   },
 
   async 'edit-delivery'(phone) {
@@ -66,7 +66,7 @@ export const gateWalks: Record<string, Walk> = {
   },
 
   async noise(phone) {
-    await writeInTheBook(phone);
+    await writeInNotebook(phone);
     await phone.open('helena', 'Ocorrências');
     const complaint = phone.part('item-card', 'Barulho de obra');
     await phone.scrollTo(complaint);

@@ -5,9 +5,9 @@ import type { Phone, Walk } from '../phone';
 
 const ANA = 'Ana Quaresma';
 
-const rulesOf = ({ data }: MockServer) => data.condos[0]!.params;
+const settingsOf = ({ data }: MockServer) => data.condos[0]!.params;
 
-/** A neighbour without a unit, unless she is to live in Marcos's or to ask for it. */
+/** Adds a neighbour. With a `list`, she lives in Marcos's unit (users) or asks to join it (requesters). */
 function addAna(server: MockServer, list?: 'users' | 'requesters') {
   const condos = [server.data.condos[0]!._id];
   const ana = server.add('users', { firstName: 'Ana', lastName: 'Quaresma', condos });
@@ -44,7 +44,7 @@ export const unitWalks: Record<string, Walk> = {
   },
 
   async 'create-own-unit'(phone, server) {
-    rulesOf(server)['residenceCreation'] = 'PERMITTED';
+    settingsOf(server)['residenceCreation'] = 'PERMITTED';
     await phone.open('julia', 'Minhas Unidades', 'Opções', 'Adicionar unidade');
     await phone.search('601A');
     await phone.picture('Cadastrar unidade');
@@ -73,7 +73,7 @@ export const unitWalks: Record<string, Walk> = {
     await phone.tap('Convidar');
     await chooseAna(phone);
 
-    rulesOf(server)['newUsers'] = 'NO_NEED_REQUEST';
+    settingsOf(server)['newUsers'] = 'NO_NEED_REQUEST';
     await phone.open('marcos', 'Minhas Unidades');
     await phone.tap(phone.button('Adicionar', phone.part('page-section', 'Condôminos:')));
   },
@@ -91,7 +91,7 @@ export const unitWalks: Record<string, Walk> = {
   },
 
   async 'accept-resident'(phone, server) {
-    rulesOf(server)['newUsers'] = 'NO_NEED_REQUEST';
+    settingsOf(server)['newUsers'] = 'NO_NEED_REQUEST';
     addAna(server, 'requesters');
     await phone.open('marcos', 'Minhas Unidades');
     await phone.picture('Aceitar');
