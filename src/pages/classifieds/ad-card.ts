@@ -5,6 +5,7 @@ import { uiComponents } from '../../components/page-imports';
 import { labelOf } from '../../models/read';
 import { AdCategoryIcon, AdCategoryLabel, Advertise } from './advertise';
 
+/** One ad of the list. */
 @Component({
   selector: 'ad-card',
   imports: [uiComponents, PictureCarousel],

@@ -9,7 +9,7 @@ import { formatDate } from '../../util/dates';
 import { whatsAppLink } from '../../util/links';
 import { AdCategoryLabel, Advertise } from './advertise';
 
-/** One ad, and the ways to reach whoever placed it. */
+/** One ad, with buttons to call the advertiser or to write on WhatsApp. */
 @Component({
   selector: 'classificado-detail-page',
   templateUrl: './ad-details.page.html',
@@ -17,7 +17,7 @@ import { AdCategoryLabel, Advertise } from './advertise';
 })
 export class ClassificadoDetailPage {
   readonly ad = input.required<Advertise>();
-  /** Strangers are not told the unit. */
+  /** People of other condominiums read it too: the advertiser's unit is hidden. */
   readonly isPublicAd = input(false);
 
   private readonly here = inject(Here);

@@ -8,7 +8,7 @@ export interface AdFilterValues {
   category: AdCategory | '';
   $sort: '-createdAt' | 'price' | '-price';
   adType: 'MY_CONDO_ADS' | 'MY_ADS' | 'PUBLIC_ADS';
-  /** Narrows only the public ads. */
+  /** Only for public ads. */
   city: string;
   state: AdCondition | '';
 }
@@ -24,21 +24,21 @@ export const NO_FILTER: AdFilterValues = {
 
 const $populate = [pictureAt('pictures'), nameAt('createdBy'), unitAt()];
 
+/** Ignores accents: "sofa" also finds "Sofá". */
 const like = (text: string) => matching(widenVowels(text));
-const holding = (conditions: readonly (Query | '' | false)[]) => conditions.filter(condition => !!condition);
 
-export function adsQuery(
-  { term, category, $sort, adType, city, state }: AdFilterValues,
-  user: string,
-): Query {
-  const ofCategory = category && { category };
-  const inState = state && { state };
-  const worded = term && { $or: [{ title: like(term) }, { description: like(term) }] };
-  return adType === 'PUBLIC_ADS'
-    ? { $and: holding([ofCategory, worded, city && { $or: [{ city: like(city) }] }, inState]), $sort }
-    : {
-        $populate,
-        $and: holding([adType === 'MY_ADS' && { createdBy: user }, ofCategory, inState, worded]),
-        $sort,
-      };
+export function adsQuery(filter: AdFilterValues, userId: string): Query {
+  const { $sort } = filter;
+  const category = filter.category && { category: filter.category };
+  const condition = filter.state && { state: filter.state };
+  const term = filter.term && { $or: [{ title: like(filter.term) }, { description: like(filter.term) }] };
+  if (filter.adType === 'PUBLIC_ADS') {
+    const city = filter.city && { $or: [{ city: like(filter.city) }] };
+    return { $and: withoutEmpty([category, term, city, condition]), $sort };
+  }
+  const author = filter.adType === 'MY_ADS' && { createdBy: userId };
+  return { $populate, $and: withoutEmpty([author, category, condition, term]), $sort };
 }
+
+const withoutEmpty = (conditions: readonly (Query | '' | false)[]) =>
+  conditions.filter(condition => !!condition);

@@ -3,7 +3,7 @@ import { uiComponents } from '../../components/page-imports';
 import { thisPage } from '../../navigation/this-page';
 import { AdFilterValues } from './ad-filter';
 
-/** Changes between the user's own ads and all. */
+/** The menu of the list: changes between the user's own ads and all public ones. */
 @Component({
   selector: 'classificados-popover',
   imports: [uiComponents],

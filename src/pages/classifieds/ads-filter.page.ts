@@ -7,7 +7,7 @@ import { thisPage } from '../../navigation/this-page';
 import { AdFilterValues, NO_FILTER } from './ad-filter';
 import { AdCategoryLabel, AdConditionLabel } from './advertise';
 
-/** Which ads are listed, and in which order. */
+/** The filter and the order of the list of ads. */
 @Component({ selector: 'classificados-filter', templateUrl: './ads-filter.page.html', imports: [formPage] })
 export class ClassificadosFilterComponent {
   readonly filterValues = input(NO_FILTER);
@@ -20,7 +20,7 @@ export class ClassificadosFilterComponent {
     '-createdAt': 'Recentes',
     '-price': 'Maior preço',
   });
-  protected readonly lists = optionsOf({
+  protected readonly adTypes = optionsOf({
     MY_CONDO_ADS: inject(Here).label('condo', { capital: true }),
     MY_ADS: 'Meus anúncios',
     PUBLIC_ADS: 'Todos',

@@ -54,13 +54,13 @@ export class ClassificadosPage implements OnInit {
     const chosen = await this.pages.openModal('ClassificadosFilterComponent', {
       filterValues: this.filter(),
     });
-    if (chosen) this.show(chosen);
+    if (chosen) this.applyFilter(chosen);
   }
 
   protected async openPopover(event: Event) {
     const isFilteringMyAds = this.filter().adType === 'MY_ADS';
     const adType = await this.pages.openPopover('ClassificadosPopoverPage', event, { isFilteringMyAds });
-    if (adType) this.show({ ...NO_FILTER, adType });
+    if (adType) this.applyFilter({ ...NO_FILTER, adType });
   }
 
   protected createAd() {
@@ -72,11 +72,16 @@ export class ClassificadosPage implements OnInit {
   protected goToDetail(ad: Advertise) {
     const { adType } = this.filter();
     const user = this.here.user();
-    const open = () => this.pages.push('ClassificadoDetailPage', { ad, isPublicAd: adType === 'PUBLIC_ADS' });
-    const manages = { MY_ADS: sameId(ad.createdBy, user), MY_CONDO_ADS: user.isManager(), PUBLIC_ADS: false };
-    if (!manages[adType]) return open();
+    const openDetails = () =>
+      this.pages.push('ClassificadoDetailPage', { ad, isPublicAd: adType === 'PUBLIC_ADS' });
+    const canEditIn = {
+      MY_ADS: sameId(ad.createdBy, user),
+      MY_CONDO_ADS: user.isManager(),
+      PUBLIC_ADS: false,
+    };
+    if (!canEditIn[adType]) return openDetails();
     return this.dialogs.showActions([
-      { text: 'Ver anúncio', icon: eyeOutline, callback: open },
+      { text: 'Ver anúncio', icon: eyeOutline, callback: openDetails },
       { text: 'Editar anúncio', icon: createOutline, callback: () => this.editAd(ad) },
       { text: 'Remover anúncio', icon: trashOutline, destructive: true, callback: () => this.deleteAd(ad) },
     ]);
@@ -84,7 +89,7 @@ export class ClassificadosPage implements OnInit {
 
   private async editAd(ad?: Advertise) {
     const saved = await this.pages.openModal('CreateClassificadoPage', { ad });
-    if (saved) this.show({ ...NO_FILTER, adType: 'PUBLIC_ADS' });
+    if (saved) this.applyFilter({ ...NO_FILTER, adType: 'PUBLIC_ADS' });
     else await this.ads.resume();
   }
 
@@ -98,8 +103,8 @@ export class ClassificadosPage implements OnInit {
     if (removed) this.ads.remove(ad);
   }
 
-  /** The ads of before go at once: what a tap offers depends on the list they stand in. */
-  private show(filter: AdFilterValues) {
+  /** Removes the old ads at once: what a tap on an ad offers depends on the filter. */
+  private applyFilter(filter: AdFilterValues) {
     this.filter.set(filter);
     void this.ads.restart();
   }

@@ -47,10 +47,10 @@ export const AdCategoryIcon: Readonly<Record<AdCategory, string>> = {
 export const AdConditionLabel = { NEW: 'Novo', USED: 'Usado' };
 export type AdCondition = keyof typeof AdConditionLabel;
 
-/** Something that a resident offers to the neighbours and, when it is public, to every other condominium. */
+/** Something that a resident offers to the neighbours, or, if it is public, also to other condominiums. */
 export type Advertise = Readonly<ReturnType<typeof readAdvertise>>;
 
-/** Public ones may come with bare identifiers for their pictures and their author. */
+/** In the public list, the service may send only the identifiers of the pictures and of the author. */
 export function readAdvertise(value: unknown) {
   const sent = reply(value);
   return {
@@ -72,7 +72,10 @@ export function readAdvertise(value: unknown) {
 
 export type AdValues = Omit<Advertise, '_id' | 'residence' | 'city' | 'createdBy' | 'createdAt'>;
 
-/** The service keeps what isn't sent, so what was taken off the `edited` ad is sent as cleared. */
+/**
+ * The service keeps the stored value of whatever isn't sent. So a price or pictures that the user has removed from the
+ * `edited` ad are sent as empty.
+ */
 export function toAdvertisePayload(
   { price, pictures, ...values }: AdValues,
   residence: unknown,

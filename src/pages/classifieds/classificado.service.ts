@@ -5,6 +5,7 @@ import { Query } from '../../services/http/query';
 import { resource } from '../../services/http/resource';
 import { readAdvertise } from './advertise';
 
+/** The classified ads of one condominium, and the public ones of all. */
 @Injectable({ providedIn: 'root' })
 export class ClassificadoService {
   private readonly http = inject(HttpService);
@@ -13,13 +14,12 @@ export class ClassificadoService {
   private readonly publicAds = resource(this.http, v1`advertises/`, readAdvertise);
 
   readonly getCondoAdvertises = (condo: string, query: Query) => this.ads(condo).list(query);
-  /** The public ones of all condominiums. */
   readonly getAllAdvertises = this.publicAds.list;
   readonly create = (condo: string, body: object) => this.ads(condo).create(body);
   readonly update = (condo: string, id: string, body: object) => this.ads(condo).update(id, body);
   readonly delete = (condo: string, id: string) => this.ads(condo).remove(id);
 
-  // No screen uses these yet: the list hands a whole ad to the page that shows it.
+  // No screen uses these yet.
   readonly getCondoAdvertiseById = (condo: string, id: string) => this.ads(condo).get(id);
   readonly getAdvertiseById = (id: string) => this.publicAds.get(id);
 }

@@ -13,7 +13,7 @@ import { ClassificadoService } from './classificado.service';
 
 const NEW_AD = readAdvertise({ public: true, state: 'NEW' });
 
-/** Places an ad, or changes one. Hands back that it has. */
+/** The form for an ad. Gives the opener `true` once saved. */
 @Component({
   selector: 'create-classificado-page',
   templateUrl: './create-ad.page.html',
@@ -32,14 +32,14 @@ export class CreateClassificadoPage {
   protected readonly pictures = linkedSignal(() => this.ad()?.pictures ?? []);
   protected readonly draft = form(
     linkedSignal(() => {
-      const { title, description, state, category, price, phone, ...ad } = this.ad() ?? NEW_AD;
+      const ad = this.ad() ?? NEW_AD;
       return {
-        title,
-        description,
-        state,
-        category,
-        price: price || null,
-        phone: formatPhone(phone),
+        title: ad.title,
+        description: ad.description,
+        state: ad.state,
+        category: ad.category,
+        price: ad.price || null,
+        phone: formatPhone(ad.phone),
         public: ad.public,
       };
     }),

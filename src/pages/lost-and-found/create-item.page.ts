@@ -11,7 +11,7 @@ import { dayOf } from '../../util/days';
 import { LostAndFound, movedTo, readLostAndFound } from './lost-and-found';
 import { LostAndFoundService } from './lost-and-found.service';
 
-/** Registers something that was found, or corrects its entry. */
+/** The form for an item that was found. */
 @Component({
   selector: 'create-lost-and-found',
   templateUrl: './create-item.page.html',
@@ -50,6 +50,7 @@ export class CreateLostAndFound {
     const body = {
       ...typed,
       foundAt: movedTo(day, item.foundAt),
+      // Null removes the stored picture.
       picture: picture?._id ?? (item.picture ? null : undefined),
     };
     const saved = await this.actions.run({

@@ -24,7 +24,7 @@ import { formatDate } from '../../util/dates';
 import { LostAndFound, NO_SEARCH, PERIODS, Search, searchQuery } from './lost-and-found';
 import { LostAndFoundService } from './lost-and-found.service';
 
-/** What has been found on the premises. Staff register it and hand it over. */
+/** Lost items that were found in the condominium. The staff register them, and close them when somebody collects them. */
 @Component({
   selector: 'lost-and-founds-page',
   templateUrl: './items.page.html',
@@ -39,7 +39,7 @@ export class LostAndFoundsPage {
 
   protected readonly icons = { calendarOutline, checkmark, locationOutline, personOutline, searchOutline };
   protected readonly formatDate = formatDate;
-  protected readonly states = optionsOf({ '': 'Todos', PENDING: 'Pendentes', CLOSED: 'Encerrados' });
+  protected readonly statuses = optionsOf({ '': 'Todos', PENDING: 'Pendentes', CLOSED: 'Encerrados' });
   protected readonly periods = optionsOf(PERIODS);
   protected readonly showFilter = signal(false);
   protected readonly search = form(signal(NO_SEARCH));

@@ -6,19 +6,20 @@ import { one } from '../../services/http/replies';
 import { resource } from '../../services/http/resource';
 import { readLostAndFound } from './lost-and-found';
 
+/** The items that were found in a condominium. */
 @Injectable({ providedIn: 'root' })
 export class LostAndFoundService {
   private readonly http = inject(HttpService);
-  private readonly found = (condo: string) =>
+  private readonly items = (condo: string) =>
     resource(this.http, v1`condos/${condo}/lost-and-founds`, readLostAndFound);
 
-  readonly getLostAndFound = (condo: string, query: Query) => this.found(condo).list(query);
-  readonly createLostAndFound = (condo: string, body: object) => this.found(condo).create(body);
+  readonly getLostAndFound = (condo: string, query: Query) => this.items(condo).list(query);
+  readonly createLostAndFound = (condo: string, body: object) => this.items(condo).create(body);
   readonly updateLostAndFound = (condo: string, id: string, body: object) =>
-    this.found(condo).update(id, body);
-  readonly deleteLostAndFound = (condo: string, id: string) => this.found(condo).remove(id);
+    this.items(condo).update(id, body);
+  readonly deleteLostAndFound = (condo: string, id: string) => this.items(condo).remove(id);
 
-  /** Hands it over, and answers what that has changed. */
+  /** Closes an item that somebody has collected. Gives the fields that this has changed. */
   async withDrawLostAndFound(condo: string, id: string, body: { withdrawBy: string }) {
     const reply = await this.http.put(v1`condos/${condo}/lost-and-founds/${id}/withdraw`, body);
     const { withdrawBy, withdrawAt, status } = one(reply, readLostAndFound);

@@ -7,7 +7,7 @@ import { dayOf } from '../../util/days';
 
 export type LostAndFoundStatus = 'PENDING' | 'CLOSED';
 
-/** Something that was found on the premises, and waits for its owner or has been handed over. */
+/** An item that was found in the condominium. Its status is PENDING until somebody has collected it. */
 export type LostAndFound = Readonly<ReturnType<typeof readLostAndFound>>;
 
 export function readLostAndFound(value: unknown) {
@@ -24,7 +24,7 @@ export function readLostAndFound(value: unknown) {
   };
 }
 
-/** The same time of day on the picked one of the device's calendar, and never later than now. */
+/** Moves an instant to another day, at the same time of day, but never into the future. */
 export function movedTo(day: string, instant: string): string {
   if (day === dayOf(instant)) return instant;
   const moved = dayjs(`${day}T${formatDate(instant, 'HH:mm') || '12:00'}`);
@@ -39,11 +39,11 @@ export const PERIODS = {
   LAST_YEAR: 'Último ano',
 };
 
-const SPANS = {
-  LAST_WEEK: [7, 'day'],
-  LAST_15DAYS: [15, 'day'],
-  LAST_MONTH: [1, 'month'],
-  LAST_YEAR: [1, 'year'],
+const PERIOD_LENGTHS = {
+  LAST_WEEK: { count: 7, unit: 'day' },
+  LAST_15DAYS: { count: 15, unit: 'day' },
+  LAST_MONTH: { count: 1, unit: 'month' },
+  LAST_YEAR: { count: 1, unit: 'year' },
 } as const;
 
 export interface Search {
@@ -54,13 +54,14 @@ export interface Search {
 
 export const NO_SEARCH: Search = { searchText: '', searchStatus: 'PENDING', searchDate: '' };
 
-/** Residents are shown only what still waits. */
+/** Residents see only the items that nobody has collected yet. */
 export function searchQuery({ searchText, searchStatus, searchDate }: Search, isResident: boolean): Query {
-  const span = searchDate && SPANS[searchDate];
+  const period = searchDate && PERIOD_LENGTHS[searchDate];
+  const firstDay = period && dayjs().subtract(period.count, period.unit).startOf('day').toDate();
   return {
     title: containing(searchText),
     status: isResident ? 'PENDING' : searchStatus || undefined,
-    foundAt: span ? { $gte: dayjs().subtract(span[0], span[1]).startOf('day').toDate() } : undefined,
+    foundAt: firstDay ? { $gte: firstDay } : undefined,
     $populate: 'picture',
     $sort: '-status -createdAt',
   };

@@ -14,9 +14,10 @@ import { OccurrenceService } from '../../services/occurrence.service';
 import { formatDate } from '../../util/dates';
 import { dayOf } from '../../util/days';
 
-const REFUSED_IN_ARREARS = 'Defaulter residences can not vote on this voting';
+/** The service's message when a unit that owes condominium fees may not vote. */
+const DEFAULTER_ERROR = 'Defaulter residences can not vote on this voting';
 
-/** One voting: its choices while it is open, its result afterwards. */
+/** One voting of the list: shows its choices while it is open, and then its result. */
 @Component({
   selector: 'app-voting-card',
   imports: [uiComponents, IonSpinner, LinkedText, OccurrenceCard, OccurrenceCounts],
@@ -38,14 +39,14 @@ export class VotingCardComponent {
   protected readonly selected = computed(
     () => this.voting().votes[this.voting().findUserSelectedChoice(this.here.user())],
   );
-  /** The choice whose vote is on its way. */
-  protected readonly casting = signal('');
+  /** The identifier of the choice that is being sent. */
+  protected readonly sendingChoice = signal('');
 
   protected async vote(choice: VotingChoice) {
-    if (choice === this.selected() || !this.canVote() || this.casting()) return;
+    if (choice === this.selected() || !this.canVote() || this.sendingChoice()) return;
     const voting = this.voting();
     const { feed } = this.actions();
-    this.casting.set(choice._id);
+    this.sendingChoice.set(choice._id);
     const counted = await this.requests.run({
       alongside: true,
       ignoreServiceMessage: true,
@@ -54,23 +55,25 @@ export class VotingCardComponent {
       failure: ({ originalErrorMessage }) => ({
         title: 'Voto não computado',
         message:
-          originalErrorMessage === REFUSED_IN_ARREARS
+          originalErrorMessage === DEFAULTER_ERROR
             ? `Procure a administração do seu(sua) ${this.here.label('condo')} para maiores esclarecimentos.`
             : 'Não foi possível contabilizar seu voto, tente novamente!',
       }),
     });
     if (counted) feed.list.change(voting, now => now.vote(choice, this.here.user()));
-    this.casting.set('');
+    this.sendingChoice.set('');
   }
 
-  /** A tag leads to the votings that have it, and the open filter says why the others are gone. */
+  /** For a tap on a hashtag: shows only the votings that contain it, and opens the filter, so that the user sees why. */
   protected readonly search = (tag: string) => {
     const { feed } = this.actions();
     const day = dayOf(this.voting().createdAt);
-    // The filter starts with this year, and the voting may be older.
-    feed
-      .filter()
-      .value.update(filter => ({ ...filter, text: tag, start: day < filter.start ? day : filter.start }));
+    feed.filter().value.update(filter => ({
+      ...filter,
+      text: tag,
+      // At first the filter begins with the current year, but this voting may be older.
+      start: day < filter.start ? day : filter.start,
+    }));
     feed.isFilterOpen.set(true);
     feed.search();
   };

@@ -8,7 +8,7 @@ import { OccurrenceList } from '../../components/occurrences/occurrence-list';
 import { Notification } from '../../models/notification';
 import { VotingCardComponent } from './voting-card';
 
-/** What the management asks everybody, open or with its result. */
+/** The votings of the condominium, open and closed. */
 @Component({
   selector: 'page-votings',
   imports: [OccurrenceList, Row, SelectField, VotingCardComponent],
@@ -20,7 +20,7 @@ import { VotingCardComponent } from './voting-card';
       [icon]="icons.statsChartOutline"
       [feed]="feed"
     >
-      <select-field filter label="Status" [options]="states" [field]="feed.filter.status" />
+      <select-field filter label="Status" [options]="statuses" [field]="feed.filter.status" />
       <ng-container *row="let voting of feed.list">
         @if (voting.isVotingType()) {
           <app-voting-card [voting]="voting" [actions]="actions" (click)="feed.marks.read(voting)" />
@@ -33,7 +33,7 @@ export class VotingsPage {
   readonly notifications = input<Notification[]>([]);
 
   protected readonly icons = { statsChartOutline };
-  protected readonly states = [
+  protected readonly statuses = [
     { value: '', text: 'Todos' },
     { value: 'OPENED', text: 'Em andamento' },
     { value: 'CLOSED', text: 'Encerradas' },

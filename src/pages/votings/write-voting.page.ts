@@ -10,7 +10,7 @@ import { Here } from '../../navigation/here';
 import { dayjs } from '../../util/dates';
 import { addToDay, dayOf } from '../../util/days';
 
-/** A question to everybody. Once it stands, its choices and the way of counting can't be changed. */
+/** The form for a voting. Once created, its choices and the way of counting the votes can't be changed. */
 @Component({
   selector: 'voting-occurrence-page',
   templateUrl: './write-voting.page.html',
@@ -39,38 +39,48 @@ export class VotingOccurrencePage {
       };
     }),
     path => {
-      const when = () => !!this.occurrence();
+      const isEditing = () => !!this.occurrence();
       mustBeFilled(path.voteType, '* Tipo da votação é obrigatório');
-      disabled(path.voteType, { when });
-      disabled(path.defaulterCanVote, { when });
-      readonly(path.choices, { when });
+      disabled(path.voteType, { when: isEditing });
+      disabled(path.defaulterCanVote, { when: isEditing });
+      readonly(path.choices, { when: isEditing });
     },
   );
   protected readonly draft = new OccurrenceDraft({
     type: 'VOTING',
     occurrence: this.occurrence,
     created: 'Enquete criada com sucesso',
-    more: () => this.rest(),
-    // The choices go back with their voters, and people have gone on voting since the list was loaded.
+    more: () => this.votingFields(),
+    // The choices contain the votes, and people may have voted since the list was loaded: send back the current ones.
     asItStands: now => ({ votes: now.isVotingType() ? now.votes : undefined }),
   });
 
-  protected readonly newChoice = (typed: string) => {
+  /** The typed text, or nothing if it is a choice already. */
+  protected readonly newChoice = (typed: string): string | undefined => {
     const { choices } = this.voting().value();
-    if (choices.every(text => text.toLowerCase() !== typed.toLowerCase())) return typed;
-    return void this.dialogs.alert({ title: 'Erro', message: 'Esta alternativa já existe.' });
+    const exists = choices.some(choice => choice.toLowerCase() === typed.toLowerCase());
+    if (!exists) return typed;
+    void this.dialogs.alert({ title: 'Erro', message: 'Esta alternativa já existe.' });
+    return undefined;
   };
 
-  private rest() {
+  /** What only votings have. Nothing while something is missing, which the user is told. */
+  private votingFields() {
     const { voteType, defaulterCanVote, endDay, choices } = this.voting().value();
-    if (!voteType) return void this.voting.voteType().markAsTouched();
-    if (choices.length < 2)
-      return void this.dialogs.toast('Adicione ao menos 2 alternativas', { duration: 3000 });
+    if (!voteType) {
+      this.voting.voteType().markAsTouched();
+      return undefined;
+    }
+    if (choices.length < 2) {
+      void this.dialogs.toast('Adicione ao menos 2 alternativas', { duration: 3000 });
+      return undefined;
+    }
     const edited = this.occurrence();
-    const until =
-      edited && !this.voting.endDay().dirty() ? dayjs(edited.votingUntil) : dayjs(endDay).endOf('day');
+    const keepsEnd = edited && !this.voting.endDay().dirty();
+    const until = keepsEnd ? dayjs(edited.votingUntil) : dayjs(endDay).endOf('day');
     const from = dayjs(edited?.votingFrom ?? this.today);
     return {
+      // A voting can't begin after its end.
       votingFrom: (until.isBefore(from) ? until : from).toISOString(),
       votingUntil: until.toISOString(),
       voteType,
