@@ -34,8 +34,8 @@ interface FakeCameras {
 declare const fakeCameras: FakeCameras;
 
 /**
- * Gives the browser the two cameras of a phone. Call it before the app is opened. The returned functions set what the cameras
- * see.
+ * Gives the browser the two cameras of a phone. Call it before the app is opened. The returned functions set what the
+ * cameras see.
  */
 export async function installCamera(page: Page) {
   await page.addInitScript(() => {

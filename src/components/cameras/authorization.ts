@@ -36,8 +36,8 @@ export function readChallenge(header: string): Challenge | undefined {
 }
 
 /**
- * Returns a function that makes the Digest `Authorization` header for each request to a camera (RFC 2617). The requests are
- * numbered from `count`.
+ * Returns a function that makes the Digest `Authorization` header for each request to a camera (RFC 2617). The requests
+ * are numbered from `count`.
  */
 export function digestAuthorizer({ user, password }: Login, count: number, cnonce = randomString(16)) {
   return ({ realm, nonce, qop, opaque }: Challenge, method: string, uri: string): string => {

@@ -6,8 +6,8 @@ import { CameraError } from './camera-error';
 /**
  * The frame around a camera's viewer. It shows a spinner until the first picture, and an error message after a failure.
  *
- * Put the viewer inside `@if (frame.isOn())`. It is then destroyed, with its connections, while it is scrolled out of sight
- * or the app is in the background, and created again for each retry.
+ * Put the viewer inside `@if (frame.isOn())`. It is then destroyed, with its connections, while it is scrolled out of
+ * sight or the app is in the background, and created again for each retry.
  */
 @Component({
   selector: 'camera-frame',

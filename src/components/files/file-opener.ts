@@ -5,7 +5,9 @@ import { PageNavigator } from '../../navigation/page-navigator';
 import { download, SavedFile } from '../../platform/saved-files';
 import { Credentials } from '../../services/http/credentials';
 
-/** Opens stored files: pictures, videos and audio in the app's own viewers, all others with another app of the phone. */
+/**
+ * Opens stored files: pictures, videos and audio in the app's own viewers, all others with another app of the phone.
+ */
 @Injectable({ providedIn: 'root' })
 export class FileOpener {
   private readonly dialogs = inject(Dialogs);

@@ -23,8 +23,9 @@ import { FileTile } from './tile';
 import { Uploads } from './uploads';
 
 /**
- * The attachments of a form: `<file-picker-component [(files)]="attachments" />`, where `attachments` is a signal of the
- * page. A `form-frame` waits for the uploads before it sends; without one, the page must wait for `settled()` itself.
+ * The attachments of a form: `<file-picker-component [(files)]="attachments" />`, where `attachments` is a signal of
+ * the page. A `form-frame` waits for the uploads before it sends; without one, the page must wait for `settled()`
+ * itself.
  */
 @Component({
   selector: 'file-picker-component',
@@ -78,7 +79,9 @@ export class FilePickerComponent {
     if (chosen) this.upload(chosen);
   }
 
-  /** Lets the user sign with a finger, and adds the signature as a picture. `failure` is the toast if its upload fails. */
+  /**
+   * Lets the user sign with a finger, and adds the signature as a picture. `failure` is the toast if its upload fails.
+   */
   async pickSignature(failure: string) {
     const signature = await this.uploads.awaited(this.signatures.take());
     if (signature) this.upload(signature, failure);

@@ -62,8 +62,8 @@ export class PictureCarousel {
   /** Of the picture that is visible. */
   protected readonly index = linkedSignal({ source: this.urls, computation: () => 0 });
   /**
-   * The pictures, with a copy of the last one before them and a copy of the first one after them. When the user has swiped
-   * to a copy, the carousel jumps to its original, which makes the loop endless.
+   * The pictures, with a copy of the last one before them and a copy of the first one after them. When the user has
+   * swiped to a copy, the carousel jumps to its original, which makes the loop endless.
    */
   protected readonly slides = computed(() => {
     const slides = this.urls().map((url, index) => ({ url, index, isCopy: false }));

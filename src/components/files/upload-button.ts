@@ -5,9 +5,9 @@ import { cloudUpload } from 'ionicons/icons';
 import { ChosenFile, chooseFiles } from '../../platform/files';
 
 /**
- * Lets the user choose files and passes them to the page, which uploads them. A page that opens the file chooser from its
- * own control hides the button and calls `callback()`. It must do so directly in the click handler: after an `await`, an
- * iPhone opens no file chooser.
+ * Lets the user choose files and passes them to the page, which uploads them. A page that opens the file chooser from
+ * its own control hides the button and calls `callback()`. It must do so directly in the click handler: after an
+ * `await`, an iPhone opens no file chooser.
  */
 @Component({
   selector: 'upload-button',

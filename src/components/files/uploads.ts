@@ -110,7 +110,10 @@ export class Uploads {
     this.running().forEach(upload => upload.cancel());
   }
 
-  /** Waits for all uploads, also for those that start meanwhile. False if one has failed: then the form must not be sent. */
+  /**
+   * Waits for all uploads, also for those that start meanwhile. False if one has failed: then the form must not be
+   * sent.
+   */
   async settled(): Promise<boolean> {
     let isComplete = true;
     while (this.running().length) {

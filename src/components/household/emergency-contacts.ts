@@ -15,8 +15,8 @@ export class EmergencyContacts {
   }
 
   /**
-   * Replaces the `previous` contact with the `next` one. Without `previous` it adds a contact, without `next` it removes
-   * one. Returns the unit's whole new list.
+   * Replaces the `previous` contact with the `next` one. Without `previous` it adds a contact, without `next` it
+   * removes one. Returns the unit's whole new list.
    *
    * The service only replaces the whole list, so the list is fetched first: somebody else may have changed it.
    */

@@ -26,8 +26,8 @@ interface UnitKeeper {
 }
 
 /**
- * Everything that belongs to a unit besides its people. It loads and keeps the dependents, pets and vehicles. Documents and
- * emergency contacts are fields of the unit's own record, which the page keeps: they are changed there.
+ * Everything that belongs to a unit besides its people. It loads and keeps the dependents, pets and vehicles. Documents
+ * and emergency contacts are fields of the unit's own record, which the page keeps: they are changed there.
  *
  * Create it as a field of the page, and show it with `<unit-household>`.
  */

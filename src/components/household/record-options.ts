@@ -21,8 +21,8 @@ interface Options {
 }
 
 /**
- * What the user can do with a record of a household: a pet, a vehicle, a document. The texts call it by the `noun` that is
- * given. Create it as a field of the list.
+ * What the user can do with a record of a household: a pet, a vehicle, a document. The texts call it by the `noun` that
+ * is given. Create it as a field of the list.
  */
 export class RecordOptions {
   private readonly here = inject(Here);
@@ -41,8 +41,8 @@ export class RecordOptions {
   }
 
   /**
-   * Waits until the form closes, and returns what it has saved. When the user closes it after a save that got no answer in
-   * time, the service may have stored the record all the same: then `reload` is called.
+   * Waits until the form closes, and returns what it has saved. When the user closes it after a save that got no answer
+   * in time, the service may have stored the record all the same: then `reload` is called.
    */
   async saved<T>(form: Promise<T | undefined>, reload: () => unknown): Promise<T | undefined> {
     const before = this.writes.ended;

@@ -29,8 +29,8 @@ const MODERATION = {
 } as const;
 
 /**
- * What a user can do with an occurrence of a feed: edit, delete, like, comment. The feed's list is updated with the result.
- * Create it as a field of the page.
+ * What a user can do with an occurrence of a feed: edit, delete, like, comment. The feed's list is updated with the
+ * result. Create it as a field of the page.
  */
 export class OccurrenceActions {
   private readonly here = inject(Here);
@@ -71,8 +71,8 @@ export class OccurrenceActions {
   }
 
   /**
-   * Whether only the management may comment. The occurrence's own setting goes before the condominium's. Without either,
-   * everybody may comment on a notice, and only the management on a voting.
+   * Whether only the management may comment. The occurrence's own setting goes before the condominium's. Without
+   * either, everybody may comment on a notice, and only the management on a voting.
    */
   areCommentsBlocked(occurrence: Occurrence): boolean {
     const own = occurrence.params.commentsModeration;

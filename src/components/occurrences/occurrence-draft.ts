@@ -13,8 +13,8 @@ interface Settings {
   /** The page's input: the occurrence to edit, or nothing for a new one. */
   readonly occurrence: Signal<Occurrence | undefined>;
   /**
-   * More fields of the request; they replace the usual ones of the same name. Return nothing if something is missing: then
-   * the form is not sent.
+   * More fields of the request; they replace the usual ones of the same name. Return nothing if something is missing:
+   * then the form is not sent.
    */
   readonly more?: () => Body | undefined;
   /**
@@ -31,8 +31,8 @@ interface Settings {
 }
 
 /**
- * The form for a new or edited occurrence. Create it as a field of the page, show its fields in a `form-frame`, and call
- * `send` from there. It works on copies, so the occurrence that was passed in stays unchanged.
+ * The form for a new or edited occurrence. Create it as a field of the page, show its fields in a `form-frame`, and
+ * call `send` from there. It works on copies, so the occurrence that was passed in stays unchanged.
  */
 export class OccurrenceDraft {
   private readonly here = inject(Here);

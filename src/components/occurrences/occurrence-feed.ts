@@ -40,7 +40,7 @@ export class OccurrenceFeed {
   readonly marks: UnreadMarks;
   readonly list: PagedList<Occurrence, Filter | undefined>;
   readonly today = dayOf();
-  readonly filter = form(signal(this.noFilter()));
+  readonly filter = form(signal(this.initialFilter()));
   readonly isFilterOpen = signal(false);
   /** How often the first page has been loaded. */
   readonly loads = signal(0);
@@ -72,12 +72,13 @@ export class OccurrenceFeed {
   }
 
   reset() {
-    this.filter().reset(this.noFilter());
+    this.filter().reset(this.initialFilter());
     this.applied.set(undefined);
     void this.list.load();
   }
 
-  private noFilter(): Filter {
+  /** What the filter panel shows before anything is changed: this year until today. */
+  private initialFilter(): Filter {
     const start = dayOf(dayjs().startOf('year'));
     return { text: '', start, end: this.today, status: '', unit: null };
   }

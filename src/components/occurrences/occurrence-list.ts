@@ -5,7 +5,8 @@ import { listPage } from '../page-imports';
 import { OccurrenceFeed } from './occurrence-feed';
 
 /**
- * A whole page that lists occurrences: its title, the filter panel and the cards. Fields marked `filter` are added to the panel.
+ * A whole page that lists occurrences: its title, the filter panel and the cards. Fields marked `filter` are added to
+ * the panel.
  *
  *     <occurrence-list heading="Avisos" empty="Não existe nenhum aviso criado" [feed]="feed">
  *       <select-field filter label="Status" [options]="states" [field]="feed.filter.status" />

@@ -4,8 +4,8 @@ import { PageNavigator } from '../../navigation/page-navigator';
 import { PersonPicture, Picture } from './person-picture';
 
 /**
- * The round picture at the `start` of a row. A tap shows it full screen. If there is nothing to show, it is no button, and
- * the tap goes to the row.
+ * The round picture at the `start` of a row. A tap shows it full screen. If there is nothing to show, it is no button,
+ * and the tap goes to the row.
  */
 @Component({
   selector: 'picture-button',

@@ -81,8 +81,8 @@ function leftPadding(columns: readonly Column[], index: number) {
 }
 
 /**
- * The width of each column in points; those without one share the rest of the page. pdfmake's own automatic widths won't do:
- * a long word would widen its column and push the others off the page.
+ * The width of each column in points; those without one share the rest of the page. pdfmake's own automatic widths
+ * won't do: a long word would widen its column and push the others off the page.
  */
 function widthsOf(columns: readonly Column[], pageWidth: number): number[] {
   const used = columns.map(({ width = 0 }, index) => leftPadding(columns, index) + width + PADDING);

@@ -6,8 +6,8 @@ import { printPage } from '../../platform/print';
 import { type Markup, markup } from '../../util/markup';
 
 /**
- * Prints from a computer; for PDF files see `Reports`. No page uses it yet. It is meant for the gate, where printed cards are
- * filled in by hand and signed, and for the import of users. Create it as a field of the page.
+ * Prints from a computer; for PDF files see `Reports`. No page uses it yet. It is meant for the gate, where printed
+ * cards are filled in by hand and signed, and for the import of users. Create it as a field of the page.
  */
 export class ReportService {
   private readonly here = inject(Here);

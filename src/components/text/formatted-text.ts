@@ -63,8 +63,8 @@ export function sanitizedFragment(markup: string): DocumentFragment {
 }
 
 /**
- * Converts plain text to HTML, and returns HTML as it is. People also type "<sem luz>" or "<a combinar>", so only a closing
- * tag or a tag that needs none, of an element that exists, makes a text HTML.
+ * Converts plain text to HTML, and returns HTML as it is. People also type "<sem luz>" or "<a combinar>", so only a
+ * closing tag or a tag that needs none, of an element that exists, makes a text HTML.
  */
 function asMarkup(text: string) {
   const tags = text.matchAll(/<\/([a-z][a-z\d]*)\s*>|<(br|hr|img)\b/gi);

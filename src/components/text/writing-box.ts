@@ -6,8 +6,8 @@ import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { send } from 'ionicons/icons';
 
 /**
- * The text field at the bottom of a conversation, with its send button. It grows with its text. Content is placed before
- * the field. `<writing-box [(text)]="message" (send)="sendMessage()" />`
+ * The text field at the bottom of a conversation, with its send button. It grows with its text. Content is placed
+ * before the field. `<writing-box [(text)]="message" (send)="sendMessage()" />`
  */
 @Component({
   selector: 'writing-box',

@@ -4,7 +4,10 @@ import type { Unit } from '../../models/residence';
 import { PickedField } from '../forms/picked-field';
 import { UnitPicker } from './unit-picker';
 
-/** A field for any unit of the condominium, or none, for the filters of staff: `<picked-unit placeholder="Todas" [field]="filter.unit" />` */
+/**
+ * A field for any unit of the condominium, or none, for the filters of staff: `<picked-unit placeholder="Todas"
+ * [field]="filter.unit" />`
+ */
 @Component({
   selector: 'picked-unit',
   imports: [PickedField],

@@ -41,7 +41,9 @@ interface Settings {
   readonly failures: 'alert' | 'toast';
 }
 
-/** Changes the people of a unit: its owner, its residents and those who ask to join. Create it as a field of the page. */
+/**
+ * Changes the people of a unit: its owner, its residents and those who ask to join. Create it as a field of the page.
+ */
 export class UnitChanges {
   private readonly here = inject(Here);
   private readonly residences = inject(ResidenceService);

@@ -12,7 +12,8 @@ import { UnitPicker } from './unit-picker';
 
 /**
  * The unit that something is for: `<unit-field removable [field]="ticket.residence" />`. Staff can pick any unit of the
- * condominium, and residents with several units one of theirs. Everybody else sees no field. The page sets the initial value.
+ * condominium, and residents with several units one of theirs. Everybody else sees no field. The page sets the initial
+ * value.
  */
 @Component({
   selector: 'unit-field',

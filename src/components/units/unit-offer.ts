@@ -3,7 +3,10 @@ import type { Condo } from '../../models/condo';
 import { Dialogs, AlertOptions } from '../../navigation/dialogs';
 import { PageNavigator } from '../../navigation/page-navigator';
 
-/** Tells a user without a unit that they need one, and offers to open the page where they can choose it. Create it as a field of the page. */
+/**
+ * Tells a user without a unit that they need one, and offers to open the page where they can choose it. Create it as a
+ * field of the page.
+ */
 export class UnitOffer {
   private readonly dialogs = inject(Dialogs);
   private readonly pages = inject(PageNavigator);

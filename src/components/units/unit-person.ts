@@ -4,8 +4,8 @@ import { PictureButton } from '../people/picture-button';
 import { ItemRow } from '../ui/item-row';
 
 /**
- * The row of a person who owns, lives in or wants to join a unit. A tap on the picture enlarges it; a tap elsewhere emits
- * `options`. Until the person's name is loaded, the row can't be tapped and hides its content.
+ * The row of a person who owns, lives in or wants to join a unit. A tap on the picture enlarges it; a tap elsewhere
+ * emits `options`. Until the person's name is loaded, the row can't be tapped and hides its content.
  */
 @Component({
   selector: 'unit-person',

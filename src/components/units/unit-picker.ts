@@ -5,7 +5,9 @@ import type { ParamsOf } from '../../navigation/page-table';
 
 type Params = Omit<ParamsOf<'ResidencePickerModal'>, 'isMultipleSelection'>;
 
-/** Opens the picker for the units of the page's condominium: `units = new UnitPicker()`, then `await this.units.one()`. */
+/**
+ * Opens the picker for the units of the page's condominium: `units = new UnitPicker()`, then `await this.units.one()`.
+ */
 export class UnitPicker {
   private readonly pages = inject(PageNavigator);
 

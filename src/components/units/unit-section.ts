@@ -2,7 +2,10 @@ import { Component, input, output } from '@angular/core';
 import { add } from 'ionicons/icons';
 import { uiComponents } from '../page-imports';
 
-/** A section of a unit's page for one kind of people or records: its heading, a button to add one, and the rows or an empty message. */
+/**
+ * A section of a unit's page for one kind of people or records: its heading, a button to add one, and the rows or an
+ * empty message.
+ */
 @Component({
   selector: 'unit-section',
   imports: [uiComponents],

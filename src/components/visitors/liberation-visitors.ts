@@ -8,7 +8,10 @@ import { uiComponents } from '../page-imports';
 
 const VISIBLE_AT_FIRST = 3;
 
-/** The visitors on a liberation's card at the gate. While the liberation is open, a tap on a visitor offers to register an access. */
+/**
+ * The visitors on a liberation's card at the gate. While the liberation is open, a tap on a visitor offers to register
+ * an access.
+ */
 @Component({
   selector: 'liberation-visitors',
   imports: [uiComponents],

@@ -1,4 +1,5 @@
-// Decodes H.265 on phones without a decoder for it. Replies to each frame with its decoded pictures, or with null on failure.
+// Decodes H.265 on phones without a decoder for it. Replies to each frame with its decoded pictures, or with null on
+// failure.
 import initialize, { type Image } from '@yume-chan/libde265';
 
 const started = initialize({ locateFile: (file: string) => `assets/${file}` }).then(library => ({
@@ -29,8 +30,8 @@ async function decode(frame: Uint8Array): Promise<VideoFrame[]> {
 }
 
 /**
- * Copies the three colour planes out of the library's memory, then frees that. The copy has no gaps between rows or planes,
- * because an iPhone ignores the `layout` option of `VideoFrame`.
+ * Copies the three colour planes out of the library's memory, then frees that. The copy has no gaps between rows or
+ * planes, because an iPhone ignores the `layout` option of `VideoFrame`.
  */
 function pictureOf(image: Image): VideoFrame {
   if (image.chromaFormat !== 1 || image.getBitsPerPixel(0) !== 8) throw new Error('Not 4:2:0 of eight bits');

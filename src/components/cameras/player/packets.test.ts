@@ -14,8 +14,8 @@ const packets = (...payloads: string[]): Packets => ({
 
 describe('RTP', () => {
   /**
-   * Sends packets, and returns the payloads of each picture, with "!" before those after a loss. The header has the flags and
-   * type, the sequence number and the time.
+   * Sends packets, and returns the payloads of each picture, with "!" before those after a loss. The header has the
+   * flags and type, the sequence number and the time.
    */
   function gather(...sent: [header: string, rest: string][]) {
     const pictures: string[] = [];

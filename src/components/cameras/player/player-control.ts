@@ -22,8 +22,8 @@ interface Events {
 const TIMEOUT = 12_000;
 
 /**
- * Plays a camera's live stream on a canvas. An `RtspSession` receives RTP packets over a WebSocket, a `PacketGatherer` joins
- * them into pictures, and a decoder for H.264, H.265 or JPEG decodes these.
+ * Plays a camera's live stream on a canvas. An `RtspSession` receives RTP packets over a WebSocket, a `PacketGatherer`
+ * joins them into pictures, and a decoder for H.264, H.265 or JPEG decodes these.
  *
  * Call `on`, `init` and `connect`, and `close` at the end. Each instance plays only once.
  */
@@ -68,7 +68,10 @@ export class PlayerControl {
     await this.session.play(track, packet => gatherer.add(packet));
   }
 
-  /** Keeps only the newest picture until the next animation frame, so that a slow phone shows fewer pictures, but live ones. */
+  /**
+   * Keeps only the newest picture until the next animation frame, so that a slow phone shows fewer pictures, but live
+   * ones.
+   */
   private readonly show = (picture: Picture) => {
     if (this.nextPicture) this.nextPicture.close();
     else requestAnimationFrame(this.draw);

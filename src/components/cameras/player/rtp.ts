@@ -14,8 +14,8 @@ export interface Packets {
 const MAX_SIZE = 8_000_000;
 
 /**
- * Joins RTP packets (RFC 3550) into pictures. The last packet of a picture has the marker bit. Some cameras never set it:
- * there a picture ends when the time changes.
+ * Joins RTP packets (RFC 3550) into pictures. The last packet of a picture has the marker bit. Some cameras never set
+ * it: there a picture ends when the time changes.
  */
 export class PacketGatherer {
   private payloads: Bytes[] = [];

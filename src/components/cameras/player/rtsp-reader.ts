@@ -19,8 +19,8 @@ const DOLLAR = 0x24;
 const MAX_REPLY_LENGTH = 65_536;
 
 /**
- * Splits the data of a camera into replies and the RTP packets between them (RFC 2326, 10.12). The data may arrive in pieces
- * of any size.
+ * Splits the data of a camera into replies and the RTP packets between them (RFC 2326, 10.12). The data may arrive in
+ * pieces of any size.
  */
 export class RtspReader {
   private rest: Bytes = new Uint8Array();

@@ -12,7 +12,9 @@ export interface Frame {
   readonly codec: string;
 }
 
-/** H.264 (RFC 6184) and H.265 (RFC 7798) are both sent as units with a header for their type. These are the differences. */
+/**
+ * H.264 (RFC 6184) and H.265 (RFC 7798) are both sent as units with a header for their type. These are the differences.
+ */
 interface Format {
   readonly headerLength: number;
   typeOf(unit: Bytes): number;
@@ -24,6 +26,7 @@ interface Format {
   readonly fragment: number;
   /** The types of the parameter sets, in the order that a decoder expects. */
   readonly parameterSets: readonly number[];
+  /** The type of the parameter set that holds the codec's profile and level. */
   readonly sequenceSet: number;
   isPicture(type: number): boolean;
   isKeyType(type: number): boolean;
@@ -59,7 +62,9 @@ const FORMATS: Record<'H264' | 'H265', Format> = {
 
 const START_CODE = [0, 0, 0, 1];
 
-/** Makes frames from packets. The first frame is a key frame, and so is the next one after packets were lost or skipped. */
+/**
+ * Makes frames from packets. The first frame is a key frame, and so is the next one after packets were lost or skipped.
+ */
 export class FrameMaker {
   private readonly format: Format;
   /** The latest parameter set of each type. */
@@ -129,6 +134,7 @@ function h265CodecOf(escaped: Bytes): string {
     (byte, index) => !(byte === 3 && escaped[index - 1] === 0 && escaped[index - 2] === 0),
   );
   const profile = numberAt(set, 3);
+  // The codec string has these 32 flags in reverse order.
   const compatible = [...numberAt(set, 4, 4).toString(2).padStart(32, '0')].reverse().join('');
   const level = (profile & 0x20 ? 'H' : 'L') + numberAt(set, 14);
   return [
