@@ -369,7 +369,7 @@ test('the user can type on during a document lookup, and a save waits for it', a
   server,
 }) => {
   rulesOf(server)['availableFields'] = { rg: { available: true } };
-  const words = 'Buscando visitantes com esse documento...';
+  const searchingMessage = 'Buscando visitantes com esse documento...';
   const late = { path: /searchByDocument/, how: 'late', after: 2000 } as const;
   await tap(await openPicker(app), 'Novo visitante');
   await tap(page, 'Cadastrar');
@@ -378,13 +378,13 @@ test('the user can type on during a document lookup, and a save waits for it', a
   await select(page, 'Tipo do contato', 'Visitante', 'Ok');
   server.fail(late);
   await field(form, 'RG').pressSequentially('23456');
-  await expect(form.getByLabel(words)).toBeVisible();
+  await expect(form.getByLabel(searchingMessage)).toBeVisible();
   server.fail(late);
   await page.keyboard.type('789x');
   await expect(field(form, 'RG')).toHaveValue('23456789x');
-  await expect(form.getByLabel(words)).toBeVisible();
+  await expect(form.getByLabel(searchingMessage)).toBeVisible();
   await tap(form, 'Criar');
-  await expect(page.locator('ion-loading', { hasText: words })).toBeVisible();
+  await expect(page.locator('ion-loading', { hasText: searchingMessage })).toBeVisible();
   await tap(page, 'Nenhum dos listados acima');
   await expect(field(form, 'RG')).toHaveValue('23456789x');
   expect(changes(server)).toEqual([]);

@@ -311,7 +311,7 @@ test("a QR code that comes late is not shown as another visitor's", async ({ app
   await expect(page.getByRole('img', { name: 'QR Code' })).toHaveCount(0);
 });
 
-for (const [rule, words] of [
+for (const [rule, message] of [
   ['gateKeeperMustRegisterResidence', 'Necessário selecionar um(a) unidade'],
   ['gateKeeperMustRegisterVisitorDocument', 'Necessário cadastrar documento do visitante'],
 ] as const) {
@@ -320,7 +320,7 @@ for (const [rule, words] of [
     wagner(server)['ids'] = [];
     const page = await openAccessOf(app, 'Wagner Brandão');
     await tap(page, 'QRCode');
-    expect(await readAlert(page)).toContain(words);
+    expect(await readAlert(page)).toContain(message);
     await tap(page, 'Entrada');
     await expect.poll(() => changes(server).map(([, path]) => path)).toEqual(['accesses']);
   });

@@ -21,9 +21,7 @@ interface Settings {
   readonly query: (filter: GateFilter) => Query | undefined;
   /** The unread notifications that the cards show. */
   readonly notifications: Signal<readonly Notification[]>;
-  /**
-   * Whether notifications are marked as read if the complete list doesn't contain their occurrence; always by default.
-   */
+  /** Whether notifications are marked as read if the complete list lacks their occurrence; always by default. */
   readonly marksMissingAsRead?: (filter: GateFilter) => boolean;
 }
 
@@ -80,7 +78,7 @@ export class GateFeed {
         return items.filter(item => item.isGateType());
       },
       failed: forStaff
-        ? this.tellStaff
+        ? this.showErrorToStaff
         : tellMissingPage({ stale: { message: OUT_OF_DATE, duration: 3000 } }),
     });
     this.marks.follow(this.list, () => this.readIfMissing);
@@ -107,7 +105,11 @@ export class GateFeed {
   }
 
   /** The staff get a toast for each failure. If there are rows already, it shows the error's own message. */
-  private readonly tellStaff = ({ message }: ApiError, missing: 'first' | 'next', hasRows: boolean) => {
+  private readonly showErrorToStaff = (
+    { message }: ApiError,
+    missing: 'first' | 'next',
+    hasRows: boolean,
+  ) => {
     if (missing === 'next')
       void this.dialogs.toast(message || NOT_SYNCHRONISED, { duration: 2500, color: 'danger' });
     else void this.dialogs.toast((hasRows && message) || OUT_OF_DATE, { color: 'danger' });

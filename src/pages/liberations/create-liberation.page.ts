@@ -104,17 +104,16 @@ export class CreateAccessLiberationPage implements OnInit {
     const edited = this.occurrence();
     const problem = problemOf(draft, this.maxDate(), this.settings().maxDays);
     if (problem) return this.dialogs.toast(problem, { duration: 3000 });
-    const saved = await this.actions.run(
-      edited
-        ? { ...UPDATING, send: () => this.update(edited, draft) }
-        : {
-            ...CREATING,
-            send: () => this.occurrences.createOccurrence(this.here.condoId, bodyOf(draft)),
-          },
-    );
+    const saved = edited
+      ? await this.actions.run({ ...UPDATING, send: () => this.update(edited, draft) })
+      : await this.actions.run({ ...CREATING, send: () => this.create(draft) });
     if (!saved) return;
     this.VIEW_CALLBACK()?.();
     await this.page.close();
+  }
+
+  private create(draft: LiberationDraft) {
+    return this.occurrences.createOccurrence(this.here.condoId, bodyOf(draft));
   }
 
   /** Saving sets the status to open. So a liberation that was cancelled or closed meanwhile must not be saved. */

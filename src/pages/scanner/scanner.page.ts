@@ -11,9 +11,7 @@ import { CodeCommands, type NextStep } from './code-commands';
 /** Milliseconds until a code that stays in view is processed again. */
 const RESCAN_DELAY = 1500;
 
-/**
- * Scans QR codes and barcodes. It carries out the command of a code itself, unless its opener gives a callback for the text.
- */
+/** Scans QR codes and barcodes. It runs the command of a code itself, unless its opener gives a callback for the text. */
 @Component({
   selector: 'page-qr-code-scanner',
   imports: [plainPage, CameraView, TextField],

@@ -142,7 +142,7 @@ export class GateNewAccessPage {
     if (linked) this.visitorChanged()?.();
   }
 
-  /** With a unit, one of its users must authorise. Without one the gate does, and the access no longer counts as announced. */
+  /** With a unit, one of its users must authorise. Without one the gate does, and `source` is the gate too. */
   protected unitPicked(unit: Unit | null) {
     if (unit) {
       this.approvedByList.set(toResidence(unit).users);
