@@ -14,7 +14,7 @@ import {
   tap,
 } from './steps';
 
-// Helena owns the Acácias and Rogério administers them. Marcos lives there, and in the Vila Solar.
+// Helena is the síndica of the condominium Acácias, and Rogério its administrator. Marcos lives there and in Vila Solar.
 
 const CONDO = 'condos/:condo';
 const saves = (server: MockServer) => sent(server, 'PUT', /^condos\/\w+$/);
@@ -27,7 +27,7 @@ async function choosePerson(page: Page, name: string) {
   await tap(picker, 'Selecionar');
 }
 
-test('a feature switched off and a word of its own show on the dashboard at once', async ({
+test('the dashboard shows at once that a feature was switched off and a label changed', async ({
   app,
   server,
 }) => {
@@ -37,7 +37,7 @@ test('a feature switched off and a word of its own show on the dashboard at once
   const tile = (name: string) => page.getByRole('button', { name, exact: true });
   await expect(tile('Controle de chaves')).toBeVisible();
   await tap(page, 'Condomínio');
-  // Somebody else has changed this since the log-in.
+  // Changed by somebody else since the log-in.
   params['pets'] = 'DISABLED';
   await tap(page.locator('condo-admin-page'), 'Configurações');
   await expect(page.getByRole('switch')).toHaveCount(31);
@@ -77,7 +77,7 @@ test('a feature switched off and a word of its own show on the dashboard at once
   await expect(tile('Chácaras').first()).toBeVisible();
 });
 
-test('the switches start from the log-in when they cannot be read anew', async ({ app, server }) => {
+test('the switches have the values from the log-in if loading fails', async ({ app, server }) => {
   server.data.condos[0]!.params['ads'] = 'DISABLED';
   server.fail({ method: 'GET', path: CONDO, how: 'refuse' });
   const page = await app.open({ as: 'helena@lotmira.test', at: 'condo.config' });
@@ -85,7 +85,10 @@ test('the switches start from the log-in when they cannot be read anew', async (
   await expect(page.getByRole('switch', { name: /^Reservas/ })).toBeChecked();
 });
 
-test('a system administrator stays where she is, without a role', async ({ app, server }) => {
+test('a system administrator stays in the condominium whose labels she changes, without a role there', async ({
+  app,
+  server,
+}) => {
   const condos = [server.add('condos', { name: 'Edifício Aurora' })._id];
   Object.assign(personOf(server, 'renata'), { condos, condosRequester: [server.data.condos[1]!._id] });
   const page = await app.open({ as: 'renata@lotmira.test' });
@@ -104,7 +107,7 @@ test('a system administrator stays where she is, without a role', async ({ app, 
   expect(sent(server, 'PUT', /defaultCondo/)).toEqual([]);
 });
 
-test('the general data are saved with the new picture, and keep what the form does not show', async ({
+test('the general data is saved with the new picture, and keeps what the form does not show', async ({
   app,
   server,
 }) => {
@@ -196,7 +199,7 @@ test.describe('the staff', () => {
     await expect(section(page, 'zelador')).toContainText('Este(a) condomínio não possui zeladores');
   });
 
-  test('loses an administrator who steps down, and his dashboard its administration', async ({
+  test('loses an administrator who removes himself, and his dashboard no longer shows the administration', async ({
     app,
     server,
   }) => {
@@ -212,7 +215,10 @@ test.describe('the staff', () => {
     await expect(page.getByRole('heading', { name: 'Administração' })).toBeHidden();
   });
 
-  test('gets another owner; whoever cannot be fetched afterwards logs in again', async ({ app, server }) => {
+  test('gets another owner, and the user has to log in again if fetching the new roles fails', async ({
+    app,
+    server,
+  }) => {
     const page = await app.open({ as: 'rogerio@lotmira.test', at: 'condo.admins' });
     await tap(page, 'Alterar');
     await choosePerson(page, 'Marcos Andrade');
@@ -225,7 +231,7 @@ test.describe('the staff', () => {
 });
 
 test.describe('the list of condominiums', () => {
-  test('changes between them, and stays with the old one when that fails', async ({ app, server }) => {
+  test('selects another one, and keeps the old one if that fails', async ({ app, server }) => {
     const page = await app.open({ as: 'marcos@lotmira.test' });
     await tap(page, 'Meus Condomínios');
     await expect(page.locator('item-card')).toHaveText([/Acácias.*Selecionado/, /Vila Solar.*Selecionar/]);
@@ -241,7 +247,7 @@ test.describe('the list of condominiums', () => {
     await expect(page.getByRole('button', { name: 'Condomínio Vila Solar' })).toBeVisible();
   });
 
-  test('shows another one with its staff, and leaves it once', async ({ app, server }) => {
+  test('shows the staff of another one, which the user can leave', async ({ app, server }) => {
     const page = await app.open({ as: 'marcos@lotmira.test', at: 'condo.list' });
     await tap(card(page, 'Vila Solar'), 'Ver detalhes');
     await expect(page.getByText('Alameda do Sol Nº1200')).toBeVisible();
@@ -265,7 +271,7 @@ test.describe('the list of condominiums', () => {
     expect(personOf(server, 'marcos').condos).toEqual([server.data.condos[0]!._id]);
   });
 
-  test('keeps an administrator from leaving, and asks no staff for a requester', async ({ app, server }) => {
+  test('does not let an administrator leave, and loads no staff for a requester', async ({ app, server }) => {
     const vila = server.data.condos[1]!._id;
     Object.assign(personOf(server, 'rogerio'), { condosOwner: [], condosRequester: [vila] });
     const page = await app.open({ as: 'rogerio@lotmira.test', at: 'condo.list' });

@@ -15,7 +15,7 @@ import {
   unitNamed,
 } from './steps';
 
-// Marcos lives in 502B, with his mother Otília. Rogério administers, Severino keeps the gate.
+// Marcos lives in 502B with his mother Otília. Rogério is an administrator, Severino a gatekeeper.
 
 const row = (on: Page | Locator, text: string) => on.locator('item-row').filter({ hasText: text });
 const openForm = (page: Page) => page.locator('household-form');
@@ -81,7 +81,7 @@ test('an administrator registers a vehicle of a brand that the app does not know
   await select(page, 'Marca', 'Tesla');
 });
 
-test('what is cleared in a vehicle is taken back, and a refused removal keeps it', async ({
+test('cleared fields of a vehicle are cleared on the service, and a refused removal keeps the vehicle', async ({
   app,
   server,
 }) => {
@@ -120,7 +120,7 @@ async function openHome(app: App) {
   return page;
 }
 
-/** Takes one of the options of a row. */
+/** Opens the options of a row, and taps one. */
 async function choose(page: Page, record: string, option: string) {
   await row(page, record)
     .getByRole('button', { name: new RegExp(`^${record}`) })
@@ -128,13 +128,13 @@ async function choose(page: Page, record: string, option: string) {
   await tap(page, option);
 }
 
-/** Sends the form twice: the service refuses the first time. */
+/** Sends the form twice: the first request is refused. */
 async function saveAfterRefusal(
   page: Page,
   server: MockServer,
   button: string,
   refusal: string,
-  news: string,
+  success: string,
 ) {
   server.fail({
     method: button === 'Adicionar' && !/contato/.test(refusal) ? 'POST' : 'PUT',
@@ -144,7 +144,7 @@ async function saveAfterRefusal(
   await tap(openForm(page), button);
   await expect(page.getByText(refusal)).toBeVisible();
   await tap(openForm(page), button);
-  await expect(page.getByText(news)).toBeVisible();
+  await expect(page.getByText(success)).toBeVisible();
   await expect(openForm(page)).toBeHidden();
 }
 
@@ -208,10 +208,7 @@ for (const [kind, heading, method, choose] of [
   ['pet', 'Pets:', 'POST', (page: Page) => select(page, 'Espécie', 'Gato')],
   ['contact', 'Contatos de emergência:', 'PUT', (page: Page) => field(page, 'Telefone').fill('19988881234')],
 ] as const)
-  test(`a ${kind} that was stored although its answer came too late is on the list`, async ({
-    app,
-    server,
-  }) => {
+  test(`a ${kind} is listed even if the reply to its creation came too late`, async ({ app, server }) => {
     const page = await openHome(app);
     const list = section(page, heading);
     await tap(list, 'Adicionar');
@@ -228,7 +225,7 @@ for (const [kind, heading, method, choose] of [
     await expect(list).toContainText('Bolota');
   });
 
-test('a photo that comes after its form has closed is dropped', async ({ app, page, server }) => {
+test('a photo that is chosen after its form has closed is ignored', async ({ app, page, server }) => {
   const errors: string[] = [];
   page.on('pageerror', error => errors.push(error.message));
   page.on('console', message => message.type() === 'error' && errors.push(message.text()));
@@ -246,7 +243,7 @@ test('a photo that comes after its form has closed is dropped', async ({ app, pa
   expect(sent(server, 'POST', /upload/)).toEqual([]);
 });
 
-test('a resident adds a car, the gate finds it by its plate, and the resident removes it', async ({
+test('a resident adds a car, a gatekeeper finds it by its plate, and the resident removes it', async ({
   app,
   server,
   browser,
@@ -266,7 +263,7 @@ test('a resident adds a car, the gate finds it by its plate, and the resident re
     /LAND ROVER - Defender - PRETO\s*Vaga de garagem: Não informado\s*Condômino: Marcos Andrade/,
   );
 
-  // Neither of them has a unit or a person any more, and a visitor's car is not listed.
+  // The first car's unit and user no longer exist. The second one is a visitor's, and isn't listed.
   const { condo } = unitNamed(server, '502B');
   server.add('vehicles', { condo, plate: 'LRV0000', residence: 'gone', user: 'gone' });
   server.add('vehicles', { condo, plate: 'LRV1111' });
@@ -287,7 +284,7 @@ test('a resident adds a car, the gate finds it by its plate, and the resident re
   expect(server.data.vehicles.some(({ plate }) => plate === 'LRV9Z88')).toBe(false);
 });
 
-test('a dependent is checked when it is added, and in an edit also where it was empty', async ({
+test('the fields of a dependent are validated, also those that were empty before an edit', async ({
   app,
   server,
 }) => {
@@ -327,7 +324,7 @@ test('a dependent is checked when it is added, and in an edit also where it was 
   expect(server.data.dependents).not.toContain(stored);
 });
 
-test('hidden data of a dependent goes back hidden, and a revealed value never replaces what was typed', async ({
+test('masked data of a dependent is sent masked, and a revealed value never replaces a typed one', async ({
   app,
   server,
 }) => {
@@ -359,7 +356,7 @@ test('hidden data of a dependent goes back hidden, and a revealed value never re
   });
 });
 
-test('a hidden value that cannot be fetched stays hidden, and can be typed over', async ({ app, server }) => {
+test('a masked value that cannot be fetched stays masked, and can be replaced', async ({ app, server }) => {
   server.fail({ path: /lgpd/, how: 'refuse', times: 2 });
   const page = await openHome(app);
   await choose(page, 'Otília', 'Editar dependente');
@@ -368,14 +365,14 @@ test('a hidden value that cannot be fetched stays hidden, and can be typed over'
   await expect(field(page, 'CPF:')).toBeEditable();
   await expect(field(page, 'CPF:')).toHaveValue(/^\*/);
 
-  // The wheels don't start in the year behind which the birth is hidden.
+  // A masked date of birth has the year 3000. The date picker must not start there.
   await tap(page, 'Editar data de nascimento');
   await field(page, 'Data de nascimento').click();
   await tap(page, 'Selecionar');
   await expect(field(page, 'Data de nascimento')).toHaveValue(/^\d\d\/\d\d\/20\d\d$/);
 });
 
-test('emergency contacts travel as a whole list, each of them once', async ({ app, server }) => {
+test('emergency contacts are sent as a whole list, without duplicates', async ({ app, server }) => {
   const home = unitNamed(server, '502B');
   const paula = home.emergencyContacts[0];
   const page = await openHome(app);
@@ -412,7 +409,7 @@ test('emergency contacts travel as a whole list, each of them once', async ({ ap
   expect(home.emergencyContacts).toEqual([rui]);
 });
 
-test('a document is listed also when its page was closed and opened again meanwhile', async ({
+test('a document is listed even if its page was closed and opened again during the upload', async ({
   app,
   server,
 }) => {
@@ -431,7 +428,10 @@ test('a document is listed also when its page was closed and opened again meanwh
   expect(server.data.files.at(-1)!.tags).toEqual(['Contrato']);
 });
 
-test('each document ends its own upload, in the unit where it was started', async ({ app, server }) => {
+test('documents can be uploaded at the same time, each to the unit where its upload was started', async ({
+  app,
+  server,
+}) => {
   const home = unitNamed(server, '502B');
   const other = unitNamed(server, '101A');
   addToUnit(other, personOf(server, 'marcos'), 'users');
@@ -474,10 +474,7 @@ async function openUnit(page: Page, name: string) {
   await expect(section(page, 'Documentos:')).toBeVisible();
 }
 
-test('a document stays listed when a reply arrives that is older than its upload', async ({
-  app,
-  server,
-}) => {
+test('a document stays listed if the unit is fetched again while it is uploaded', async ({ app, server }) => {
   const unit = unitNamed(server, '502B');
   const page = await app.open({ as: 'rogerio@lotmira.test', at: 'residences' });
   await openUnit(page, '502B');
@@ -494,7 +491,7 @@ test('a document stays listed when a reply arrives that is older than its upload
   await expect(section(page, 'Documentos:')).toContainText('Contrato');
 });
 
-test('a document whose upload ends on the page of another unit is not listed there', async ({
+test('a document is not listed in another unit that is open when its upload ends', async ({
   app,
   server,
 }) => {
@@ -512,7 +509,7 @@ test('a document whose upload ends on the page of another unit is not listed the
   await expect(section(page, 'Documentos:')).toHaveText(/não possui documentos$/);
 });
 
-test("a unit shows its own visitors only, and one visitor's cancellation ends the liberation", async ({
+test("a unit lists only its own visitors, and cancelling one visitor's access cancels the whole liberation", async ({
   app,
   server,
 }) => {
@@ -554,7 +551,7 @@ test("a unit shows its own visitors only, and one visitor's cancellation ends th
   expect(liberation.status).toBe('CANCELED');
 });
 
-test('an administrator lets a visitor in for the unit on show, not for her own', async ({ app, server }) => {
+test('an administrator authorizes a visitor for the open unit, not for her own', async ({ app, server }) => {
   const unit = unitNamed(server, '101A');
   const page = await app.open({ as: 'helena@lotmira.test', at: 'residences' });
   await tap(page, '101A');
@@ -570,7 +567,7 @@ test('an administrator lets a visitor in for the unit on show, not for her own',
   expect(sent(server, 'POST', /occurrences$/)).toMatchObject([{ residence: unit._id }]);
 });
 
-test('an administrator looks a dependent up, reveals its age, moves it and removes it', async ({
+test('an administrator finds a dependent, reveals the age, moves it to another unit and removes it', async ({
   app,
   server,
 }) => {
@@ -605,7 +602,10 @@ test('an administrator looks a dependent up, reveals its age, moves it and remov
   await expect(page.getByText('Nenhum funcionário encontrado.')).toBeVisible();
 });
 
-test('a pet that has lost its unit is listed, and needs a new one to be saved', async ({ app, server }) => {
+test('a pet whose unit no longer exists is listed, and can be saved only with another unit', async ({
+  app,
+  server,
+}) => {
   const { _id: residence, condo } = unitNamed(server, '101A');
   const stray = server.add('pets', { condo, name: 'Alf', specie: 'DOG', residence: 'gone' });
   const page = await app.open({ as: 'rogerio@lotmira.test', at: 'pets' });

@@ -30,7 +30,7 @@ const actionNamed = ({ data }: MockServer, name: string) =>
   data.maintenanceActions.find(one => one['name'] === name)!;
 const executions = (server: MockServer) => sent(server, 'POST', /maintenance-task$/);
 
-/** Turns over these options of a list that takes several. */
+/** Selects or deselects these options of a multiple choice. */
 async function toggle(page: Page, label: string, ...options: string[]) {
   await page.locator('select-field:visible', { hasText: label }).click();
   for (const name of options) await page.getByRole('checkbox', { name, exact: true }).click();
@@ -79,7 +79,7 @@ test.describe('planned maintenance', () => {
     await expect(title(page)).toHaveText('Lista de ações');
     await tap(page, 'Voltar');
     await page.getByRole('button', { name: 'QR Code' }).click();
-    // The reader must first be fetched and compiled, which on a busy machine outlasts an expectation.
+    // The QR code reader is loaded and compiled first, which on a busy machine takes longer than `expect` waits.
     const scanned = page.waitForResponse(response => response.url().endsWith(`maintenance-action/${_id}`));
     await camera.show(JSON.stringify({ _id, feature: 'MAINTENANCE_ACTION' }));
     await scanned;
@@ -113,7 +113,7 @@ test.describe('planned maintenance', () => {
       { item: 'Ruído', status: true, obs: '' },
       { item: 'Vedação', status: false, obs: 'Pinga na gaxeta' },
       { item: 'Pintura', status: true, obs: '' },
-      // Typed, and never added.
+      // These two were typed, but "Adicionar" was not tapped.
       { item: 'Quadro', status: false, obs: '' },
       { item: 'Boia', status: false, obs: '' },
     ];
@@ -137,7 +137,7 @@ test.describe('planned maintenance', () => {
     await expectAccessible(office);
   });
 
-  test('at ten in the evening an execution is of today, and its save waits for the reference dates', async ({
+  test('an execution late in the evening is stored for today, once the reference dates have loaded', async ({
     app,
     page,
     server,
@@ -157,7 +157,7 @@ test.describe('planned maintenance', () => {
     await expect(page.locator('ion-loading')).toBeVisible();
     arrive();
 
-    // What has just been done would still look due.
+    // The old list isn't shown: the executed action would still look due.
     await expect(page.getByText('Não foi possível obter os dados.')).toBeVisible();
     await tap(page, 'Tentar novamente');
     await expect(row(page, 'Limpeza da piscina')).toHaveCount(0);
@@ -174,7 +174,7 @@ test.describe('planned maintenance', () => {
     await expect(page.getByText('Não existem ações de manutenção para este dia')).toBeVisible();
   });
 
-  test('without its dates an execution answers the next one; an old action asks for none', async ({
+  test('without reference dates an execution gets the next planned date; an old action has none', async ({
     app,
     server,
   }) => {
@@ -207,7 +207,7 @@ test.describe('planned maintenance', () => {
     expect(sent(server, 'GET', REFERENCE_DATES)).toHaveLength(1);
   });
 
-  test('an edited action shows why it is refused, tells a failure, and loses what was emptied', async ({
+  test('editing an action shows invalid fields and a failure, and clears the emptied fields', async ({
     app,
     server,
   }) => {
@@ -253,7 +253,7 @@ test.describe('planned maintenance', () => {
     });
   });
 
-  test('a manager renames a plan, at the second try, and removes it', async ({ app, server }) => {
+  test('a manager renames a plan, after a failure, and removes it', async ({ app, server }) => {
     const page = await app.open({ as: 'rogerio@lotmira.test', at: 'maintenance-plan' });
     await takeOption(row(page, 'Jardim'), 'Editar');
     await field(page, 'Nome*').fill('Horta');
@@ -272,7 +272,7 @@ test.describe('planned maintenance', () => {
     await expect(page.locator('item-row')).toHaveCount(2);
   });
 
-  test('a long press offers to remove and opens nothing; the service decides who may', async ({
+  test('a long press opens the menu instead of the record, and the service decides who may remove', async ({
     app,
     server,
   }) => {
@@ -293,7 +293,7 @@ test.describe('planned maintenance', () => {
     await expect(page.getByText('Ação removida com sucesso.')).toBeVisible();
     await expect(card(page, 'Recarga')).toHaveCount(0);
 
-    // Neither its author nor its condominium comes with it.
+    // The service sends only the identifier, without the author or the condominium.
     const { _id } = server.data.maintenanceTasks.at(-1)!;
     server.fail({ path: /maintenance-task$/, how: 'malformed', body: JSON.stringify([{ _id }]) });
     await tap(page, 'Teste das luzes de emergência');
@@ -320,8 +320,8 @@ test.describe('tickets', () => {
     await expect(home.locator('ticket-card')).toHaveCount(2);
     await tap(home, 'Criar chamado de manutenção');
     await tap(home, 'Criar');
-    for (const words of ['Tipo é obrigatório', 'Título é obrigatório', 'Descrição é obrigatória']) {
-      await expect(home.getByText(words)).toBeVisible();
+    for (const message of ['Tipo é obrigatório', 'Título é obrigatório', 'Descrição é obrigatória']) {
+      await expect(home.getByText(message)).toBeVisible();
     }
     await select(home, 'Tipo', 'Área comum');
     await field(home, 'Título*').fill('Piso solto');
@@ -378,7 +378,7 @@ test.describe('tickets', () => {
     await expectAccessible(home);
   });
 
-  test('an edit keeps the unit, changes a copy of the files, and shows at once on the card', async ({
+  test('editing a ticket keeps its unit, changes its files only when saved, and updates the card at once', async ({
     app,
     server,
   }) => {
@@ -389,7 +389,7 @@ test.describe('tickets', () => {
       await takeOption(card(page, '#6'), 'Editar');
       await expect(title(page)).toHaveText('Editar chamado de manutenção');
     };
-    // No reload ever comes to mend the card.
+    // All reloads fail, so only the edit itself can change the card.
     await expect(card(page, '#6')).toBeVisible();
     server.fail({ ...LIST, how: 'refuse', times: 3 });
     await edit();
@@ -410,7 +410,10 @@ test.describe('tickets', () => {
     await expect(card(page, 'Goteira')).toContainText('Júlia Ferraz - 204C');
   });
 
-  test('the filter counts once it is applied, and further pages keep it', async ({ app, server }) => {
+  test('the filter takes effect when it is applied, and further pages use the same one', async ({
+    app,
+    server,
+  }) => {
     for (const ticket of server.data.maintenanceTickets) ticket.createdAt = new Date().toISOString();
     Object.assign(server.data.maintenanceTickets[0]!, {
       title: 'Ralo (térreo',

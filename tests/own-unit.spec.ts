@@ -3,7 +3,7 @@ import { addToUnit, takeFromUnit } from '../mock-server/people.ts';
 import { expect, type MockServer, test } from './app';
 import { changes, personOf, readAlert, section, tap, unitNamed } from './steps';
 
-// Marcos owns 502B and lives there, Júlia rents 204C, Helena runs the condominium from her 302A.
+// Marcos owns 502B and lives there. Júlia rents 204C. Helena, who manages the condominium, owns 302A and lives there.
 
 const UNIT = 'condos/:condo/residences/:residence';
 
@@ -28,13 +28,13 @@ test('an owner invites and removes people and hands the unit over', async ({ app
 
   await tap(page, 'Convidar');
   await pick(page, 'Ana Quaresma');
-  const news = page.getByText('Solicitação foi enviada para a administração do seu condominio');
-  await expect(news).toBeVisible();
+  const toast = page.getByText('Solicitação foi enviada para a administração do seu condominio');
+  await expect(toast).toBeVisible();
   await tap(page, 'OK');
-  await expect(news).toBeHidden();
+  await expect(toast).toBeHidden();
 
   const residents = section(page, 'Condôminos:');
-  // An impatient second tap asks nothing more.
+  // A double tap opens only one menu.
   await residents.getByText('Rui Quaresma').dblclick();
   await tap(page, 'Remover');
   expect(await readAlert(page, 'Sim')).toContain(
@@ -55,7 +55,10 @@ test('an owner invites and removes people and hands the unit over', async ({ app
     ]);
 });
 
-test('an owner who lives elsewhere loses the unit with its ownership', async ({ app, server }) => {
+test('an owner who lives elsewhere no longer sees the unit after handing it over', async ({
+  app,
+  server,
+}) => {
   takeFromUnit(unitNamed(server, '502B'), personOf(server, 'marcos'), 'users');
   neighbour(server, 'Ana');
   const page = await app.open({ as: 'marcos@lotmira.test' });
@@ -96,7 +99,7 @@ test('a resident moves out and asks to join another unit', async ({ app, server 
   expect(server.requests.some(({ path }) => path.endsWith(`${wanted}/pets`))).toBe(false);
 });
 
-test('an administrator adds people without asking anybody, and gives up the unit', async ({
+test('an administrator adds residents without an approval, and stops being the owner of a unit', async ({
   app,
   server,
 }) => {
@@ -129,7 +132,10 @@ test('an administrator adds people without asking anybody, and gives up the unit
     ]);
 });
 
-test('where nobody needs to ask the administration, an owner answers requests', async ({ app, server }) => {
+test('an owner answers requests where new users need no approval by the administration', async ({
+  app,
+  server,
+}) => {
   const home = unitNamed(server, '502B');
   server.data.condos[0]!.params['newUsers'] = 'NO_NEED_REQUEST';
   const ana = neighbour(server, 'Ana');
@@ -152,7 +158,7 @@ test('where nobody needs to ask the administration, an owner answers requests', 
   server.fail({ path: UNIT, how: 'refuse' });
   await accept();
   expect(await readAlert(page, 'OK')).toContain('Não foi possível atualizar os dados da(o) unidade.');
-  // She has been let in all the same.
+  // Only fetching the unit has failed: she is a resident now.
   await expect(requests).not.toContainText('Ana Quaresma');
   await expect(section(page, 'Condôminos:')).toContainText('Ana Quaresma');
 
@@ -167,7 +173,7 @@ test('where nobody needs to ask the administration, an owner answers requests', 
     ]);
 });
 
-test("a unit's panic events are switched and its news read, and the home screen follows", async ({
+test("a unit's panic events are switched off and its notifications read, and the dashboard shows both", async ({
   app,
   server,
 }) => {
@@ -180,16 +186,16 @@ test("a unit's panic events are switched and its news read, and the home screen 
   await expect(panic).toBeVisible();
   await expect(tile).toContainText('1');
   await openUnits(page);
-  const turn = async (verb: string) => {
+  const switchPanicEvents = async (verb: string) => {
     await tap(page, 'Opções');
     await page.getByRole('button', { name: `${verb} eventos de pânico` }).click();
     expect(await readAlert(page, 'Sim')).toContain(`${verb} eventos de panico na(o) unidade 204C?`);
   };
 
   server.fail({ path: `${UNIT}/panic-events`, how: 'refuse' });
-  await turn('Desativar');
+  await switchPanicEvents('Desativar');
   await expect(page.getByText('Não foi possível desativar eventos de pânico')).toBeVisible();
-  await turn('Desativar');
+  await switchPanicEvents('Desativar');
   await expect(page.getByText('Eventos de pânico desativado com sucesso!')).toBeVisible();
   await tap(page, 'Opções');
   const author = page.getByText('Ultima alteração por: Júlia Ferraz');
@@ -204,7 +210,7 @@ test("a unit's panic events are switched and its news read, and the home screen 
     .toEqual(Array(2).fill(['PUT', path, { residentCanUsePanicEvent: false }]));
 });
 
-test('another unit is shown at once, whatever the last one waits for', async ({ app, server }) => {
+test('another unit can be selected while the first one is still loading', async ({ app, server }) => {
   addToUnit(unitNamed(server, '101A'), personOf(server, 'marcos'), 'users');
   server.data.condos[0]!.params['residenceHardwareEventsHistory'] = 'DISABLED';
   const page = await app.open({ as: 'marcos@lotmira.test' });
@@ -220,7 +226,7 @@ test('another unit is shown at once, whatever the last one waits for', async ({ 
   await expect(page.getByText('Acessos de moradores')).toBeHidden();
 });
 
-test('a silent service gives the screen back after ten seconds', async ({ app, server }) => {
+test('without a reply the loading overlay closes after ten seconds', async ({ app, server }) => {
   const page = await app.open({ as: 'julia@lotmira.test' });
   await openUnits(page);
   await section(page, 'Condôminos:').getByText('Júlia Ferraz').click();
@@ -233,7 +239,7 @@ test('a silent service gives the screen back after ten seconds', async ({ app, s
   expect(await readAlert(page, 'OK')).toContain('Não foi possível remover este condômino, tente novamente.');
 });
 
-test('what could not be loaded is loaded again', async ({ app, server }) => {
+test('the units and the household can be loaded again after a failure', async ({ app, server }) => {
   const page = await app.open({ as: 'julia@lotmira.test' });
   server.fail({ path: 'condos/:condo/users/:user/residences', how: 'refuse' });
   server.fail({ path: `${UNIT}/vehicles`, how: 'refuse' });

@@ -15,19 +15,20 @@ const request = (page: Page, name: string) =>
 const row = (page: Page, title: string) => page.locator('item-row, value-row').filter({ hasText: title });
 const search = (page: Page, text: string) => page.getByRole('searchbox').fill(text);
 
-/** Ticks the roles and takes the ticks off the others. */
+/** Checks these roles and unchecks all others. */
 async function chooseRoles(page: Page, ...roles: string[]) {
   await page.locator('ion-select').click();
   await expect(page.getByRole('checkbox')).not.toHaveCount(0);
   for (const box of await page.getByRole('checkbox').all()) {
-    const wanted = roles.includes((await box.innerText()).trim());
-    if (((await box.getAttribute('aria-checked')) === 'true') !== wanted) await box.click();
+    const isWanted = roles.includes((await box.innerText()).trim());
+    const isChecked = (await box.getAttribute('aria-checked')) === 'true';
+    if (isChecked !== isWanted) await box.click();
   }
   await tap(page, 'Ok');
   await expect(page.getByRole('checkbox')).toHaveCount(0);
 }
 
-test('an administrator lets somebody in with another unit and role, and turns somebody else away', async ({
+test('an administrator accepts a request with another unit and role, and rejects another request', async ({
   app,
   server,
 }) => {
@@ -77,7 +78,7 @@ test('an administrator lets somebody in with another unit and role, and turns so
   await expect.poll(() => changes(server).at(-1)).toEqual(['DELETE', `users/${rui._id}`, undefined]);
 });
 
-test('a push from another condominium changes nothing about whose people are listed, added and removed', async ({
+test('after a push from another condominium, the page still lists, adds and removes people of its own', async ({
   app,
   server,
 }) => {
@@ -108,7 +109,7 @@ test('a push from another condominium changes nothing about whose people are lis
   await expect(row(page, 'Ana Souza')).toBeVisible();
 });
 
-test("the question about a newcomer leaves out a unit's name that did not come", async ({ app, server }) => {
+test('the confirmation of a request leaves out the name of a unit that has none', async ({ app, server }) => {
   const unit = server.add('residences', { condo: condoOf(server) });
   const residenceRequester = { condo: condoOf(server), residence: unit._id, role: 'RESIDENT_ONLY' };
   newcomer(server, 'Ernesto', { residenceRequester });
@@ -118,10 +119,7 @@ test("the question about a newcomer leaves out a unit's name that did not come",
   expect(await readAlert(page, 'Não')).toContain('" da(o) unidade?');
 });
 
-test('staff see what is hidden, and change roles and what somebody is called in a unit', async ({
-  app,
-  server,
-}) => {
+test('staff reveal masked data, and change the roles and the label of a user', async ({ app, server }) => {
   const ids = [
     { type: 'CPF', number: '52998224725' },
     { type: 'PASSPORT', number: 'AB123456' },
@@ -155,7 +153,7 @@ test('staff see what is hidden, and change roles and what somebody is called in 
   await chooseRoles(page, 'Porteiro');
   expect(await readAlert(page)).toContain('Não foi possível alterar o perfil do condômino');
   await expect(page.locator('resident-roles')).toContainText('Condômino');
-  // The change itself works, so what was chosen stays.
+  // Only fetching the user fails. The roles were saved, so they stay selected.
   server.fail({ method: 'GET', path: 'condos/:condo/users/:user', how: 'refuse' });
   await chooseRoles(page, 'Porteiro', 'Condômino');
   await expect(page.locator('resident-roles')).toContainText('Porteiro, Condômino');
@@ -198,7 +196,10 @@ test('staff see what is hidden, and change roles and what somebody is called in 
   await expect(page.getByText('Nenhum usuário encontrado')).toBeVisible();
 });
 
-test('whoever changes the own roles starts anew with the new ones', async ({ app, server }) => {
+test('a user who changes their own roles returns to the dashboard with the new ones', async ({
+  app,
+  server,
+}) => {
   const page = await app.open({ as: 'rogerio@lotmira.test', at: 'residents' });
   await search(page, 'rogério tavares');
   await page.getByText('Rogério Tavares').click();
@@ -208,19 +209,24 @@ test('whoever changes the own roles starts anew with the new ones', async ({ app
   expect(personOf(server, 'rogerio').condosAdmin).toEqual([]);
 });
 
-for (const { viewer, at = 'residents', setAsOwner, then } of [
-  { viewer: 'helena', setAsOwner: true, then: 'Portaria' },
-  { viewer: 'rogerio', setAsOwner: true, then: 'Síndico, Condômino' },
-  // The gate gets there by a parcel that the person has posted.
-  { viewer: 'severino', at: 'gate.delivery', setAsOwner: false, then: 'Não foi possível alterar o perfil' },
+for (const { viewer, at = 'residents', setAsOwner, expected } of [
+  { viewer: 'helena', setAsOwner: true, expected: 'Portaria' },
+  { viewer: 'rogerio', setAsOwner: true, expected: 'Síndico, Condômino' },
+  // A gatekeeper opens the page of a user from a parcel that the user has sent.
+  {
+    viewer: 'severino',
+    at: 'gate.delivery',
+    setAsOwner: false,
+    expected: 'Não foi possível alterar o perfil',
+  },
 ]) {
-  test(`a new síndico is ${setAsOwner ? '' : 'not '}named by ${viewer}`, async ({ app, server }) => {
+  test(`${viewer} can${setAsOwner ? '' : 'not'} make somebody the síndico`, async ({ app, server }) => {
     post(server, 'Caixa', { createdBy: member(server, 'Zélia', 'Quaresma')._id });
     const page = await app.open({ as: `${viewer}@lotmira.test`, at });
     if (at === 'residents') await search(page, 'quaresma');
     await page.getByText('Zélia Quaresma').click();
     await chooseRoles(page, 'Síndico', 'Condômino');
-    await expect(page.getByText(then).last()).toBeVisible();
+    await expect(page.getByText(expected).last()).toBeVisible();
     await expect
       .poll(() => sent(server, 'PUT', /roles$/))
       .toEqual([
@@ -237,7 +243,10 @@ for (const { viewer, at = 'residents', setAsOwner, then } of [
   });
 }
 
-test('somebody new is created once, also when the unit fails at first', async ({ app, server }) => {
+test('a new user is created only once, even if adding them to the unit fails at first', async ({
+  app,
+  server,
+}) => {
   const unit = unitNamed(server, '101A');
   const page = await app.open({ as: 'helena@lotmira.test', at: 'residents' });
   await tap(page, 'Adicionar usuário');
@@ -294,22 +303,25 @@ test('somebody new is created once, also when the unit fails at first', async ({
     ]);
 });
 
-/** The queries for people, as people would write them. */
+/** The decoded queries of the requests for users. */
 const queries = ({ requests }: MockServer) =>
   requests
     .filter(({ method, path }) => method === 'GET' && path.endsWith('/users'))
     .map(({ search }) => decodeURIComponent(search.slice(1)).split('&'));
 
-/** The conditions for names that hold all these patterns. */
+/** The conditions for names that match all these patterns. */
 const namedLike = (...patterns: string[]) =>
-  patterns.flatMap((pattern, place) =>
+  patterns.flatMap((pattern, index) =>
     ['[$or][0][firstName]', '[$or][1][lastName]'].flatMap(name => [
-      `$and[${place}]${name}[$regex]=${pattern}`,
-      `$and[${place}]${name}[$options]=i`,
+      `$and[${index}]${name}[$regex]=${pattern}`,
+      `$and[${index}]${name}[$options]=i`,
     ]),
   );
 
-test('people are found word by word, and the list goes on where it failed', async ({ app, server }) => {
+test('people are found word by word, and a further page can be loaded again after a failure', async ({
+  app,
+  server,
+}) => {
   const condo = condoOf(server);
   member(server, 'Maria', 'de Souza');
   member(server, 'Conceição', 'Quaresma');
@@ -353,7 +365,7 @@ test('people are found word by word, and the list goes on where it failed', asyn
       '$limit=50',
       ...namedLike('s[o,ó,ö,ò,õ,ô][u,ü,ú,ù]z[a,á,à,ä,ã,â]', 'm[a,á,à,ä,ã,â]r[i,í,ï][a,á,à,ä,ã,â]'),
     ]);
-  // An answer that comes late shows nobody who isn't searched for any more.
+  // The late reply to an earlier search is ignored.
   const release = await hold(page, /=zz/);
   const asked = page.waitForRequest(/=zz/);
   await search(page, 'zz');
@@ -365,11 +377,14 @@ test('people are found word by word, and the list goes on where it failed', asyn
   await expect(users).toHaveText(['Conceição Quaresma']);
 });
 
-test('news of somebody who still waits stays unread once the list is known', async ({ app, server }) => {
+test('notifications about people who still wait for approval stay unread', async ({ app, server }) => {
   const ernesto = newcomer(server, 'Ernesto');
   const helena = personOf(server, 'helena');
   server.data.notifications.length = 0;
-  const news = ['Ernesto Lima está solicitando acesso ao condomínio', 'Ana Reis agora é condômino(a)'].map(
+  const notifications = [
+    'Ernesto Lima está solicitando acesso ao condomínio',
+    'Ana Reis agora é condômino(a)',
+  ].map(
     message =>
       server.add('notifications', {
         type: 'USER-NEW-CONDO-REQUESTER',
@@ -382,18 +397,15 @@ test('news of somebody who still waits stays unread once the list is known', asy
   const page = await app.open({ as: 'helena@lotmira.test' });
   await page.getByRole('button', { name: 'Usuários' }).click();
   const read = () => sent(server, 'PUT', /notifications$/);
-  await expect.poll(read).toEqual([{ _id: { $in: news } }]);
+  await expect.poll(read).toEqual([{ _id: { $in: notifications } }]);
   await tap(request(page, 'Ernesto Lima'), 'Analisar solicitação');
   await expect(page.getByText('Aguardando aceitação')).toBeVisible();
   await page.goBack();
   await expect.poll(read).toHaveLength(2);
-  expect(read()[1]).toEqual({ _id: { $in: [news[1]] } });
+  expect(read()[1]).toEqual({ _id: { $in: [notifications[1]] } });
 });
 
-test('the picker offers who is found, but for those left out, and invites who is missing', async ({
-  app,
-  server,
-}) => {
+test('the picker finds people by name, leaves some out, and invites a new one', async ({ app, server }) => {
   member(server, 'José', 'Quaresma');
   member(server, 'Jose', 'Quaresma');
   const page = await app.open({ as: 'marcos@lotmira.test', at: 'private.occurrence' });
@@ -431,7 +443,7 @@ test('the picker offers who is found, but for those left out, and invites who is
   await page.getByRole('radio', { name: 'Xisto Novais' }).click();
   await tap(page, 'Selecionar');
   await expect(page.getByText('Xisto Novais')).toBeVisible();
-  // Whoever only invites gives nobody a unit.
+  // An invitation doesn't add the new user to the selected unit.
   const body = { firstName: 'Xisto', lastName: 'Novais', email: 'xisto@lotmira.test', phones: [], ids: [] };
   await expect.poll(() => changes(server)).toEqual([['POST', 'users', body]]);
 });

@@ -16,7 +16,7 @@ import {
   unitNamed,
 } from './steps';
 
-// Rogério administers the sixty apartments of the demo condominium. Marcos owns 502B, which has something of everything.
+// Rogério administers the sixty apartments of the demo condominium. Marcos owns 502B, which has records of every kind.
 
 const UNIT = 'condos/:condo/residences/:residence';
 
@@ -42,7 +42,7 @@ async function describeBuilding(page: Page, floors: number, doors: number, ...bl
   await field(page, 'Número de apartamentos').fill(String(doors));
   await page.getByText('Sim', { exact: true }).last().click({ force: true });
   await tap(page, 'Avançar');
-  for (const [place, name] of blocks.entries()) await field(page, `Nome do bloco ${place + 1}`).fill(name);
+  for (const [index, name] of blocks.entries()) await field(page, `Nome do bloco ${index + 1}`).fill(name);
   await tap(page.locator('residence-wizard-step-two-page'), 'Avançar');
 }
 
@@ -53,14 +53,14 @@ async function openWizard(app: App) {
   return page;
 }
 
-test('the units come in pages, those with requests first, and are searched as typed', async ({
+test('the units are loaded in pages, those with requests first, and found by the exact text', async ({
   app,
   server,
 }) => {
   const condo = condoOf(server)._id;
   server.add('residences', { condo, identification: 'Loja (1)' });
   const { _id: user } = personOf(server, 'rogerio');
-  const news = server.add('notifications', { type: 'USER-NEW-RESIDENCE-REQUESTER', user, condo });
+  const notification = server.add('notifications', { type: 'USER-NEW-RESIDENCE-REQUESTER', user, condo });
   const page = await app.open({ as: 'rogerio@lotmira.test' });
   const tile = page.getByRole('button', { name: /^[^M]*Unidades/ });
   await expect(tile).toHaveText(/\d/);
@@ -68,7 +68,7 @@ test('the units come in pages, those with requests first, and are searched as ty
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Unidades (61)');
   await expect(rows(page).first()).toContainText('| Solicitações: 1');
   await expect(rows(page)).toHaveCount(51);
-  await expect.poll(() => news.read).toBe(true);
+  await expect.poll(() => notification.read).toBe(true);
   await rows(page).last().scrollIntoViewIfNeeded();
   await expect(rows(page)).toHaveCount(61);
 
@@ -82,7 +82,7 @@ test('the units come in pages, those with requests first, and are searched as ty
   );
 });
 
-test('the wizard creates the apartments that are missing, and ends the creation by residents', async ({
+test('the wizard creates the apartments that are missing, and residents can no longer create any', async ({
   app,
   server,
 }) => {
@@ -125,7 +125,7 @@ test('the wizard creates the apartments that are missing, and ends the creation 
     .poll(() => sent(server, 'PUT', /^condos\/\w+$/))
     .toEqual([{ params: { residenceCreation: 'PROHIBITED' } }]);
 
-  // The app knows it too: its picker no longer offers to create a unit.
+  // The picker no longer offers to create a unit.
   await tap(page, 'OK');
   await page.getByRole('button', { name: 'Minhas Unidades' }).click();
   await tap(page, 'Selecionar unidade');
@@ -133,7 +133,7 @@ test('the wizard creates the apartments that are missing, and ends the creation 
   await expect(page.getByText('Nenhum(a) unidade foi encontrada(o) por esta busca')).toBeVisible();
 });
 
-test('the wizard creates nothing where everything exists', async ({ app, server }) => {
+test('the wizard creates nothing if all apartments exist', async ({ app, server }) => {
   const page = await openWizard(app);
   await describeBuilding(page, 5, 4, 'b');
   await tap(page, 'Concluir');
@@ -142,7 +142,9 @@ test('the wizard creates nothing where everything exists', async ({ app, server 
   expect(changes(server)).toEqual([]);
 });
 
-test('of the largest block only the rows near the screen are drawn, to its very end', async ({ app }) => {
+test('of the largest block only the rows near the visible ones are rendered, up to the last one', async ({
+  app,
+}) => {
   const page = await openWizard(app);
   await describeBuilding(page, 99, 99, 'x', 'y');
   await tap(page, 'Bloco X');
@@ -154,7 +156,10 @@ test('of the largest block only the rows near the screen are drawn, to its very 
   await expect(page.getByText('Apartamento: 0101Y')).toBeInViewport();
 });
 
-test('one unit is created at a time, and a taken name keeps the form', async ({ app, server }) => {
+test('a double tap creates one unit, and the form stays open if its name is taken', async ({
+  app,
+  server,
+}) => {
   const page = await openUnits(app);
   await tap(page, 'Criar unidade');
   await tap(page, 'Criar um(a) unidade');
@@ -176,7 +181,7 @@ test('one unit is created at a time, and a taken name keeps the form', async ({ 
   ]);
 });
 
-test('a house gets its street from the postal code, and keeps a typed one when that is unknown', async ({
+test('the postal code fills in the street of a house, and an unknown one keeps the typed street', async ({
   app,
   server,
 }) => {
@@ -188,7 +193,7 @@ test('a house gets its street from the postal code, and keeps a typed one when t
     'Cancelar',
   ]);
   await tap(page, 'Criar um(a) unidade');
-  // Three rounds of three attempts.
+  // The lookup is tried three times, with three attempts each.
   server.fail({ path: 'ws/:cep/json', how: 'refuse', times: 8 });
   await field(page, 'CEP*').fill('01310100');
   await expect(field(page, 'Rua*')).toHaveValue('Avenida Paulista');
@@ -258,7 +263,7 @@ test("an administrator answers a unit's requests and chooses its people", async 
   ]);
 });
 
-test('a unit is emptied of all it holds, also of what the page could not load, and then deleted', async ({
+test('a unit is emptied, even of records that the page could not load, and then deleted', async ({
   app,
   server,
 }) => {
@@ -295,7 +300,7 @@ test('a unit is emptied of all it holds, also of what the page could not load, a
   await expect(page.getByText('Nenhum(a) unidade encontrada(o)')).toBeVisible();
 });
 
-test("a unit's switches start from what is known of it, and keep their place after a refusal", async ({
+test("a unit's switches start from the values in the list if loading fails, and stay as set if saving fails", async ({
   app,
   server,
 }) => {
@@ -337,7 +342,7 @@ test("a unit's switches start from what is known of it, and keep their place aft
   await expect(page.getByRole('switch', { name: 'Aplicativo do teclado' })).not.toBeChecked();
 });
 
-test("a unit's switch that is saved before the stored ones have come changes no other", async ({
+test('saving a switch before the stored values have loaded changes no other switch', async ({
   app,
   server,
 }) => {
@@ -355,7 +360,7 @@ test("a unit's switch that is saved before the stored ones have come changes no 
   expect(unit.params).toMatchObject({ residentCanUseQRCode: false, residentCanUseVirtualKey: false });
 });
 
-test('hiding the owners changes nothing else of the settings, also what changed since the log-in', async ({
+test('hiding the owners keeps all other settings, even those that have changed since the log-in', async ({
   app,
   server,
 }) => {
@@ -389,7 +394,7 @@ async function describeCondo(page: Page, zipCode: string, address: string, type:
   await select(page, 'Tipo', type);
 }
 
-test('a new condominium ends a sign-up, is created once, and leads into the wizard', async ({
+test('a new condominium completes the sign-up, is created only once, and leads to the wizard', async ({
   app,
   page,
   server,
@@ -423,7 +428,7 @@ test('a new condominium ends a sign-up, is created once, and leads into the wiza
   expect(server.data.residences.filter(unit => unit.condo === condo._id)).toHaveLength(4);
 });
 
-test('whoever is signed up already returns from a new condominium to the page before', async ({
+test('a user who has signed up returns to the previous page after creating a condominium', async ({
   app,
   page,
   server,
