@@ -7,11 +7,11 @@ import { dependentBody, dependentDraft, petBody, petDraft, vehicleBody, vehicleD
 const unit = { _id: 'u1', identification: '101A' };
 
 describe('a dependent', () => {
-  test('goes back as hidden as it came, under the unit that the form was given', () => {
-    const hidden = { cpf: '***.***.789-09', rg: '****678-X', phone: '******54321' };
-    const dependent = new Dependent({ ...hidden, name: 'Lia', birthDate: '3000-03-10T00:00:00.000Z' });
+  test('is sent with its masked values unchanged, and with the unit that the form was opened for', () => {
+    const masked = { cpf: '***.***.789-09', rg: '****678-X', phone: '******54321' };
+    const dependent = new Dependent({ ...masked, name: 'Lia', birthDate: '3000-03-10T00:00:00.000Z' });
     expect(dependentBody(dependentDraft(dependent, unit))).toEqual({
-      ...hidden,
+      ...masked,
       name: 'Lia',
       birthDate: '3000-03-10',
       picture: null,
@@ -27,7 +27,7 @@ describe('a pet', () => {
   const birthDate = '2020-05-20T03:00:00.000Z';
   const pet = new Pet({ name: 'Thor', breed: 'Pug', specie: 'DOG', birthDate, residence: 'u2' });
 
-  test('is created with what was filled in, and nothing else', () => {
+  test('is created with the filled-in fields only', () => {
     const draft = { ...petDraft(undefined, unit), specie: 'CAT' as const };
     expect(petBody(draft)).toEqual({ specie: 'CAT', residence: 'u1' });
   });
@@ -54,11 +54,11 @@ describe('a vehicle', () => {
     user: { ...user, token: 't' },
   });
 
-  test('of a visitor is created in capitals, without a unit', () => {
+  test('of a visitor is created with its plate in capitals, and without a unit', () => {
     expect(vehicleBody({ ...vehicleDraft(), ...typed })).toEqual(sent);
   });
 
-  test('names its user and its pictures by their records', () => {
+  test('is sent with the records of its pictures, and with the name of its user', () => {
     expect(vehicleBody(vehicleDraft(vehicle, unit), vehicle)).toEqual({
       ...sent,
       residence: 'u1',
@@ -68,7 +68,7 @@ describe('a vehicle', () => {
     });
   });
 
-  test('takes back what was cleared', () => {
+  test('is sent with empty values for the cleared fields', () => {
     const draft = { ...vehicleDraft(vehicle), color: '', pictures: [], vehicleUser: null };
     expect(vehicleBody(draft, vehicle)).toEqual({ ...sent, color: '', pictures: [], user: null });
   });

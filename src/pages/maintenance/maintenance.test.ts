@@ -9,7 +9,7 @@ import { STATUSES, ticketQuery, initialFilter } from './ticket-query';
 const HOUR = 3_600_000;
 const DAY = 24 * HOUR;
 
-// Late in the evening, when it is tomorrow in UTC.
+// Late in the evening, when the next day has begun in UTC.
 beforeEach(() => {
   vi.stubEnv('TZ', 'America/Sao_Paulo');
   vi.setSystemTime(new Date('2024-05-10T22:37-03:00'));
@@ -23,7 +23,7 @@ describe("an action's form", () => {
   };
   const dtstart = '2024-05-11T01:00:00.000Z';
 
-  test('left as it opens, it plans every month from this hour', () => {
+  test('without changes it plans an execution every month from the current hour on', () => {
     expect(saved({ name: 'Bombas', description: 'Testar' })).toStrictEqual({
       name: 'Bombas',
       description: 'Testar',
@@ -64,11 +64,11 @@ describe("an action's form", () => {
     [31_556_952_000, 0, 1],
     [2 * 2_629_746_000, 1, 2],
     [0, 4, 0],
-  ])('an old period of %i ms opens as unit %i, every %i', (frequency, freq, interval) => {
+  ])('an old period of %i ms becomes the frequency %i with the interval %i', (frequency, freq, interval) => {
     expect(actionDraft(new MaintenanceAction({ frequency }))).toMatchObject({ freq, interval, dtstart: '' });
   });
 
-  test('an edit keeps what it does not show, and sends as empty what was emptied', () => {
+  test('an edit keeps what the form does not show, and clears the emptied fields', () => {
     const rrule = { freq: 0, interval: 1, dtstart: '2024-01-01T12:00:00.000Z', bymonth: [1], count: 5 };
     const kept = { rrule, frequency: DAY, referenceCheckedAt: '2024-01-01T12:00:00.000Z' };
     const stored = { ...kept, value: 10.5, obs: 'Cuidado' };
@@ -78,7 +78,7 @@ describe("an action's form", () => {
     expect(saved({}, kept)).not.toHaveProperty('value');
   });
 
-  test('of an unknown rule it shows what it can, and asks for the unit', () => {
+  test('an unknown rule is shown as far as possible, and its frequency has to be selected', () => {
     const rrule = { freq: 6, dtstart: 'soon', byweekday: [2, 9, { weekday: 1 }], bymonth: 'all' };
     const draft = actionDraft(new MaintenanceAction({ rrule }));
     expect(draft).toMatchObject({ freq: null, interval: 1, dtstart: '', byweekday: [2] });
@@ -95,7 +95,7 @@ describe('the actions of a day', () => {
     ['2024-05-10T23:59', '10'],
     ['2024-05-07T09:00', '07 10'],
     ['', ''],
-  ])('what is due at "%s" is listed on the days "%s"', (at, days) => {
+  ])('an action due at "%s" is listed on the days "%s"', (at, days) => {
     const week = ['07', '08', '09', '10', '11', '12'];
     expect(week.filter(day => isDueOn(due(at), `2024-05-${day}`)).join(' ')).toBe(days);
   });
@@ -105,7 +105,7 @@ describe('the actions of a day', () => {
     ['2024-05-18T23:00', undefined, 'urgent'],
     ['2024-05-17T22:00', '2024-01-01', 'soon'],
     ['2024-05-17T23:00', '2024-01-01', 'later'],
-  ])('due at %s and last done %s is %s', (at, checkedAt, urgency) => {
+  ])('an action due at %s and last carried out at %s is %s', (at, checkedAt, urgency) => {
     expect(urgencyOf(due(at, checkedAt))).toBe(urgency);
   });
 });
@@ -117,19 +117,19 @@ describe('tickets', () => {
     { createdAt: { $lte: new Date('2024-05-11T02:59:59.999Z') } },
   ];
 
-  test('an untouched filter, or one with every status, asks only for this year', () => {
+  test('the initial filter, or one with every status, queries only this year', () => {
     expect(ticketQuery()['$and']).toBeUndefined();
     expect(ticketQuery(initial)['$and']).toEqual(period);
     expect(ticketQuery({ ...initial, statuses: STATUSES.selectionFor() })['$and']).toEqual(period);
   });
 
-  test('a full filter asks for each thing in turn, and for the text as it was typed', () => {
-    const holding = { $regex: 'vaga \\(12', $options: 'i' };
+  test('a complete filter has a condition for each field, and searches the text as typed', () => {
+    const containsText = { $regex: 'vaga \\(12', $options: 'i' };
     const unit = new Residence('u');
     const filter = { ...initial, text: 'vaga (12', protocol: '#7', statuses: ['DONE'], type: 'ROOF', unit };
     expect(ticketQuery(filter)['$and']).toEqual([
       ...period,
-      { $or: [{ title: holding }, { description: holding }] },
+      { $or: [{ title: containsText }, { description: containsText }] },
       { status: { $in: ['DONE'] } },
       { type: 'ROOF' },
       { residence: 'u' },
@@ -137,7 +137,7 @@ describe('tickets', () => {
     ]);
   });
 
-  test('one with unknown words and nobody behind it is pending, and of no type or unit', () => {
+  test('a ticket with unknown values and no author is pending, without a type or a unit', () => {
     const ticket = new MaintenanceTicket({
       status: 'LOST',
       type: 'constructor',

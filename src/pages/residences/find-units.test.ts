@@ -5,7 +5,7 @@ const units = (names: string) => names.split(', ').map(identification => ({ iden
 const names = (found: readonly { identification: string }[]) =>
   found.map(({ identification }) => identification).join(', ');
 
-test('shorter names stand first, equal lengths in the order of the alphabet', () => {
+test('shorter names come first, those of equal length in alphabetical order', () => {
   expect(names(sortUnits(units('1001, 102B, 11, Ático, 101, 102A, 9')))).toBe(
     '9, 11, 101, 1001, 102A, 102B, Ático',
   );

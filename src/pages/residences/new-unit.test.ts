@@ -29,6 +29,6 @@ test.each([
       contract: { startDate: new Date(2024, 4, 20).toISOString(), endDate: '', status: '' },
     },
   ],
-] as const)('a unit of the type %s with %j', (type, typed, sent) => {
+] as const)('the request for a unit of the type %s with %j', (type, typed, sent) => {
   expect(newUnitBody(type, { ...NEW_UNIT, ...common, ...typed })).toEqual({ ...common, ...sent, type });
 });

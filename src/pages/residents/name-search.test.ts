@@ -9,7 +9,7 @@ const people = [
   { firstName: 'Conceição', lastName: 'Lima (tia)' },
 ].map(person => ({ ...person, fullName: `${person.firstName} ${person.lastName}` }));
 
-/** As the service finds them. */
+/** Searches as the service does, by the conditions of the request. */
 function find(text: string) {
   const conditions = namedLike(text) as { $or: Record<string, { $regex: string; $options: string }>[] }[];
   return people.filter(person =>
