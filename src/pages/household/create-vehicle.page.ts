@@ -18,7 +18,7 @@ import { VehicleService } from '../../services/vehicle.service';
 import { capitalize } from '../../util/words';
 import { vehicleBody, vehicleDraft } from './drafts';
 import { HouseholdForm } from './household-form';
-import { brandsOf, optionsWithOther, OTHER, vehicleRules } from './vehicle-fields';
+import { brandsOf, optionsWithOther, OTHER_OPTIONS, vehicleRules } from './vehicle-fields';
 
 /** Creates or edits the vehicle of a unit or of a visitor, and closes with it. */
 @Component({
@@ -64,7 +64,7 @@ export class CreateVehiclePage {
   /** Lets the user type a brand or colour if that is what the selected option offers. */
   protected async askForOther(key: 'brand' | 'color') {
     const { value } = this.draft[key]();
-    const { option, ...prompt } = OTHER[key];
+    const { option, ...prompt } = OTHER_OPTIONS[key];
     if (value() !== option) return;
     const typed = (await this.dialogs.prompt({ ...prompt, yes: 'Salvar' }))?.trim() ?? '';
     // The select shows only values that are among its options.

@@ -9,8 +9,8 @@ import type { vehicleDraft } from './drafts';
 /** The labels of the stored values. */
 type Labels = Readonly<Record<string, string>>;
 
-/** The first option of the brands and of the colours, and the prompt that it opens for the user to type another one. */
-export const OTHER = {
+/** The first option in the lists of brands and colours. It opens a prompt for the user to type another value. */
+export const OTHER_OPTIONS = {
   brand: { option: '+ OUTRA MARCA', title: 'Inserir marca diferente', placeholder: 'Digite a marca...' },
   color: { option: '+ OUTRA COR', title: 'Inserir cor diferente', placeholder: 'Digite a cor...' },
 };
@@ -21,21 +21,21 @@ const createBrands = (labels: Labels) => ({
   typedBrands: signal<readonly string[]>([]),
 });
 const CAR_BRANDS = createBrands(VEHICLE_BRANDS);
-const OTHER_BRANDS = new Map([
+const BRANDS_BY_TYPE = new Map([
   ['MOTORCYCLE', createBrands(MOTORCYCLE_BRANDS)],
   ['BICYCLE', createBrands(BICYCLE_BRANDS)],
 ]);
 
 /** The brands of a type of vehicle. Trucks and the other types have those of cars. */
-export const brandsOf = (type: VehicleType) => OTHER_BRANDS.get(type) ?? CAR_BRANDS;
+export const brandsOf = (type: VehicleType) => BRANDS_BY_TYPE.get(type) ?? CAR_BRANDS;
 
 /** The option to type another value, then the known values, then the `ownValues` that aren't among them. */
 export function optionsWithOther(
-  key: keyof typeof OTHER,
+  key: keyof typeof OTHER_OPTIONS,
   labels: Labels,
   ownValues: readonly (string | undefined)[],
 ) {
-  const { option } = OTHER[key];
+  const { option } = OTHER_OPTIONS[key];
   const isMissing = (value: string | undefined): value is string =>
     !!value && value !== option && !Object.hasOwn(labels, value);
   const toOption = (value: string) => ({ value, text: value });
@@ -45,12 +45,12 @@ export function optionsWithOther(
 
 const hasLength = (text: string, min: number, max: number) => text.length >= min && text.length <= max;
 
-const maxLength = (path: SchemaPath<string>, max: number) =>
+const limitLength = (path: SchemaPath<string>, max: number) =>
   must(path, text => text.length <= max, `* Máximo de ${max} caracteres`);
 
 /** Every vehicle needs a plate or a chassis number. For a bicycle without either, only the chassis number is demanded. */
 export function vehicleRules(path: SchemaPathTree<ReturnType<typeof vehicleDraft>>) {
-  must(path.brand, brand => !!brand && brand !== OTHER.brand.option, '* Marca é obrigatória');
+  must(path.brand, brand => !!brand && brand !== OTHER_OPTIONS.brand.option, '* Marca é obrigatória');
   must(
     path.plate,
     (plate, { valueOf }) =>
@@ -63,8 +63,8 @@ export function vehicleRules(path: SchemaPathTree<ReturnType<typeof vehicleDraft
     '* Chassi é obrigatório',
   );
   mustBeFilled(path.model, '* Modelo é obrigatório');
-  must(path.color, color => color !== OTHER.color.option, '');
-  maxLength(path.brand, 30);
-  maxLength(path.model, 40);
-  maxLength(path.color, 30);
+  must(path.color, color => color !== OTHER_OPTIONS.color.option, '');
+  limitLength(path.brand, 30);
+  limitLength(path.model, 40);
+  limitLength(path.color, 30);
 }
