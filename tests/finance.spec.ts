@@ -312,9 +312,9 @@ test.describe('the transactions of a month', () => {
   test('load however long the service takes', async ({ app, page }) => {
     await page.clock.install();
     const release = await hold(page, /finance-transactions\?/);
-    const asked = page.waitForRequest(/finance-transactions\?/);
+    const request = page.waitForRequest(/finance-transactions\?/);
     await app.open({ as: ADMIN, at: 'finance-transactions' });
-    await asked;
+    await request;
     await page.clock.runFor(11_000);
     release();
     await expect(page.getByText('Conta:').first()).toBeVisible();
@@ -387,12 +387,14 @@ test.describe('the summary', () => {
     book('Taxa', 4, { checkingAccount: ids[1], direction: 'IN' });
     book('Multa', 12, { checkingAccount: ids[1], direction: 'IN', paid: false, date: march(16) });
     server.fail({ path: `${ACCOUNTS}/${ids[2]}/balance`, how: 'malformed', body: '{}' });
-    const held = [await hold(page, /balance/), await hold(page, /finance-transactions.*gte/)];
+    const releaseBalance = await hold(page, /balance/);
+    const releaseTransactions = await hold(page, /finance-transactions.*gte/);
     await app.open({ as: RESIDENT, at: 'finance.summary' });
     await tap(page, 'Saldo atual');
     await tick(page, 'Banco');
     await expect(row(page, 'Saldo atual')).toContainText('Calculando saldo...');
-    for (const release of held) release();
+    releaseBalance();
+    releaseTransactions();
     await expect(row(page, 'Saldo atual')).toContainText(/R\$ 24,00\s*Caixa, Muda/);
     await expect(forecast(page, 'Recebimentos')).toContainText(/Atual: R\$ 4,00\s*Previsto: R\$ 16,00/);
     await expect(forecast(page, 'Recebimentos').getByRole('progressbar')).toHaveAttribute(

@@ -22,7 +22,7 @@ describe('kinds of notifications', () => {
     expect(kindsFor(personIn(...lists))).toHaveLength(count);
   });
 
-  it("speak the condominium's own words", () => {
+  it("use the condominium's own words", () => {
     const label = (key: string) => kindsFor(personIn('condosOwner')).find(kind => kind.key === key)?.label;
     expect(label('DEPENDENT-NEW')).toBe('Novo funcionário');
     expect(label('USER-NEW-CONDO-USER')).toBe('Novo lojista no(a) condomínio');
@@ -30,7 +30,7 @@ describe('kinds of notifications', () => {
 });
 
 describe('preferences', () => {
-  it('are those stored, the rest as at first, and nothing unknown', () => {
+  it('are the stored ones, with defaults for missing kinds and without unknown ones', () => {
     const notifications = {
       'PET-NEW': { email: true },
       'ADVERTISE-NEW': { push: true, email: true },

@@ -22,13 +22,13 @@ describe('the catalogue', () => {
     [{ condosAdmin: ['c'] }, 'Portaria'],
     [{ condosOwner: ['c'] }, 'Portaria'],
     [{ isSystemAdmin: true }, 'Portaria'],
-  ])('for %o ends with %s, and is searched whole', (roles, last) => {
+  ])('for %o ends with the category %s, and can be searched as a whole', (roles, lastCategory) => {
     const { tutorialList, allQuestions } = manualFor(roles);
-    expect(tutorialList.at(-1)!.title).toBe(last);
+    expect(tutorialList.at(-1)!.title).toBe(lastCategory);
     expect(allQuestions).toHaveLength(64);
   });
 
-  test('speaks of units only in the words of the condominium', () => {
+  test("uses only the condominium's own word for units", () => {
     const { tutorialList, allQuestions } = manualFor({}, condoOf('bloco'));
     expect(tutorialList[1].title).toBe('Blocos');
     const texts = allQuestions.flatMap(({ title, content }) => [
@@ -38,7 +38,7 @@ describe('the catalogue', () => {
     expect(texts.filter(text => /\bunidade|[{}]/i.test(text))).toEqual([]);
   });
 
-  test('makes every small word agree with a word of the other gender', () => {
+  test('makes articles and pronouns agree with a feminine word', () => {
     const condo = new Condo({ _id: 'c', customLabels: { condo: { singular: 'vila', plural: 'vilas' } } });
     const text = JSON.stringify(manualFor({}, condo).allQuestions);
     expect(new Set(text.match(/\p{L}+(?= vilas?\b)/gu))).toEqual(
@@ -72,15 +72,15 @@ describe('the search', () => {
     ['votar ocorrência', []],
     ['comovotar', []],
     ['?', [0, 1]],
-  ])('for "%s" finds %j', (text, places) => {
-    expect(search(questions, text)).toEqual(places.map(place => questions[place]));
+  ])('for "%s" finds the questions %j', (text, indexes) => {
+    expect(search(questions, text)).toEqual(indexes.map(index => questions[index]));
   });
 
   test.each([
     ['CRIAR ocorrencia', ['criar', 'ocorrência?']],
     [' criar  ', ['criar']],
     ['?', []],
-  ])('for "%s" lights up %j', (text, lit) => {
-    expect(questions[1].title.split(' ').filter(word => shouldHighlightWord(word, text))).toEqual(lit);
+  ])('for "%s" marks the words %j', (text, marked) => {
+    expect(questions[1].title.split(' ').filter(word => shouldHighlightWord(word, text))).toEqual(marked);
   });
 });
