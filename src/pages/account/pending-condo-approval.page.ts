@@ -55,24 +55,25 @@ export class PendingCondoApprovalPage {
       { value: 'RESIDENT_ONLY', text: `Somente ${resident}` },
     ];
   });
-  private isOpen = true;
-  /** An approval that came while another page was open over this one, where it would have interrupted the user. */
+  /** False while another page is open over this one, and from the log-out on. An approval must not interrupt either. */
+  private isActive = true;
+  /** An approval that came while the page was not active. It is followed when the user comes back. */
   private missedApproval?: Notification;
 
   constructor() {
     this.push.approvals.pipe(takeUntilDestroyed()).subscribe(approval => {
-      if (this.isOpen) void this.enterApp(approval);
+      if (this.isActive) void this.enterApp(approval);
       else this.missedApproval = approval;
     });
   }
 
   ionViewDidEnter() {
-    this.isOpen = true;
+    this.isActive = true;
     if (this.missedApproval) void this.enterApp(this.missedApproval);
   }
 
   ionViewWillLeave() {
-    this.isOpen = false;
+    this.isActive = false;
   }
 
   protected addCondo() {
@@ -84,7 +85,9 @@ export class PendingCondoApprovalPage {
       title: 'Sair',
       message: `Saindo você não será notificado quando for aceito no(a) ${this.condo().label('condo')}. Deseja realmente sair?`,
     });
-    if (sure) await this.sessionFlow.logOut();
+    if (!sure) return;
+    this.isActive = false;
+    await this.sessionFlow.logOut();
   }
 
   protected async pickerResidence() {
@@ -136,16 +139,20 @@ export class PendingCondoApprovalPage {
 
   private async enterApp(approval: Notification) {
     this.missedApproval = undefined;
-    const user = this.session.user();
     const hideLoading = await this.dialogs.showLoading('Entrando...');
     this.push.readNotifications([approval._id]);
     try {
-      await this.sessionFlow.openApp(await withTimeout(() => this.users.getMe()));
+      const user = await withTimeout(() => this.users.getMe());
+      // The back button closes the loading overlay, so the user may have left the page meanwhile.
+      if (this.isActive) await this.sessionFlow.openApp(user);
+      else this.missedApproval = approval;
       await hideLoading();
     } catch {
       await hideLoading();
-      // Ignore the failure if the user has logged out meanwhile.
-      if (!sameId(this.session.user(), user)) return;
+      if (!this.isActive) {
+        this.missedApproval = approval;
+        return;
+      }
       await this.dialogs.alert({
         title: 'Parabéns!',
         message: `Você acabou de ser aprovado(a) no(a) ${this.condo().label('condo')}, porém não foi possível atualizar seus dados. Entre novamente para continuar.`,
