@@ -5,7 +5,7 @@ import { v1 } from '../../services/http/path';
 import { Query } from '../../services/http/query';
 import { resource } from '../../services/http/resource';
 
-/** What a key can drive: gates and doors. They are set up outside the app, so no screen uses more than `get` yet. */
+/** Actuators open the gates and doors. They are set up outside the app, so the app only uses `get` so far. */
 @Injectable({ providedIn: 'root' })
 export class ActuatorService {
   private readonly http = inject(HttpService);

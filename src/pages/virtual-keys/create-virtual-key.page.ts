@@ -16,18 +16,18 @@ import { Listed } from '../../services/http/replies';
 import { ActuatorService } from './actuator.service';
 import { KEY_ICONS } from './key-icons';
 import { PositionFinder } from './position-finder';
-import { measure, VirtualKey } from './virtual-key';
+import { parseMeasure, VirtualKey } from './virtual-key';
 import { VirtualKeyService } from './virtual-key.service';
 
-const within = (limit: number) => (typed: string) => Math.abs(measure(typed) ?? NaN) <= limit;
+const isWithin = (limit: number) => (typed: string) => Math.abs(parseMeasure(typed) ?? NaN) <= limit;
 
-/** The first option takes the choice back. */
+/** The first option means none, so that a choice can be undone. */
 const optionsOf = (none: string, { items }: Listed<{ _id: string; name: string }>) => [
   { value: '', text: none },
   ...items.map(({ _id, name }) => ({ value: _id, text: name })),
 ];
 
-/** Creates a key or edits one, and hands it back as it was saved. */
+/** Creates or edits a key. Closes with the saved key. */
 @Component({
   selector: 'page-create-virtual-key',
   templateUrl: './create-virtual-key.page.html',
@@ -48,14 +48,14 @@ export class CreateVirtualKeyPage implements OnInit {
 
   protected readonly icons = { locationOutline };
   protected readonly KEY_ICONS = KEY_ICONS;
-  protected readonly degrees = (typed: string) =>
+  protected readonly degreesMask = (typed: string) =>
     typed
       .replaceAll(',', '.')
       .replace('−', '-')
       .replace(/[^\d.-]/g, '');
   protected readonly isLocating = signal(false);
-  /** What can be chosen, by the member that holds the choice. */
-  protected readonly lists = {
+  /** The options of the selects, by the member of the form that holds the choice. */
+  protected readonly options = {
     actuator: new Loaded({
       load: async () =>
         optionsOf('Selecionar acionador', await this.actuators.get(this.here.condoId, { $select: 'name' })),
@@ -80,17 +80,17 @@ export class CreateVirtualKeyPage implements OnInit {
     mustBeFilled(path.actuator, 'Acionamento é obrigatório');
     mustBeFilled(path.icon, '');
     must(path.maxDistance, metres => metres !== null && metres >= 0, 'Distância maxíma é obrigatória');
-    must(path.latitude, within(90), 'Latitude é obrigatória');
-    must(path.longitude, within(180), 'Longitude é obrigatória');
-    const when = () => !this.values().geoLocation;
-    hidden(path.maxDistance, { when });
-    hidden(path.latitude, { when });
-    hidden(path.longitude, { when });
+    must(path.latitude, isWithin(90), 'Latitude é obrigatória');
+    must(path.longitude, isWithin(180), 'Longitude é obrigatória');
+    const withoutGeoLocation = { when: () => !this.values().geoLocation };
+    hidden(path.maxDistance, withoutGeoLocation);
+    hidden(path.latitude, withoutGeoLocation);
+    hidden(path.longitude, withoutGeoLocation);
   });
 
   ngOnInit() {
-    void this.lists.actuator.load();
-    void this.lists.camera.load();
+    void this.options.actuator.load();
+    void this.options.camera.load();
   }
 
   protected async takePosition() {
@@ -126,22 +126,25 @@ export class CreateVirtualKeyPage implements OnInit {
   }
 
   private async update(edited: VirtualKey, typed: VirtualKey) {
-    const unseen = this.unseenMembers(edited, typed);
-    const stored = unseen.length ? await this.keys.getById(this.here.condoId, edited._id) : typed;
-    const key = changed(typed, Object.fromEntries(unseen.map(member => [member, stored[member]])));
+    const hiddenMembers = this.hiddenMembers(edited, typed);
+    const stored = hiddenMembers.length ? await this.keys.getById(this.here.condoId, edited._id) : typed;
+    const key = changed(typed, Object.fromEntries(hiddenMembers.map(member => [member, stored[member]])));
     await this.keys.update(this.here.condoId, key);
-    // The list opens a key with its whole camera.
+    // The list needs the whole camera, not only its identifier.
     return sameId(edited.camera, key.camera) ? changed(key, { camera: edited.camera }) : key;
   }
 
-  /** What the form does not show is saved as it stands by now: somebody else may have changed it. */
-  private unseenMembers(edited: VirtualKey, typed: VirtualKey): (keyof VirtualKey)[] {
-    const point = (['maxDistance', 'latitude', 'longitude'] as const).filter(
+  /**
+   * The members that the form doesn't show: the position while geolocation is off, unless the user changed it before, and
+   * selects that failed to load. The stored values are kept, because somebody else may have changed them meanwhile.
+   */
+  private hiddenMembers(edited: VirtualKey, typed: VirtualKey): (keyof VirtualKey)[] {
+    const position = (['maxDistance', 'latitude', 'longitude'] as const).filter(
       member => !typed.geoLocation && typed[member] === edited[member],
     );
-    const choices = (['actuator', 'camera'] as const).filter(
-      member => !this.lists[member].status.isSuccess(),
+    const selects = (['actuator', 'camera'] as const).filter(
+      member => !this.options[member].status.isSuccess(),
     );
-    return [...point, ...choices];
+    return [...position, ...selects];
   }
 }

@@ -2,11 +2,11 @@ import { Component, inject } from '@angular/core';
 import { LongPressDirective } from '../../components/ui/long-press.directive';
 import { Dialogs } from '../../navigation/dialogs';
 
-/** A button that must be held: it fills up meanwhile, and a mere tap is told what it is missing. */
+/** A button that must be held. It fills up meanwhile, and a short tap shows a hint. */
 @Component({
   selector: 'button[hold]',
   hostDirectives: [{ directive: LongPressDirective, outputs: ['longPress'] }],
-  host: { type: 'button', '(click)': 'explain()' },
+  host: { type: 'button', '(click)': 'showHint()' },
   template: `<ng-content />`,
   styles: `
     :host {
@@ -40,7 +40,7 @@ import { Dialogs } from '../../navigation/dialogs';
 export class HoldButton {
   private readonly dialogs = inject(Dialogs);
 
-  protected explain() {
+  protected showHint() {
     return this.dialogs.toast('Pressione e segure para abrir');
   }
 }

@@ -7,10 +7,10 @@ import { PositionFinder } from './position-finder';
 import { formatDistance, VirtualKey } from './virtual-key';
 import { VirtualKeyService } from './virtual-key.service';
 
-const NOT_SENT = 'Não foi possível enviar o comando';
-const NOT_REMOVED = 'Não foi possivel remover a chave, verifique sua conexão e tente novamente.';
+const SEND_FAILED = 'Não foi possível enviar o comando';
+const REMOVE_FAILED = 'Não foi possivel remover a chave, verifique sua conexão e tente novamente.';
 
-/** What the list of keys and a key's own page both do with a key. Create it as a field of the page. */
+/** The actions that the list of keys and the page of a key share. Create it as a field of the page. */
 export class KeyActions {
   private readonly here = inject(Here);
   private readonly keys = inject(VirtualKeyService);
@@ -18,21 +18,22 @@ export class KeyActions {
   private readonly actions = inject(Actions);
   private readonly dialogs = inject(Dialogs);
 
-  /** Of the latest attempt to open. */
+  /** The result of the latest attempt to open. */
   readonly status = signal<'LOADING' | 'SUCCESS' | 'ERROR' | undefined>(undefined);
-  /** Set where it was the command itself that failed. */
+  /** Empty unless sending the command has failed. */
   readonly errorMessage = signal('');
 
-  /** Opens the gate, where the phone is near enough. Each press is an attempt of its own, and outlives its page. */
-  async trigger(key: VirtualKey, failureTitle = NOT_SENT): Promise<boolean> {
+  /** Opens the gate if the phone is near enough. It continues when the page is closed. */
+  async trigger(key: VirtualKey, failureTitle = SEND_FAILED): Promise<boolean> {
     const position = key.geoLocation
       ? await this.positions.find(() => this.status.set('LOADING'))
       : undefined;
-    if (key.geoLocation && !(position && this.checkDistance(key, position))) return this.end(false);
+    const isAllowed = !key.geoLocation || (!!position && this.checkDistance(key, position));
+    if (!isAllowed) return this.finish(false);
 
     this.status.set('LOADING');
     const message =
-      `${NOT_SENT} para ${key.name}, verifique sua conexão e tente novamente! ` +
+      `${SEND_FAILED} para ${key.name}, verifique sua conexão e tente novamente! ` +
       `Se o problema persistir, entre em contato com os responsáveis pelo ${this.condoWord()}`;
     const sent = await this.actions.run({
       alongside: true,
@@ -40,7 +41,7 @@ export class KeyActions {
       send: () => this.keys.triggerKey(this.here.condoId, key._id, position),
       failure: { title: failureTitle, message },
     });
-    return sent ? this.end(true) : this.end(false, message);
+    return sent ? this.finish(true) : this.finish(false, message);
   }
 
   async delete(key: VirtualKey, confirm?: ConfirmOptions): Promise<boolean> {
@@ -49,22 +50,22 @@ export class KeyActions {
       loading: 'Excluindo...',
       timeoutMs: 30_000,
       send: () => this.keys.delete(this.here.condoId, key._id),
-      failure: { toast: NOT_REMOVED },
+      failure: { toast: REMOVE_FAILED },
     }));
   }
 
-  /** Tells whoever is refused why. */
+  /** If the phone isn't near enough, an alert says so. */
   private checkDistance(key: VirtualKey, position: Position): boolean {
-    const reach = key.reachFrom(position);
-    if (reach?.isWithin) return true;
-    const message = reach
-      ? `Distancia máxima: ${key.maxDistance} metros\nDistância atual: ${formatDistance(reach.distance)}`
+    const measured = key.measureDistance(position);
+    if (measured?.isWithinLimit) return true;
+    const message = measured
+      ? `Distancia máxima: ${key.maxDistance} metros\nDistância atual: ${formatDistance(measured.distance)}`
       : `Não foi possível medir a distância até esta chave. Entre em contato com os responsáveis pelo ${this.condoWord()}`;
     void this.dialogs.alert({ title: 'Distância de acionamento', message });
     return false;
   }
 
-  private end(opened: boolean, errorMessage = '') {
+  private finish(opened: boolean, errorMessage = '') {
     this.status.set(opened ? 'SUCCESS' : 'ERROR');
     this.errorMessage.set(errorMessage);
     return opened;

@@ -1,16 +1,16 @@
 import { bicycle, car, cart, key, man, people, person } from 'ionicons/icons';
 import { motorcycle, truck } from '../../components/ui/more-icons';
 
-/** The icons that a key can have, by the names that the service keeps. */
+/** The icons that a key can have. The service stores their names. */
 export const KEY_ICONS = [
-  { name: 'male', label: 'Pedestre', drawing: man },
-  { name: 'user', label: 'Pessoa', drawing: person },
-  { name: 'users', label: 'Grupo', drawing: people },
-  { name: 'car', label: 'Carro', drawing: car },
-  { name: 'motorcycle', label: 'Moto', drawing: motorcycle },
-  { name: 'truck', label: 'Caminhão', drawing: truck },
-  { name: 'bicycle', label: 'Bicicleta', drawing: bicycle },
-  { name: 'shopping-cart', label: 'Carrinho de compras', drawing: cart },
+  { name: 'male', label: 'Pedestre', icon: man },
+  { name: 'user', label: 'Pessoa', icon: person },
+  { name: 'users', label: 'Grupo', icon: people },
+  { name: 'car', label: 'Carro', icon: car },
+  { name: 'motorcycle', label: 'Moto', icon: motorcycle },
+  { name: 'truck', label: 'Caminhão', icon: truck },
+  { name: 'bicycle', label: 'Bicicleta', icon: bicycle },
+  { name: 'shopping-cart', label: 'Carrinho de compras', icon: cart },
 ];
 
-export const drawingOf = (icon: string) => KEY_ICONS.find(({ name }) => name === icon)?.drawing ?? key;
+export const iconOf = (storedName: string) => KEY_ICONS.find(({ name }) => name === storedName)?.icon ?? key;

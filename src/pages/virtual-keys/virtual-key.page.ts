@@ -15,17 +15,17 @@ import { thisPage } from '../../navigation/this-page';
 import { CameraService } from '../../services/camera.service';
 import { HoldButton } from './hold-button';
 import { KeyActions } from './key-actions';
-import { drawingOf } from './key-icons';
+import { iconOf } from './key-icons';
 import { VirtualKey } from './virtual-key';
 
-/** What the latest attempt came to; whether the gate really stands open, the app never learns. */
+/** The result of the latest attempt. The app doesn't know whether the gate is really open. */
 const STATES = {
   LOADING: { text: 'Abrindo...', tone: 'warning' },
   SUCCESS: { text: 'Aberta', tone: 'success' },
   ERROR: { text: 'Fechada', tone: 'danger' },
 } as const;
 
-/** A key that has a camera: one sees who is at the gate, and opens it. */
+/** A key with a camera: the user sees who is at the gate, and opens it. */
 @Component({
   selector: 'virtual-key-page',
   templateUrl: './virtual-key.page.html',
@@ -43,15 +43,15 @@ export class VirtualKeyPage implements OnInit {
   protected readonly actions = new KeyActions();
 
   protected readonly icons = { checkmarkCircle, ellipsisVertical };
-  protected readonly drawingOf = drawingOf;
+  protected readonly iconOf = iconOf;
   protected readonly state = computed(() => STATES[this.actions.status() ?? 'ERROR']);
-  protected readonly camera = new Loaded({ load: () => this.findCamera() });
+  protected readonly camera = new Loaded({ load: () => this.loadCamera() });
 
   ngOnInit() {
     void this.camera.load();
   }
 
-  protected offer(event: Event) {
+  protected showOptions(event: Event) {
     return this.dialogs.showMenu(event, [
       { text: 'Editar chave virtual', callback: () => this.edit() },
       { text: 'Remover chave virtual', destructive: true, callback: () => this.delete() },
@@ -68,11 +68,11 @@ export class VirtualKeyPage implements OnInit {
     if (await this.actions.delete(key)) await this.page.close({ action: 'delete', key });
   }
 
-  /** A key that has just been saved knows only its camera's identifier. */
-  private async findCamera(): Promise<Camera> {
+  /** A key that was just saved holds only the identifier of its camera. */
+  private async loadCamera(): Promise<Camera> {
     const { camera } = this.virtualKey();
     if (camera instanceof Camera) return camera;
     const { items } = await this.cameras.get(this.here.condoId);
-    return items.find(one => sameId(one, camera)) ?? new Camera();
+    return items.find(item => sameId(item, camera)) ?? new Camera();
   }
 }

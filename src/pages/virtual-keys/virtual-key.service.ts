@@ -24,7 +24,7 @@ export class VirtualKeyService {
     this.keys(condo).update(key._id, key.createBackObject());
   readonly delete = (condo: string, key: string) => this.keys(condo).remove(key);
 
-  /** Success means that the command was accepted; whether the gate moved, the app never learns. */
-  readonly triggerKey = (condo: string, key: string, phone?: Position) =>
-    this.http.put(v1`condos/${condo}/virtual-keys/${key}/trigger`, phone ?? {}, OUTDATES_NOTHING);
+  /** Success only means that the command was accepted, not that the gate has opened. */
+  readonly triggerKey = (condo: string, key: string, position?: Position) =>
+    this.http.put(v1`condos/${condo}/virtual-keys/${key}/trigger`, position ?? {}, OUTDATES_NOTHING);
 }

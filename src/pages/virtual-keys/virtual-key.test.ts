@@ -7,16 +7,16 @@ const phone = { latitude: -22.501, longitude: -47 };
 const exactly = distanceInMeters(gate, phone);
 
 test.each([
-  ['at the very limit', { maxDistance: exactly }, true],
-  ['a hand further', { maxDistance: exactly - 0.1 }, false],
+  ['exactly at the limit', { maxDistance: exactly }, true],
+  ['ten centimetres further', { maxDistance: exactly - 0.1 }, false],
   ['typed as texts', { latitude: '-22.5', longitude: ' -47', maxDistance: '120' }, true],
   ['typed as texts, too far', { latitude: '-22.5', longitude: '-47', maxDistance: '99' }, false],
-  ['with a limit of nothing', { maxDistance: 0 }, false],
+  ['with a limit of zero', { maxDistance: 0 }, false],
   ['without a limit', { maxDistance: '' }, undefined],
-  ['without a point', { maxDistance: 1e9, latitude: '' }, undefined],
-  ['with a point that is none', { maxDistance: 1e9, longitude: 'oeste' }, undefined],
-])('a key is within reach or not: %s', (_, fields, isWithin) => {
-  expect(new VirtualKey({ ...gate, ...fields }).reachFrom(phone)?.isWithin).toBe(isWithin);
+  ['without a position', { maxDistance: 1e9, latitude: '' }, undefined],
+  ['with an invalid position', { maxDistance: 1e9, longitude: 'oeste' }, undefined],
+])('a key checks the distance of the phone: %s', (_, fields, isWithinLimit) => {
+  expect(new VirtualKey({ ...gate, ...fields }).measureDistance(phone)?.isWithinLimit).toBe(isWithinLimit);
 });
 
 test.each([
@@ -25,7 +25,7 @@ test.each([
   [1000, '1Km'],
   [1499, '1Km'],
   [1500, '2Km'],
-])('%d metres read %s', (metres, words) => expect(formatDistance(metres)).toBe(words));
+])('%d metres are shown as %s', (metres, text) => expect(formatDistance(metres)).toBe(text));
 
 test.each([
   [null, null],

@@ -2,16 +2,16 @@ import { Camera } from '../../models/camera';
 import { type Body, flag, idOf, isReply, reply, text } from '../../models/read';
 import { distanceInMeters, Position } from '../../util/distance';
 
-/** A button on the phone that opens a gate or a door. */
+/** Opens a gate or a door from the app. */
 export class VirtualKey {
   readonly _id: string;
   readonly name: string;
-  /** What the service drives when the key is triggered. */
+  /** The identifier of the actuator that opens the gate or door. */
   readonly actuator: string;
-  /** Shown beside the key. A key that has just been saved may know only its identifier; "" where there is none. */
+  /** The camera that shows the gate. In a key that was just saved, it may be only an identifier. Without a camera, "". */
   readonly camera: Camera | string;
   readonly icon: string;
-  /** It works only within `maxDistance` metres of its point. */
+  /** The key only works within `maxDistance` metres of its position. */
   readonly geoLocation: boolean;
   readonly maxDistance: number | null;
   readonly latitude: number | null;
@@ -25,17 +25,19 @@ export class VirtualKey {
     this.camera = isReply(sent.camera) ? new Camera(sent.camera) : text(sent.camera);
     this.icon = text(sent.icon);
     this.geoLocation = flag(sent.geoLocation);
-    this.maxDistance = measure(sent.maxDistance);
-    this.latitude = measure(sent.latitude);
-    this.longitude = measure(sent.longitude);
+    this.maxDistance = parseMeasure(sent.maxDistance);
+    this.latitude = parseMeasure(sent.latitude);
+    this.longitude = parseMeasure(sent.longitude);
   }
 
-  /** How far a phone is from the key's point, in metres. Nothing where the key lacks its point or its limit. */
-  reachFrom(phone: Position): { readonly distance: number; readonly isWithin: boolean } | undefined {
+  /** The distance from the key's position to the phone, in metres. Undefined if the key lacks its position or its limit. */
+  measureDistance(
+    phone: Position,
+  ): { readonly distance: number; readonly isWithinLimit: boolean } | undefined {
     const { latitude, longitude, maxDistance } = this;
     if (latitude === null || longitude === null || maxDistance === null) return undefined;
     const distance = distanceInMeters({ latitude, longitude }, phone);
-    return Number.isFinite(distance) ? { distance, isWithin: distance <= maxDistance } : undefined;
+    return Number.isFinite(distance) ? { distance, isWithinLimit: distance <= maxDistance } : undefined;
   }
 
   createBackObject(): Body {
@@ -43,7 +45,7 @@ export class VirtualKey {
     return {
       name,
       actuator,
-      // Never the record: it holds the camera's own log-in.
+      // Never the whole camera: it holds its user and password.
       camera: idOf(camera) || null,
       icon,
       geoLocation,
@@ -54,8 +56,8 @@ export class VirtualKey {
   }
 }
 
-/** The service keeps these as they were typed: as a number, as its text, or empty. */
-export function measure(value: unknown): number | null {
+/** The service stores a measure as it was typed: as a number, as text, or empty. */
+export function parseMeasure(value: unknown): number | null {
   const number = Number(text(value).trim() || NaN);
   return Number.isFinite(number) ? number : null;
 }

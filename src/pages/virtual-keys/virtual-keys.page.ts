@@ -9,11 +9,11 @@ import { PageNavigator } from '../../navigation/page-navigator';
 import { vibrate } from '../../platform/vibration';
 import { HoldButton } from './hold-button';
 import { KeyActions } from './key-actions';
-import { drawingOf } from './key-icons';
+import { iconOf } from './key-icons';
 import { VirtualKey } from './virtual-key';
 import { VirtualKeyService } from './virtual-key.service';
 
-/** The condominium's gates and doors, each opened by holding its tile. */
+/** The keys for the condominium's gates and doors. Holding a key opens its gate. */
 @Component({
   selector: 'virtual-key-list-page',
   templateUrl: './virtual-keys.page.html',
@@ -28,8 +28,8 @@ export class VirtualKeyListPage {
   protected readonly actions = new KeyActions();
 
   protected readonly icons = { keyOutline };
-  protected readonly drawingOf = drawingOf;
-  /** All of them, oldest first, each with its camera. */
+  protected readonly iconOf = iconOf;
+  /** Oldest first, each with its camera. */
   protected readonly keys = new Loaded({
     load: async () => {
       const query = { $populate: [{ path: 'camera' }], $sort: 'createdAt' };
@@ -39,7 +39,7 @@ export class VirtualKeyListPage {
 
   protected async press(key: VirtualKey) {
     if (key.camera) await this.openWithCamera(key);
-    else if (this.here.user().isManager()) await this.offer(key);
+    else if (this.here.user().isManager()) await this.showOptions(key);
     else await this.trigger(key);
   }
 
@@ -55,7 +55,7 @@ export class VirtualKeyListPage {
     await this.keys.resume();
   }
 
-  private async offer(virtualKey: VirtualKey) {
+  private async showOptions(virtualKey: VirtualKey) {
     await this.dialogs.showActions([
       { text: 'Acionar', icon: keyOutline, callback: () => this.trigger(virtualKey) },
       { text: 'Editar', icon: createOutline, callback: () => this.edit(virtualKey) },
