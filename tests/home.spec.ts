@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, type MockServer, test } from './app';
-import { personOf, readAlert, receivePush, tap } from './steps';
+import { hold, personOf, readAlert, receivePush, tap } from './steps';
 
 const tile = (page: Page, name: string) => page.getByRole('button', { name, exact: false }).first();
 const bell = (page: Page) => page.getByRole('button', { name: /^Notificações/ });
@@ -13,13 +13,13 @@ async function readAll(page: Page) {
   await tap(page, 'Sim');
 }
 
-function tell(server: MockServer, firstName: string, news: object) {
+function addNotification(server: MockServer, firstName: string, fields: object) {
   const user = personOf(server, firstName);
   const condo = server.data.condos[0]!._id;
-  return server.add('notifications', { type: 'SOME-FUTURE-TYPE', user: user._id, condo, ...news });
+  return server.add('notifications', { type: 'SOME-FUTURE-TYPE', user: user._id, condo, ...fields });
 }
 
-test.describe('each person finds the tiles of their work and the pages behind them', () => {
+test.describe('the dashboard shows the sections for each role, and its tiles open their pages', () => {
   for (const [as, sections, tiles] of [
     [
       'helena',
@@ -44,7 +44,7 @@ test.describe('each person finds the tiles of their work and the pages behind th
   }
 });
 
-test.describe('whoever has not accepted the terms of use', () => {
+test.describe('a user who has not accepted the terms of use', () => {
   test.beforeEach(async ({ app, server }) => {
     server.data.terms[0]!.acceptedBy = [];
     const page = await app.open({ as: 'julia@lotmira.test' });
@@ -53,7 +53,7 @@ test.describe('whoever has not accepted the terms of use', () => {
     await tap(page, 'Discordar');
   });
 
-  test('may think again', async ({ page, server }) => {
+  test('can still accept them after refusing', async ({ page, server }) => {
     await tap(page, 'Não');
     await tap(page, 'Aceitar');
     await expect(page.getByText('Trate os vizinhos com respeito')).toBeHidden();
@@ -61,7 +61,7 @@ test.describe('whoever has not accepted the terms of use', () => {
     await expect(tile(page, 'Avisos')).toBeVisible();
   });
 
-  test('is signed out', async ({ page }) => {
+  test('is logged out after refusing them', async ({ page }) => {
     await tap(page, 'Sim');
     await expect(page.getByRole('button', { name: 'Entrar' })).toBeVisible();
   });
@@ -73,14 +73,17 @@ test.describe('the bell', () => {
   test('lists page after page, each notification once', async ({ app, server }) => {
     server.data.notifications.length = 0;
     for (let minute = 10; minute < 55; minute++) {
-      tell(server, 'julia', { heading: `Notícia ${minute}`, createdAt: `2025-01-01T12:${minute}:00Z` });
+      addNotification(server, 'julia', {
+        heading: `Notícia ${minute}`,
+        createdAt: `2025-01-01T12:${minute}:00Z`,
+      });
     }
     const page = await app.open({ as: 'julia@lotmira.test' });
     await expect(bell(page)).toHaveAccessibleName('Notificações, 45 não lidas');
     await bell(page).click();
     await expect(rows(page)).toHaveCount(20);
-    // What happens meanwhile moves the pages of the service on.
-    tell(server, 'julia', { heading: 'Notícia 55' });
+    // A new notification shifts the service's pages by one.
+    addNotification(server, 'julia', { heading: 'Notícia 55' });
     server.fail({ path: list, how: 'refuse' });
     await tap(page, 'Carregar mais');
     await tap(page, 'Tentar novamente');
@@ -89,7 +92,7 @@ test.describe('the bell', () => {
     await expect(rows(page)).toHaveCount(45);
     await expect(page.getByRole('button', { name: 'Carregar mais' })).toBeHidden();
     const headings = await rows(page).getByRole('heading').allTextContents();
-    expect(headings).toEqual(Array.from(headings, (_, place) => `Notícia ${54 - place}`));
+    expect(headings).toEqual(Array.from(headings, (_, index) => `Notícia ${54 - index}`));
 
     await rows(page).first().click();
     await expect(page.getByText('Não existe ação para esta notificação')).toBeVisible();
@@ -98,7 +101,7 @@ test.describe('the bell', () => {
     await expect(page.locator('notifications-popover item-row:has([aria-label="Não lido"])')).toHaveCount(44);
   });
 
-  test('shows what has just been pushed, and reads everything at once', async ({ app, server }) => {
+  test('lists a new push, and marks everything as read', async ({ app, server }) => {
     const page = await app.open({ as: 'julia@lotmira.test' });
     await expect(tile(page, 'Avisos')).toContainText('2');
     const occurrence = { _id: 'o', type: 'ADVICE' };
@@ -124,9 +127,38 @@ test.describe('the bell', () => {
     await expect(tile(page, 'Avisos')).toHaveText('Avisos');
   });
 
-  test("leads to another condominium, where the person's units are known", async ({ app, server }) => {
+  test('keeps a notification unread that arrives while the others are being marked as read', async ({
+    app,
+    page,
+    server,
+  }) => {
+    await app.open({ as: 'julia@lotmira.test' });
+    await expect(tile(page, 'Avisos')).toContainText('2');
+    const release = await hold(page, /users\/me\/notifications$/);
+    const request = page.waitForRequest(/users\/me\/notifications$/);
+    await readAll(page);
+    await request;
+    await receivePush(page, {
+      _id: 'n',
+      type: 'OCCURRENCE-NEW',
+      heading: 'Falta de água',
+      condo: server.data.condos[0]!._id,
+      occurrence: { _id: 'o', type: 'ADVICE' },
+    });
+    await expect(tile(page, 'Avisos')).toContainText('3');
+    release();
+    await expect(bell(page)).toHaveAccessibleName('Notificações, 1 não lidas');
+    await expect(tile(page, 'Avisos')).toContainText('1');
+    await bell(page).click();
+    await expect(rows(page).filter({ has: page.getByLabel('Não lido') })).toHaveText(/Falta de água/);
+  });
+
+  test('opens a notification of another condominium, with the units that the user has there', async ({
+    app,
+    server,
+  }) => {
     const condo = server.data.condos.find(({ name }) => name.includes('Vila'))!._id;
-    tell(server, 'marcos', { type: 'RESERVATION-APPROVED', heading: 'Reserva aprovada', condo });
+    addNotification(server, 'marcos', { type: 'RESERVATION-APPROVED', heading: 'Reserva aprovada', condo });
     const page = await app.open({ as: 'marcos@lotmira.test' });
     await expect(tile(page, 'Botão de Pânico')).toBeVisible();
     await bell(page).click();
@@ -140,13 +172,13 @@ test.describe('the bell', () => {
   });
 });
 
-test('the search finds pages by words typed and said', async ({ app, page }) => {
+test('the search finds pages by typed and by spoken words', async ({ app, page }) => {
   await page.addInitScript(() => {
-    const said = ['lista de condôminos'];
+    const phrases = ['lista de condôminos'];
     class Recognizer {
       onresult?: (event: object) => void;
       start() {
-        setTimeout(() => this.onresult?.({ results: [said.map(transcript => ({ transcript }))] }));
+        setTimeout(() => this.onresult?.({ results: [phrases.map(transcript => ({ transcript }))] }));
       }
     }
     Object.assign(window, { webkitSpeechRecognition: Recognizer });
@@ -172,7 +204,7 @@ test('the search finds pages by words typed and said', async ({ app, page }) => 
   await expect(alert).toContainText('Somente usuários com unidade podem criar ocorrências.');
 });
 
-test('the panic button calls only when it is held, and says so when nobody was called', async ({
+test('the panic button only works when it is held, and a failure is shown in an alert', async ({
   app,
   server,
 }) => {
@@ -183,7 +215,7 @@ test('the panic button calls only when it is held, and says so when nobody was c
   await panic.click();
   await expect(page.getByText('Pressione e segure para registrar o pânico')).toBeVisible();
   expect(calls()).toBe(0);
-  // Whatever else is under way may not hold it up.
+  // It doesn't wait for other requests that are still running.
   server.fail({ method: 'PUT', path: list, how: 'silent' });
   await readAll(page);
   server.fail({ path: 'panics/:condo', how: 'refuse' });
@@ -194,7 +226,7 @@ test('the panic button calls only when it is held, and says so when nobody was c
   expect(calls()).toBe(2);
 });
 
-test('a resident without a unit is led to choose one', async ({ app, server }) => {
+test('a resident without a unit is asked to choose one', async ({ app, server }) => {
   for (const unit of server.data.residences) unit.users = [];
   const julia = server.data.users.find(({ email }) => email === 'julia@lotmira.test')!;
   Object.assign(julia, { residencesUser: [], residencesVoter: [], defaultResidence: undefined });
@@ -215,7 +247,9 @@ for (const [client, brand] of [
   test.describe(`built for ${brand}`, () => {
     test.use({ client });
 
-    test('the app shows whose it is, and where to read about it and write', async ({ app }) => {
+    test('the page about the app shows the brand, the terms, the store and the support address', async ({
+      app,
+    }) => {
       const page = await app.open({ as: 'julia@lotmira.test' });
       await expect(page).toHaveTitle(brand);
       await tile(page, 'Sobre').click();
@@ -237,7 +271,7 @@ for (const [client, brand] of [
   });
 }
 
-test.describe("in the product's own brand", () => {
+test.describe('built for the product itself', () => {
   test.use({ client: 'lotmira' });
 
   test('residents share the app and see the offers of partners', async ({ app, page }) => {

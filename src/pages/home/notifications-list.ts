@@ -5,7 +5,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { notifications } from 'ionicons/icons';
 import { PagedList } from '../../components/lists/paged-list';
 import { Notification } from '../../models/notification';
-import { changed } from '../../models/read';
+import { changed, idOf } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { PageNavigator } from '../../navigation/page-navigator';
 import { NotificationService, WITH_SUBJECT } from '../../services/notification.service';
@@ -71,15 +71,17 @@ export class NotificationsListComponent {
   }
 
   private async readAllNotifications() {
+    const listed = this.notifications.items();
+    const readIds = new Set(this.unread().map(idOf));
     const done = await this.actions.run({
       alongside: true,
       send: () => this.service.markAllUserNotificationsAsRead('me'),
       failure: { toast: 'Não foi possível ler as notificações', duration: 3000 },
     });
     if (!done) return;
-    for (const notification of this.notifications.items())
-      this.notifications.change(notification, { read: true });
-    this.push.clearNotifications();
+    for (const notification of listed) this.notifications.change(notification, { read: true });
+    // Those that were pushed meanwhile stay unread.
+    this.push.setUserNotifications(this.unread().filter(({ _id }) => !readIds.has(_id)));
   }
 
   /** The bell counts a pushed notification at once, so its list must hold it too. */
