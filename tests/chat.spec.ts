@@ -19,22 +19,22 @@ const box = (page: Page) => field(page, 'Digite uma mensagem...');
 const texts = (page: Page) => page.locator('chat-bubble > :last-child > .text');
 const bubble = (page: Page, text: string) =>
   page.locator('sliding-row').filter({ has: texts(page).filter({ hasText: text }) });
-const readings = (server: MockServer) => sent(server, 'PUT', /read-all-messages$/).length;
+const readRequests = (server: MockServer) => sent(server, 'PUT', /read-all-messages$/).length;
 
-async function say(page: Page, text: string) {
+async function send(page: Page, text: string) {
   await box(page).fill(text);
   await tap(page, 'Enviar');
   await expect(box(page)).toHaveValue('');
 }
 
-/** A message of the gatekeeper in Júlia's room, of which the socket knows nothing. */
-function keep(server: MockServer, messageBody: string, createdAt = new Date().toISOString()) {
+/** Stores a message of the gatekeeper in Júlia's room, without sending it over the socket. */
+function addMessage(server: MockServer, messageBody: string, createdAt = new Date().toISOString()) {
   const { _id: chatRoom, condo } = server.data.chatRooms[0]!;
   const createdBy = personOf(server, 'severino')._id;
   return server.add('chatMessages', { condo, chatRoom, messageBody, readBy: [], createdBy, createdAt });
 }
 
-/** She has one unit, and so is taken straight to its room. */
+/** She has one unit, so its chat room opens at once. */
 async function openAsJulia(app: App, server: MockServer) {
   const page = await app.open({ as: 'julia@lotmira.test', at });
   await expect(texts(page).last()).toBeVisible();
@@ -42,7 +42,7 @@ async function openAsJulia(app: App, server: MockServer) {
   return page;
 }
 
-test('a resident and the gate chat while the socket is cut and restored, and end with the same messages', async ({
+test('a resident and the gate see the same messages, even if the socket was disconnected meanwhile', async ({
   app,
   server,
   browser,
@@ -58,7 +58,7 @@ test('a resident and the gate chat while the socket is cut and restored, and end
   await expect(gate.getByRole('heading', { name: 'Júlia Ferraz Unidade: 204C' })).toBeVisible();
   await expect.poll(server.chat.listeners).toHaveLength(2);
 
-  await say(julia, 'Chegou algo para mim?');
+  await send(julia, 'Chegou algo para mim?');
   await expect(bubble(julia, 'Chegou algo').getByRole('img', { name: 'Visualizada por 1' })).toBeVisible();
   await texts(gate).getByText('Chegou algo para mim?').click();
   await tap(gate, 'Responder à Júlia Ferraz');
@@ -73,14 +73,14 @@ test('a resident and the gate chat while the socket is cut and restored, and end
 
   server.chat.cut();
   await expect.poll(server.chat.listeners).toEqual([]);
-  await say(gate, 'Sim, uma caixa.');
-  await say(julia, 'Desço já.');
-  // Without the socket, whoever writes sees it all the same.
+  await send(gate, 'Sim, uma caixa.');
+  await send(julia, 'Desço já.');
+  // Without the socket, the sender still sees the message.
   await expect(texts(gate).last()).toHaveText('Sim, uma caixa.');
   await expect(texts(julia).last()).toHaveText('Desço já.');
   server.chat.restore();
   await expect.poll(server.chat.listeners, { timeout: 20_000 }).toHaveLength(2);
-  await say(gate, 'Combinado.');
+  await send(gate, 'Combinado.');
   const all = server.data.chatMessages
     .filter(({ chatRoom }) => chatRoom === server.data.chatRooms[0]!._id)
     .map(({ messageBody }) => String(messageBody));
@@ -99,13 +99,16 @@ test('a resident and the gate chat while the socket is cut and restored, and end
   await expect(julia.getByRole('button', { name: '204C' })).toBeVisible();
 });
 
-test('whoever was sent away reconnects by a tap, and misses nothing', async ({ app, server }) => {
+test('after the server has refused the connection, a tap reconnects and loads the missed messages', async ({
+  app,
+  server,
+}) => {
   const page = await openAsJulia(app, server);
   server.chat.refuse();
   const bar = page.getByRole('button', { name: 'Clique aqui para reconectar.' });
   await expect(bar).toBeVisible();
   await expectAccessible(page);
-  keep(server, 'Alô?');
+  addMessage(server, 'Alô?');
   server.chat.restore();
   await bar.click();
   await expect(texts(page).last()).toHaveText('Alô?');
@@ -113,7 +116,7 @@ test('whoever was sent away reconnects by a tap, and misses nothing', async ({ a
   await expect(bar).toBeHidden();
 });
 
-test('a message is not missed while the server checks the token of a new connection', async ({
+test('no message is missed while the server checks the token of a new connection', async ({
   app,
   server,
 }) => {
@@ -123,26 +126,29 @@ test('a message is not missed while the server checks the token of a new connect
   const newest = page.waitForResponse(/messages\?/);
   server.chat.restore();
   await newest;
-  keep(server, 'Alguém em casa?');
+  addMessage(server, 'Alguém em casa?');
   await expect(texts(page).last()).toHaveText('Alguém em casa?');
 });
 
-test('what comes while the app is put away is read only when it is back', async ({ app, server }) => {
+test('a message that arrives while the app is in the background is marked as read only afterwards', async ({
+  app,
+  server,
+}) => {
   const page = await openAsJulia(app, server);
-  await expect.poll(() => readings(server)).toBe(1);
+  await expect.poll(() => readRequests(server)).toBe(1);
   await putAway(page, true);
-  const news = keep(server, 'Sua visita chegou.');
-  server.chat.send({ event: 'newMessage', data: news });
+  const message = addMessage(server, 'Sua visita chegou.');
+  server.chat.send({ event: 'newMessage', data: message });
   await expect(texts(page).last()).toHaveText('Sua visita chegou.');
-  // A reading would have left before this request.
+  // The app would have marked it as read before this request.
   await tap(bubble(page, 'Sua visita'), 'Informações');
   await expect(page.getByText('Dados de envio')).toBeVisible();
-  expect(news.readBy).toEqual([]);
+  expect(message.readBy).toEqual([]);
   await putAway(page, false);
-  await expect.poll(() => news.readBy).toEqual([personOf(server, 'julia')._id]);
+  await expect.poll(() => message.readBy).toEqual([personOf(server, 'julia')._id]);
 });
 
-test('signing out closes a room that a push has opened meanwhile', async ({ app, server }) => {
+test('logging out disconnects a chat room that a push has opened meanwhile', async ({ app, server }) => {
   const { _id: chatRoom, condo, user } = server.data.chatRooms[0]!;
   const page = await app.open({ as: 'julia@lotmira.test' });
   await tap(page, 'Sair');
@@ -154,7 +160,7 @@ test('signing out closes a room that a push has opened meanwhile', async ({ app,
   await expect.poll(server.chat.listeners).toEqual([]);
 });
 
-test('a room that does not load sends nothing, and is tried again by a tap', async ({
+test('nothing can be sent until the room has loaded, and a tap tries that again', async ({
   app,
   page,
   server,
@@ -176,20 +182,20 @@ test('a room that does not load sends nothing, and is tried again by a tap', asy
   await expect(box(page)).toHaveValue('Olá');
 });
 
-test('older messages come on request and keep their place; what arrives meanwhile is counted', async ({
+test('older messages are loaded above without scrolling, and new ones are counted meanwhile', async ({
   app,
   server,
 }) => {
   for (let number = 1; number <= 20; number++)
-    keep(server, `Mensagem ${number}.`, new Date(Date.now() - 60_000 + number).toISOString());
+    addMessage(server, `Mensagem ${number}.`, new Date(Date.now() - 60_000 + number).toISOString());
   const page = await openAsJulia(app, server);
   await expect(texts(page).last()).toBeInViewport();
   const older = page.getByRole('button', { name: 'Mensagens mais antigas' });
-  // With the first event that is heard the newest page comes once more, and not later.
+  // The first event reloads the newest page. Let that happen before the test goes on.
   const room = server.data.chatRooms[0]!;
   const helena = personOf(server, 'helena');
-  const reading = { chatRoom: { _id: room._id }, readBy: { _id: helena._id } };
-  server.chat.send({ event: 'readAllAgentMessages', data: reading });
+  const readEvent = { chatRoom: { _id: room._id }, readBy: { _id: helena._id } };
+  server.chat.send({ event: 'readAllAgentMessages', data: readEvent });
   await expect(page.getByRole('img', { name: 'Visualizada por 1' }).last()).toBeVisible();
   await expect(older).toBeVisible();
   server.fail({ path: MESSAGES, how: 'refuse' });
@@ -201,9 +207,9 @@ test('older messages come on request and keep their place; what arrives meanwhil
   await expect(older).toBeHidden();
   await expect(bubble(page, 'Mensagem 6.')).toBeInViewport();
 
-  const before = readings(server);
-  const news = {
-    ...keep(server, 'Chegou!'),
+  const before = readRequests(server);
+  const message = {
+    ...addMessage(server, 'Chegou!'),
     condo: undefined,
     chatRoom: { _id: server.data.chatRooms[0]!._id },
   };
@@ -211,28 +217,28 @@ test('older messages come on request and keep their place; what arrives meanwhil
     null,
     'newMessage',
     { event: 'newMessage' },
-    { event: 'newMessage', data: { ...news, _id: 'other', chatRoom: { _id: 'other' } } },
-    { event: 'newMessage', data: news },
-    { event: 'newMessage', data: news },
+    { event: 'newMessage', data: { ...message, _id: 'other', chatRoom: { _id: 'other' } } },
+    { event: 'newMessage', data: message },
+    { event: 'newMessage', data: message },
   ]) {
     server.chat.send(payload);
   }
   const indicator = page.getByRole('button', { name: 'Novas mensagens: 1' });
   await expect(indicator).toBeVisible();
   await expect(bubble(page, 'Mensagem 6.')).toBeInViewport();
-  expect(readings(server)).toBe(before);
+  expect(readRequests(server)).toBe(before);
   await indicator.click();
   await expect(bubble(page, 'Chegou!')).toBeInViewport();
   await expect(indicator).toBeHidden();
   await expect(texts(page)).toHaveCount(25);
-  await expect.poll(() => readings(server)).toBeGreaterThan(before);
+  await expect.poll(() => readRequests(server)).toBeGreaterThan(before);
 
-  // It came without its condominium and its author's name; the service knows both.
+  // The event lacked the condominium and the author's name, so they are loaded.
   await tap(bubble(page, 'Chegou!'), 'Informações');
   await expect(page.locator('chat-message-info-modal')).toContainText(/Dados de envio\s*Severino Lima/);
 });
 
-test('a tapped push opens its room and reads its notifications; losing the session closes the connection', async ({
+test('a tapped push opens its chat room and marks its notifications as read; losing the condominium disconnects', async ({
   app,
   page,
   server,
@@ -246,7 +252,7 @@ test('a tapped push opens its room and reads its notifications; losing the sessi
   await expect.poll(() => notification.read).toBe(true);
   await expect.poll(server.chat.listeners).toHaveLength(1);
 
-  // Taken out of the condominium, she is led away from every page of it.
+  // Removed from the condominium, she is taken away from its pages.
   Object.assign(personOf(server, 'julia'), { condos: [], defaultCondo: null });
   await receivePush(page, {
     _id: 'n',
@@ -256,7 +262,7 @@ test('a tapped push opens its room and reads its notifications; losing the sessi
   await expect.poll(server.chat.listeners).toEqual([]);
 });
 
-test("the gate finds a unit by any text, and each unit's people load by themselves", async ({
+test('the gate searches for a unit, and its residents are loaded when it is opened', async ({
   app,
   page,
   server,
@@ -269,7 +275,7 @@ test("the gate finds a unit by any text, and each unit's people load by themselv
   await tap(page, 'Limpar busca');
 
   const people = page.locator('load-frame item-row');
-  const asks = () => sent(server, 'GET', /residences\/\w+\/users$/).length;
+  const requestCount = () => sent(server, 'GET', /residences\/\w+\/users$/).length;
   await tap(page, '102A');
   await expect(people).toHaveCount(3);
   await expectAccessible(page);
@@ -282,11 +288,11 @@ test("the gate finds a unit by any text, and each unit's people load by themselv
   await tap(page, '204A');
   server.fail({ path: /users$/, how: 'silent' });
   await tap(page, '103A');
-  await expect.poll(asks).toBe(4);
+  await expect.poll(requestCount).toBe(4);
   await tap(page, '103A');
   await tap(page, '102A');
   await expect(people).toHaveCount(3);
-  expect(asks()).toBe(4);
+  expect(requestCount()).toBe(4);
 
   await people.first().click();
   await expect(page.getByText('Não há mensagens ainda')).toBeVisible();

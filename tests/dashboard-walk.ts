@@ -1,13 +1,13 @@
-// From the dashboard to a page and back: for the test that opens them all, and for the benchmark of memory.
+// Opens pages from the dashboard and closes them again: for `every-page.spec.ts` and the benchmark of the memory.
 import type { Locator, Page } from '@playwright/test';
 
 const OVERLAYS = ':is(ion-modal, ion-popover, ion-alert, ion-action-sheet):not(.overlay-hidden)';
 
-/** The topmost dialog, else the page on top of the stack. */
+/** The topmost overlay or, without one, the current page. */
 export const onTop = (page: Page) =>
   page.locator(`ion-nav > .ion-page:not(.ion-page-hidden), ${OVERLAYS}`).last();
 
-/** The tiles that open a page. The others leave the app or call for help. */
+/** The tiles that open a page. The others log out, open other apps or raise an alarm. */
 export async function pageTiles(page: Page): Promise<Locator[]> {
   const tiles = page.locator('page-dashboard .tiles button');
   // The last sections are drawn a moment after the first.
@@ -15,7 +15,7 @@ export async function pageTiles(page: Page): Promise<Locator[]> {
   return tiles.filter({ hasNotText: /Sair|Compartilhar|Promoções|Pânico/ }).all();
 }
 
-/** Taps, and gives the page or the alert that opens once it has loaded what it shows. */
+/** Taps a tile or a search result. Answers the page or the alert that it opens, once that has loaded. */
 export async function enter(page: Page, entry: Locator): Promise<Locator> {
   await entry.click();
   const opened = onTop(page);
@@ -28,7 +28,7 @@ export async function enter(page: Page, entry: Locator): Promise<Locator> {
   return opened;
 }
 
-/** By the buttons that a person would take, until the dashboard is alone again. */
+/** Closes all pages and overlays above the dashboard, with their own buttons. */
 export async function leave(page: Page) {
   const layers = page.locator(`ion-nav > .ion-page, ${OVERLAYS}`);
   for (let open = await layers.count(); open > 1; open--) {

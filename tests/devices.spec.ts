@@ -23,7 +23,7 @@ const options = (page: Page, text: string) => cards(page).filter({ hasText: text
 const queries = ({ requests }: MockServer) =>
   requests.filter(({ method, path }) => method === 'GET' && REQUESTS.test(path)).map(({ query }) => query);
 
-/** A pending request of Júlia's for her car. */
+/** Adds a pending request by Júlia for her car. */
 function addRequest(server: MockServer, fields: object = {}) {
   const { _id: residence, condo } = unitNamed(server, '204C');
   const user = personOf(server, 'julia')._id;
@@ -51,7 +51,7 @@ async function decide(page: Page, card: string, action: string, reason: string) 
   await tap(page, 'Continuar');
 }
 
-test('a resident asks for a tag, which staff approve', async ({ app, browser, server }) => {
+test('a resident requests a tag, and staff approve it', async ({ app, browser, server }) => {
   const { _id: residence, condo } = unitNamed(server, '204C');
   const car = server.add('vehicles', { condo, residence, type: 'CAR', model: 'Fusca', plate: 'ABC1D23' });
   server.data.deviceRequests.length = 0;
@@ -92,7 +92,7 @@ test('a resident asks for a tag, which staff approve', async ({ app, browser, se
   await expect(options(page, 'Carro novo')).toHaveCount(0);
 });
 
-test('a resident sees all requests of each unit at once, edits one, and cancels it with a reason', async ({
+test('a resident sees the requests of all own units, edits one, and cancels it with a reason', async ({
   app,
   server,
 }) => {
@@ -136,7 +136,7 @@ test('a resident sees all requests of each unit at once, edits one, and cancels 
   ]);
 });
 
-test('another unit clears person and vehicle, and the late reply of the former one is dropped', async ({
+test('choosing another unit clears resident and vehicle, and ignores late replies about the one before', async ({
   app,
   page,
   server,
@@ -173,7 +173,7 @@ test('another unit clears person and vehicle, and the late reply of the former o
   ]);
 });
 
-test('a request for facial access waits for its picture; only there a resident chooses the unit', async ({
+test('a request is sent once its picture is uploaded, and residents can choose the unit for facial access', async ({
   app,
   page,
   server,
@@ -207,10 +207,7 @@ test('a request for facial access waits for its picture; only there a resident c
   ]);
 });
 
-test('staff page through the requests with the filter that was applied, and search for what they typed', async ({
-  app,
-  server,
-}) => {
+test('further pages use the applied filter, not the one that is being edited', async ({ app, server }) => {
   addRequest(server);
   for (let more = 0; more < 12; more++) addRequest(server, { requestDescription: `Pedido ${more}` });
   const page = await open(app, 'helena');
@@ -238,7 +235,7 @@ test('staff page through the requests with the filter that was applied, and sear
     residence: unitNamed(server, '204C')._id,
   });
 
-  // The reply to the search that was overtaken comes last, and counts for nothing.
+  // A late reply to the search before must be ignored.
   const release = await hold(page, /device-requests.*NOVA/);
   for (const button of ['Filtros', 'Buscar', 'Filtros', 'Resetar']) await tap(page, button);
   await expect(cards(page).nth(4)).toBeVisible();
@@ -258,7 +255,7 @@ test('staff page through the requests with the filter that was applied, and sear
   await expect(cards(page).nth(4)).toBeAttached();
 });
 
-test('a card takes no second decision while one is on its way, and a late one closes only its own page', async ({
+test('a request has no options while a decision is sent, and the reply closes only the page of the requests', async ({
   app,
   page,
   server,
@@ -284,7 +281,10 @@ test('a card takes no second decision while one is on its way, and a late one cl
   expect(changes(server).at(-1)![2]).toEqual({ requestStatusDescription: '' });
 });
 
-test("a unit's passages come ten at a time, with a dash for what is not known", async ({ app, server }) => {
+test("a unit's accesses are loaded ten at a time, and missing values are shown as a dash", async ({
+  app,
+  server,
+}) => {
   const { _id: residence, condo } = unitNamed(server, '502B');
   const createdBy = personOf(server, 'severino')._id;
   server.add('hardwareEvents', {
@@ -301,17 +301,17 @@ test("a unit's passages come ten at a time, with a dash for what is not known", 
   await tap(page, 'Acessos de moradores');
   await expect(page.getByText('Não foi possível obter os dados de acesso de moradores')).toBeVisible();
   await tap(page, 'Tentar novamente');
-  const passages = page.locator('hardware-events-history-modal item-card');
+  const accesses = page.locator('hardware-events-history-modal item-card');
   await expect(page.getByText('Acessos para 502B')).toBeVisible();
   await expectAccessible(page);
-  await expect(passages.first()).toHaveText(
+  await expect(accesses.first()).toHaveText(
     /Marcos Andrade\s*Entrada de veículo\s*Veículo: FIAT-FQA4B21.*Tag passivo/,
   );
   await expect(async () => {
-    await passages.last().scrollIntoViewIfNeeded();
-    expect(await passages.count()).toBe(26);
+    await accesses.last().scrollIntoViewIfNeeded();
+    expect(await accesses.count()).toBe(26);
   }).toPass();
-  await expect(passages.last()).toHaveText(
+  await expect(accesses.last()).toHaveText(
     /Severino Lima\s*-\s*Veículo: -\s*Serial: -\s*Tipo de dispositivo: NFC\s*Local: -\s*Data: 03\/02\/24 - 14:05:09/,
   );
   const pages = server.requests

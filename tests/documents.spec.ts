@@ -50,7 +50,7 @@ test('a file is uploaded into a new folder, moved, renamed, and opened by a resi
   server.fail({ path: /upload$/, how: 'refuse' });
   await upload(page, 'scan.pdf');
   expect(await readAlert(page)).toContain('Não foi efetuar o upload');
-  // Cancelled when the service has it already, it is there to be seen and deleted.
+  // The service has stored the file already when the upload is cancelled, so it must be listed.
   server.fail({ path: /upload$/, how: 'late', after: 60_000 });
   await upload(page, 'engano.pdf');
   await expect(page.getByText('Fazendo o upload... 100%')).toBeVisible();
@@ -96,7 +96,7 @@ test('a file is uploaded into a new folder, moved, renamed, and opened by a resi
   await home.close();
 });
 
-test('a search finds what was typed, belongs to its folder, and the chosen order holds', async ({
+test('a search applies to its folder only, and the chosen order to all folders', async ({
   app,
   server,
   page,
@@ -120,12 +120,12 @@ test('a search finds what was typed, belongs to its folder, and the chosen order
   await tap(page, 'Data - crescente');
   await expect(names(page)).toHaveText(['Ata (2024).pdf', 'Anos anteriores', /extraordinária/]);
 
-  // The folder is opened before the pause in the typing is over.
+  // The folder is opened before the search has started, which waits for a pause in the typing.
   await page.getByRole('button', { name: 'Anos anteriores' }).evaluate(async (folder: HTMLElement) => {
     const box = document.querySelector<HTMLInputElement>('documents-page input[type=search]')!;
     box.value = 'zzz';
     box.dispatchEvent(new Event('input'));
-    await new Promise(drawn => setTimeout(drawn));
+    await new Promise(resolve => setTimeout(resolve));
     folder.click();
   });
   await expect(search(page)).toHaveValue('');
@@ -134,7 +134,7 @@ test('a search finds what was typed, belongs to its folder, and the chosen order
   expect(server.requests.filter(({ search }) => search.includes('zzz'))).toEqual([]);
 });
 
-test('going up skips no folder, and a failed fetch is told', async ({ app, server }) => {
+test('two quick taps go up one folder only, and a failed load is told', async ({ app, server }) => {
   const page = await app.open({ as: 'helena@lotmira.test', at: 'documents' });
   for (const name of ['Atas', 'Anos anteriores', 'Listas de presença']) await tap(page, name);
   server.fail({ path: FOLDER, how: 'refuse' });
@@ -195,7 +195,7 @@ test('a folder is edited and deleted from its details', async ({ app, server }) 
   await expect(names(page)).toHaveText(['Atas', 'Regulamentos']);
 });
 
-test('a picture is shown, a broken download is told, and a resident only reads the details', async ({
+test('a picture is shown, a failed download is told, and a resident can only read the details', async ({
   app,
   server,
 }) => {
@@ -232,28 +232,28 @@ test('a download of unknown size shows no broken percentage', async ({ app, page
   await expect(page.locator('ion-loading')).toHaveText('0%');
 });
 
-for (const [place, first, part, opener, entry] of [
+for (const [address, tile, component, button, entry] of [
   ['documents', 'Atas', 'documents-page', 'Criar', 'Novo arquivo'],
   ['private.occurrence', '', 'file-picker-component', 'Adicionar arquivo', 'Do arquivo'],
   ['dashboard', 'Minhas Unidades', 'app-residence-documents-list', 'Adicionar', 'Do arquivo'],
 ] as const) {
-  test(`"${entry}" in ${part} asks for the file within the tap: an iPhone would refuse it later`, async ({
+  test(`"${entry}" in ${component} opens the file chooser within the tap, as iPhones require`, async ({
     app,
     page,
   }) => {
     await page.addInitScript(() => {
       const { click } = HTMLElement.prototype;
       HTMLInputElement.prototype.click = function () {
-        this.dataset['within'] = window.event?.type;
+        this.dataset['openedDuring'] = window.event?.type;
         click.call(this);
       };
     });
-    await app.open({ as: 'helena@lotmira.test', at: place });
-    if (first) await tap(page, first);
-    await tap(page.locator(part), opener);
+    await app.open({ as: 'helena@lotmira.test', at: address });
+    if (tile) await tap(page, tile);
+    await tap(page.locator(component), button);
     const chooser = page.waitForEvent('filechooser');
     await tap(page, entry);
-    const field = (await chooser).element();
-    expect(await field.getAttribute('data-within')).toBe('click');
+    const input = (await chooser).element();
+    expect(await input.getAttribute('data-opened-during')).toBe('click');
   });
 }

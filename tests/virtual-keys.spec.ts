@@ -23,15 +23,15 @@ const commands = (server: MockServer) => sent(server, 'PUT', TRIGGER);
 
 const press = (page: Page, name: string) => longPress(page.getByRole('button', { name, exact: true }));
 
-/** So many metres south of the gate. */
-async function stand(page: Page, metres: number) {
+/** Puts the phone the given distance south of the gate. */
+async function standAt(page: Page, metres: number) {
   const position = { ...gatePosition, latitude: gatePosition.latitude - metres / 111_195 };
   await page.context().grantPermissions(['geolocation']);
   await page.context().setGeolocation(position);
   return position;
 }
 
-test('a resident opens a gate by a long press, and is refused from two kilometres away', async ({
+test('a resident opens a gate with a long press, but not from two kilometres away', async ({
   app,
   server,
 }) => {
@@ -44,12 +44,12 @@ test('a resident opens a gate by a long press, and is refused from two kilometre
   await expect(page.getByText('Comando enviado com sucesso')).toBeVisible();
   expect(commands(server)).toEqual([{}]);
 
-  await stand(page, 2000);
+  await standAt(page, 2000);
   await press(page, 'Bicicletário');
   expect(await readAlert(page)).toMatch(
     /Distância de acionamento\s+Distancia máxima: 100 metros\nDistância atual: 2Km/,
   );
-  const near = await stand(page, 95);
+  const near = await standAt(page, 95);
   await press(page, 'Bicicletário');
   await expect.poll(() => commands(server)).toEqual([{}, near]);
 
@@ -61,7 +61,7 @@ test('a resident opens a gate by a long press, and is refused from two kilometre
   await expect(page.getByText(HINT)).toBeVisible();
 });
 
-test('held keys open a gate, short ones say how, and a menu that they open stands until they are let go', async ({
+test('Enter and Space open a gate only when held, and do not choose from the menu that this opens', async ({
   app,
   server,
 }) => {
@@ -74,7 +74,7 @@ test('held keys open a gate, short ones say how, and a menu that they open stand
     await expect(menu).toHaveCount(0);
     await page.keyboard.down(key);
     await expect(menu.getByRole('button', { name: 'Acionar' })).toBeVisible();
-    // A key that is held repeats itself, on whatever has the focus.
+    // A held key sends repeated events to the element that has the focus.
     await menu.getByRole('button', { name: 'Acionar' }).focus();
     await page.keyboard.down(key);
     await page.keyboard.up(key);
@@ -86,14 +86,18 @@ test('held keys open a gate, short ones say how, and a menu that they open stand
   }
 });
 
-test('a point typed as texts is measured; without one, nothing is sent', async ({ app, page, server }) => {
+test('a position that is stored as text is measured, and a key without its position opens nothing', async ({
+  app,
+  page,
+  server,
+}) => {
   Object.assign(keyNamed(server, 'Bicicletário'), {
     latitude: '-22.8934',
     longitude: '-47.0511',
     maxDistance: '100',
   });
   Object.assign(keyNamed(server, 'Portão social'), { geoLocation: true, maxDistance: 100 });
-  await stand(page, 640);
+  await standAt(page, 640);
   await open(app, 'julia');
   await press(page, 'Bicicletário');
   expect(await readAlert(page)).toContain('Distância atual: 640 metros');
@@ -102,7 +106,7 @@ test('a point typed as texts is measured; without one, nothing is sent', async (
   expect(commands(server)).toEqual([]);
 });
 
-test('the position is explained first; closing that, refusing it or having none ends the attempt', async ({
+test('the app explains first why it needs the position, and sends no command without one', async ({
   app,
   page,
   server,
@@ -112,7 +116,7 @@ test('the position is explained first; closing that, refusing it or having none 
   await press(page, 'Bicicletário');
   await expect(explanation).toBeVisible();
   await expect(page.getByText(HINT)).toBeHidden();
-  const position = await stand(page, 0);
+  const position = await standAt(page, 0);
   await page.goBack();
   await expect(page.getByText(HINT)).toBeVisible();
   expect(commands(server)).toEqual([]);
@@ -125,7 +129,7 @@ test('the position is explained first; closing that, refusing it or having none 
 
   await press(page, 'Bicicletário');
   await expect(explanation).toBeVisible();
-  await stand(page, 0);
+  await standAt(page, 0);
   await tap(explanation, 'Ok');
   await expect.poll(() => commands(server)).toEqual([position]);
 
@@ -134,7 +138,7 @@ test('the position is explained first; closing that, refusing it or having none 
   await expect(page.getByText('Não foi possivel obter sua localização atual')).toBeVisible();
 });
 
-test('beside its camera, a key tells how the attempt went, also once its page is closed', async ({
+test('the page of a key with a camera shows the result, and a failure is told even after it was closed', async ({
   app,
   page,
   server,
@@ -144,7 +148,7 @@ test('beside its camera, a key tells how the attempt went, also once its page is
     maxDistance: 50,
     ...gatePosition,
   });
-  await stand(page, 10);
+  await standAt(page, 10);
   await open(app, 'julia');
   await press(page, 'Portão da garagem');
   const state = page.locator('virtual-key-page status-chip');
@@ -161,12 +165,12 @@ test('beside its camera, a key tells how the attempt went, also once its page is
   await expect(state).toHaveText('Fechada');
   await expect(problem).toBeVisible();
   await expectAccessible(page);
-  await stand(page, 60);
+  await standAt(page, 60);
   await press(page, OPEN);
   expect(await readAlert(page)).toContain('Distância atual: 60 metros');
   await expect(problem).toBeHidden();
 
-  await stand(page, 10);
+  await standAt(page, 10);
   const late = Promise.withResolvers<void>();
   await page.route(TRIGGER, route => late.promise.then(() => route.abort()));
   await press(page, OPEN);
@@ -177,12 +181,12 @@ test('beside its camera, a key tells how the attempt went, also once its page is
   expect(await readAlert(page)).toContain('comando para Portão da garagem');
 });
 
-test('an administrator creates a key with position and camera, and uses it at once', async ({
+test('an administrator creates a key with a position and a camera, and opens the gate with it', async ({
   app,
   page,
   server,
 }) => {
-  const position = await stand(page, 20);
+  const position = await standAt(page, 20);
   await open(app, 'rogerio');
   server.fail({ path: 'condos/:condo/actuators', how: 'refuse' });
   await tap(page, 'Criar chave');
@@ -216,8 +220,13 @@ test('an administrator creates a key with position and camera, and uses it at on
   await expect(page.getByText('Chave registrada com sucesso')).toBeVisible();
   const { actuators, cameras } = server.data;
   expect(sent(server, 'POST', /virtual-keys$/)[1]).toEqual({
-    ...{ name: 'Motos', actuator: actuators[1]!._id, camera: cameras[0]!._id, icon: 'motorcycle' },
-    ...{ geoLocation: true, maxDistance: 30, ...position },
+    name: 'Motos',
+    actuator: actuators[1]!._id,
+    camera: cameras[0]!._id,
+    icon: 'motorcycle',
+    geoLocation: true,
+    maxDistance: 30,
+    ...position,
   });
 
   await press(page, 'Motos');
@@ -235,7 +244,7 @@ test('a manager edits and deletes keys, from the list and from their pages', asy
     await tap(page, 'Salvar');
   };
   await press(page, 'Portão social');
-  // Meanwhile somebody else writes down where the gate is; this form doesn't show it.
+  // Somebody else sets the position meanwhile. This form doesn't show it, and so must not overwrite it.
   Object.assign(social!, { latitude: -22.9, longitude: -47.1 });
   await tap(page, 'Editar');
   await rename('Social');
@@ -269,7 +278,7 @@ test('a manager edits and deletes keys, from the list and from their pages', asy
   await expect(tiles).toHaveText(['Bicicletário', 'Entrada de serviço']);
 });
 
-test('the keys fail to come, and then there are none', async ({ app, server }) => {
+test('a failed load of the keys can be retried, and an empty list says so', async ({ app, server }) => {
   server.fail({ path: 'condos/:condo/virtual-keys', how: 'malformed', body: '{}' });
   server.data.virtualKeys.length = 0;
   const page = await open(app, 'julia');
@@ -285,7 +294,7 @@ for (const [who, at, isOpen] of [
   ['helena', 'virtual-key-list', true],
   ['severino', 'virtual-key-list', true],
 ] as const) {
-  test(`where the unit may not use keys, ${at} is ${isOpen ? 'open' : 'closed'} to ${who}`, async ({
+  test(`when units may not use virtual keys, ${who} ${isOpen ? 'can' : 'cannot'} open ${at}`, async ({
     app,
     server,
   }) => {

@@ -13,30 +13,30 @@ const sent = (number: number) => ({
   createdAt: new Date(number * 1000).toISOString(),
 });
 
-/** A room of messages 1, 2, 3 … whose pages hold three. A page is cut when it is asked for, and arrives later. */
+/** A room with messages 1, 2, 3 …, three to a page. A page holds the messages that existed when it was requested. */
 async function open(size: number) {
   const service = { size, fails: false };
-  const load = async (before = 'the end of time') => {
+  const load = async (before = '9999') => {
     if (service.fails) throw new ApiConnectionError();
     const all = Array.from(
       { length: service.size },
-      (_, place) => new ChatMessage(sent(service.size - place)),
+      (_, index) => new ChatMessage(sent(service.size - index)),
     );
     const older = all.filter(({ createdAt }) => createdAt < before);
     return { items: older.slice(0, 3), count: older.length };
   };
   const arrived: string[] = [];
-  const { made: talk } = onPage(
+  const { made: conversation } = onPage(
     () => new Conversation({ room: () => 'room', load, arrived: all => arrived.push(...all.map(idOf)) }),
   );
-  await talk.load();
+  await conversation.load();
   return {
-    talk,
+    conversation,
     service,
     arrived,
-    say: () => talk.receive('newMessage', sent(++service.size)),
-    shown: () => [...(talk.hasMore() ? ['…'] : []), ...talk.items().map(idOf)].join(' '),
-    readers: () => talk.items().map(({ readBy }) => readBy.map(idOf).join('+')),
+    sendMessage: () => conversation.receive('newMessage', sent(++service.size)),
+    shown: () => [...(conversation.hasMore() ? ['…'] : []), ...conversation.items().map(idOf)].join(' '),
+    readers: () => conversation.items().map(({ readBy }) => readBy.map(idOf).join('+')),
   };
 }
 
@@ -46,88 +46,91 @@ it.each([
   [4, '… 2 3 4', '1 2 3 4'],
   [7, '… 5 6 7', '… 2 3 4 5 6 7'],
 ])('pages through %i messages', async (size, first, then) => {
-  const { talk, shown } = await open(size);
+  const { conversation, shown } = await open(size);
   expect(shown()).toBe(first);
-  await talk.loadMore();
+  await conversation.loadMore();
   expect(shown()).toBe(then);
 });
 
 it('keeps the conversation when an older page fails', async () => {
-  const { talk, service, shown } = await open(4);
+  const { conversation, service, shown } = await open(4);
   service.fails = true;
-  await talk.loadMore();
-  expect([shown(), talk.status.isError()]).toEqual(['… 2 3 4', true]);
+  await conversation.loadMore();
+  expect([shown(), conversation.status.isError()]).toEqual(['… 2 3 4', true]);
 });
 
-describe('after the socket was away', () => {
+describe('after the socket was disconnected', () => {
   it.each([
     [0, '1 2 3 4 5'],
     [2, '1 2 3 4 5 6 7'],
     [3, '… 5 6 7 8'],
     [9, '… 11 12 13 14'],
-  ])('leaves no hole for %i missed messages, and keeps what comes meanwhile', async (missed, expected) => {
-    const { talk, service, say, shown } = await open(4);
-    await talk.loadMore();
-    service.size += missed;
-    const loading = talk.load();
-    say();
-    await loading;
-    expect(shown()).toBe(expected);
-  });
+  ])(
+    'leaves no gap for %i missed messages, and keeps those that arrive meanwhile',
+    async (missed, expected) => {
+      const { conversation, service, sendMessage, shown } = await open(4);
+      await conversation.loadMore();
+      service.size += missed;
+      const loading = conversation.load();
+      sendMessage();
+      await loading;
+      expect(shown()).toBe(expected);
+    },
+  );
 
-  it('shows once what both page and socket bring', async () => {
-    const { talk, service, shown, arrived } = await open(2);
+  it('lists a message once that comes both in a page and over the socket', async () => {
+    const { conversation, service, shown, arrived } = await open(2);
     service.size += 2;
-    const loading = talk.load();
-    talk.receive('newMessage', sent(3));
+    const loading = conversation.load();
+    conversation.receive('newMessage', sent(3));
     await loading;
-    talk.receive('newMessage', sent(4));
+    conversation.receive('newMessage', sent(4));
     expect([shown(), arrived]).toEqual(['1 2 3 4', ['3', '4']]);
   });
 
-  it('still knows of the hole when the first try has failed and the talk went on', async () => {
-    const { talk, service, say, shown } = await open(2);
+  it('still closes the gap if the first reload fails and more messages arrive', async () => {
+    const { conversation, service, sendMessage, shown } = await open(2);
     Object.assign(service, { size: 3, fails: true });
-    await talk.load();
-    for (let times = 0; times < 4; times++) say();
+    await conversation.load();
+    for (let times = 0; times < 4; times++) sendMessage();
     service.fails = false;
-    await talk.retry();
+    await conversation.retry();
     expect(shown()).toBe('… 5 6 7');
   });
 
-  it('keeps the older page that came between two tries', async () => {
-    const { talk, service, shown } = await open(7);
+  it('keeps an older page that was loaded between two tries', async () => {
+    const { conversation, service, shown } = await open(7);
     Object.assign(service, { size: 8, fails: true });
-    await talk.load();
+    await conversation.load();
     service.fails = false;
-    await talk.loadMore();
-    await talk.load();
+    await conversation.loadMore();
+    await conversation.load();
     expect(shown()).toBe('… 2 3 4 5 6 7 8');
   });
 
-  it('waits for an older page that somebody has asked for', async () => {
-    const { talk, service, shown } = await open(7);
-    const paging = talk.loadMore();
+  it('does not cancel an older page that is loading', async () => {
+    const { conversation, service, shown } = await open(7);
+    const paging = conversation.loadMore();
     service.size = 8;
-    await Promise.all([paging, talk.load()]);
+    await Promise.all([paging, conversation.load()]);
     expect(shown()).toBe('… 2 3 4 5 6 7 8');
   });
 
-  it('keeps a reader that the page does not know yet', async () => {
-    const { talk, readers } = await open(1);
-    const loading = talk.load();
-    talk.receive('readAllAgentMessages', { chatRoom, readBy: { _id: 'gate' } });
+  it('keeps a reader that the page lacks', async () => {
+    const { conversation, readers } = await open(1);
+    const loading = conversation.load();
+    conversation.receive('readAllAgentMessages', { chatRoom, readBy: { _id: 'gate' } });
     await loading;
     expect(readers()).toEqual(['gate']);
   });
 });
 
-it('counts a reader once, and never on his own messages', async () => {
-  const { talk, readers } = await open(3);
-  talk.receive('readUserMessage', { _id: '2', chatRoom, readBy: { _id: 'ana' } });
-  talk.receive('readAgentMessage', { _id: 'not listed', chatRoom, readBy: { _id: 'boss' } });
-  talk.receive('readAllAgentMessages', { chatRoom, readBy: { _id: 'gate' } });
-  talk.receive('readAllAgentMessages', { chatRoom, readBy: { _id: 'gate' } });
+it('adds a reader once, and never to their own messages', async () => {
+  const { conversation, readers } = await open(3);
+  conversation.receive('readUserMessage', { _id: '2', chatRoom, readBy: { _id: 'ana' } });
+  conversation.receive('readAgentMessage', { _id: 'not listed', chatRoom, readBy: { _id: 'boss' } });
+  conversation.receive('readAllAgentMessages', { chatRoom, readBy: { _id: 'gate' } });
+  conversation.receive('readAllAgentMessages', { chatRoom, readBy: { _id: 'gate' } });
   expect(readers()).toEqual(['gate', 'ana', 'gate']);
 });
 
@@ -140,9 +143,9 @@ it.each([
   ['readAllUserMessages', { chatRoom }],
   ['readAllUserMessages', { chatRoom: { _id: 'another' }, readBy: { _id: 'boss' } }],
   ['constructor', { ...sent(9), readBy: { _id: 'boss' } }],
-])('is not changed by %s with %j', async (event, data) => {
-  const { talk, arrived } = await open(2);
-  const before = talk.items();
-  talk.receive(event, data);
-  expect([talk.items(), arrived]).toEqual([before, []]);
+])('ignores %s with %j', async (event, data) => {
+  const { conversation, arrived } = await open(2);
+  const before = conversation.items();
+  conversation.receive(event, data);
+  expect([conversation.items(), arrived]).toEqual([before, []]);
 });

@@ -19,7 +19,7 @@ const product = {
 const unit = { _id: 'u1', condo: 'c1', identification: '12A', params: { residentCanUsePanicEvent: true } };
 
 interface Setting {
-  /** The lists that hold the condominium. */
+  /** The user's lists that hold the condominium. They decide the roles. */
   roles?: string;
   condo?: object;
   user?: object;
