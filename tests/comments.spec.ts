@@ -12,8 +12,8 @@ const occurrence = ({ data }: MockServer, title: string) =>
 const comment = (page: Page, text: string) => page.locator('comment-bubble', { hasText: text });
 const box = (page: Page) => field(page, 'Escreva uma mensagem...');
 
-/** Somebody comments on another phone. */
-function write(server: MockServer, title: string, author: string, fields: object) {
+/** Stores a comment that somebody has written on another phone. */
+function addComment(server: MockServer, title: string, author: string, fields: object) {
   const { _id, condo } = occurrence(server, title);
   const createdBy = personOf(server, author)._id;
   return server.add('comments', { occurrence: _id, condo, createdBy, ...fields });
@@ -28,11 +28,11 @@ async function openThread(page: Page, title: string) {
   await expect(box(page)).toBeFocused();
 }
 
-async function press(page: Page, text: string) {
+async function longPressComment(page: Page, text: string) {
   await comment(page, text).locator('.text').click({ delay: 600 });
 }
 
-test('a resident talks about a notice, corrects a comment and takes it back', async ({ app, server }) => {
+test('a resident comments on a notice, edits the comment and deletes it', async ({ app, server }) => {
   const page = await app.open({ as: 'julia@lotmira.test', at: 'advices' });
   await openThread(page, NOTICE);
   await expect(page.getByText('14 curtidas', { exact: true })).toBeVisible();
@@ -51,10 +51,10 @@ test('a resident talks about a notice, corrects a comment and takes it back', as
   await expect(box(page)).toHaveValue('');
   await box(page).fill('Outra coisa');
 
-  await press(page, 'Na semana que vem');
+  await longPressComment(page, 'Na semana que vem');
   await expect(page.getByRole('button', { name: 'Apagar' })).toBeHidden();
   await expect(page.locator('comment-bubble').getByRole('button', { name: 'Opções' })).toHaveCount(1);
-  await press(page, 'E o bloco C');
+  await longPressComment(page, 'E o bloco C');
   await tap(page, 'Editar');
   await field(page, 'Comentário').fill('');
   const editor = page.locator('ion-modal').last();
@@ -89,7 +89,7 @@ test('a resident talks about a notice, corrects a comment and takes it back', as
   await expect(card).toContainText('3 Comentários');
 });
 
-test('a comment that can not be sent goes back to where it was written', async ({ app, server }) => {
+test('a comment that cannot be sent goes back to the text field', async ({ app, server }) => {
   const page = await app.open({ as: 'julia@lotmira.test', at: 'advices' });
   await openThread(page, NOTICE);
   const release = await hold(page, /comments\/?$/);
@@ -146,9 +146,9 @@ test('a log-out tells nobody of a comment that was still being sent', async ({ a
   expect(await page.getByText(/Não foi possível enviar seu comentário/).count()).toBe(0);
 });
 
-test('one comment can be taken back while another is still being deleted', async ({ app, server }) => {
+test('a comment can be deleted while another is still being deleted', async ({ app, server }) => {
   const texts = ['Primeiro engano', 'Segundo engano'];
-  for (const description of texts) write(server, NOTICE, 'julia', { description });
+  for (const description of texts) addComment(server, NOTICE, 'julia', { description });
   const page = await app.open({ as: 'julia@lotmira.test', at: 'advices' });
   await openThread(page, NOTICE);
   const release = await hold(page, /comments\/\w+$/);
@@ -162,14 +162,14 @@ test('one comment can be taken back while another is still being deleted', async
   await expect(comment(page, 'Primeiro engano')).toBeHidden();
 });
 
-test('a long thread opens at its end, grows upwards without a jump, and lets others in', async ({
+test('a long thread opens at its end, and does not move when older or new comments are added', async ({
   app,
   server,
 }) => {
   const lines = '\nlinha'.repeat(8);
-  for (let place = 1; place <= 25; place++) {
-    const createdAt = new Date(Date.now() - (60 - place) * 60_000).toISOString();
-    write(server, NOTICE, 'marcos', { description: `Comentário ${place}.${lines}`, createdAt });
+  for (let number = 1; number <= 25; number++) {
+    const createdAt = new Date(Date.now() - (60 - number) * 60_000).toISOString();
+    addComment(server, NOTICE, 'marcos', { description: `Comentário ${number}.${lines}`, createdAt });
   }
   const page = await app.open({ as: 'julia@lotmira.test', at: 'advices' });
   await openThread(page, NOTICE);
@@ -181,23 +181,23 @@ test('a long thread opens at its end, grows upwards without a jump, and lets oth
   await expect(page.getByText('Erro', { exact: true })).toBeVisible();
   server.fail({ path: COMMENTS, how: 'late', after: 500 });
   await tap(page, 'Tentar novamente');
-  const read = comment(page, 'Comentário 17.');
-  const { y } = (await read.boundingBox())!;
+  const visible = comment(page, 'Comentário 17.');
+  const { y } = (await visible.boundingBox())!;
   await expect(comment(page, 'Comentário 6.')).toBeAttached();
-  expect((await read.boundingBox())!.y).toBeCloseTo(y, 0);
+  expect((await visible.boundingBox())!.y).toBeCloseTo(y, 0);
 
   const { _id, type, condo } = occurrence(server, NOTICE);
-  write(server, NOTICE, 'marcos', { description: 'Acabei de chegar.' });
+  addComment(server, NOTICE, 'marcos', { description: 'Acabei de chegar.' });
   await receivePush(page, { _id: 'news', type: 'COMMENT-NEW', condo, occurrence: { _id, type } });
   await expect(comment(page, 'Acabei de chegar.')).toBeAttached();
   await expect(comment(page, 'Comentário 6.')).toBeAttached();
-  expect((await read.boundingBox())!.y).toBeCloseTo(y, 0);
+  expect((await visible.boundingBox())!.y).toBeCloseTo(y, 0);
 
   await tap(page, 'Atualizar');
   await expect(comment(page, 'Acabei de chegar.')).toBeInViewport();
 });
 
-test('messages on a report carry files, and lead the management to their authors', async ({
+test('messages on a report can have files, and the management opens their authors from them', async ({
   app,
   server,
 }) => {

@@ -7,7 +7,7 @@ const PICTURE = 'src/assets/img/doc-icon.png';
 const modal = (page: Page) => page.locator('ion-modal').last();
 const adNamed = ({ data }: MockServer, title: string) => data.advertises.find(ad => ad['title'] === title)!;
 
-/** The addresses that the app hands to the phone's other apps. */
+/** Collects the addresses that the app opens in the phone's other apps. */
 async function watchOtherApps(page: Page) {
   const opened: string[] = [];
   await page.exposeFunction('open', (address: string) => void opened.push(address));
@@ -77,7 +77,7 @@ test.describe('classified ads', () => {
     await expect(page.getByText('Nenhum anúncio encontrado.')).toBeVisible();
   });
 
-  test('an administrator without a unit posts none, and an ad that he edits keeps its own', async ({
+  test('an administrator without a unit can post no ad, and an ad that he edits keeps its unit', async ({
     app,
     server,
   }) => {
@@ -92,7 +92,7 @@ test.describe('classified ads', () => {
     await expect.poll(() => sent(server, 'PUT', /advertises/)).toMatchObject([{ residence, price: 650 }]);
   });
 
-  test('an ad leads to its advertiser; a public one with bare identifiers shows no unit and no "undefined"', async ({
+  test('an ad has buttons to reach the advertiser, and a public one leaves out what the service does not send', async ({
     app,
     page,
     server,
@@ -187,7 +187,10 @@ test.describe('lost and found', () => {
     expect(sent(server, 'PUT', /withdraw$/)).toEqual([{ withdrawBy: 'José Dias' }]);
   });
 
-  test('a resident sees only what still waits, by period, and changes nothing', async ({ app, server }) => {
+  test('a resident sees only items that nobody has collected, filters them by period, and can change nothing', async ({
+    app,
+    server,
+  }) => {
     server.fail({ path: 'condos/:condo/lost-and-founds', how: 'refuse' });
     const page = await app.open({ as: 'julia@lotmira.test', at: 'lost-and-founds' });
     await expect(page.getByText('Não foi possível obter os dados dos objetos...')).toBeVisible();
@@ -201,7 +204,7 @@ test.describe('lost and found', () => {
   });
 });
 
-test('an administrator opens the pool to ratings, a resident rates it, and he reads it', async ({
+test('an administrator adds the pool, a resident rates it, and the administrator reads the rating', async ({
   app,
   browser,
   server,
@@ -210,38 +213,38 @@ test('an administrator opens the pool to ratings, a resident rates it, and he re
   await tap(page, 'Adicionar local');
   await field(page, 'Nome').fill('Piscina');
   await field(page, 'Descrição').fill('Adulto e infantil');
-  const next = field(page, 'Ex: Limpeza, organização, etc.');
+  const newItem = field(page, 'Ex: Limpeza, organização, etc.');
   for (const item of ['Água', 'Sombra']) {
-    await next.fill(item);
-    await next.press('Enter');
-    await expect(next).toHaveValue('');
+    await newItem.fill(item);
+    await newItem.press('Enter');
+    await expect(newItem).toHaveValue('');
   }
   await tap(page, 'Remover 2 - Sombra');
-  // Typed, but never added.
-  await next.fill('Vestiário');
+  // Typed, but not added with the enter key: it must not be lost.
+  await newItem.fill('Vestiário');
   await tap(page, 'Adicionar');
   await expect(card(page, 'Piscina')).toContainText('Novo!');
 
-  const hers = await app.open({
+  const residentPage = await app.open({
     as: 'julia@lotmira.test',
     at: 'condo-rating-local',
     on: await browser.newPage(),
   });
-  const give = (item: string, stars: number) =>
-    hers
+  const giveStars = (item: string, stars: number) =>
+    residentPage
       .getByRole('radiogroup', { name: item })
       .getByRole('radio', { name: `${stars} estrelas` })
       .click();
-  await tap(card(hers, 'Piscina'), 'Avaliar');
-  await give('Água', 4);
-  await tap(hers, 'Salvar');
-  await expect(hers.getByText('* Esta avaliação é obrigatória.')).toHaveCount(1);
-  await give('Vestiário', 3);
-  await expect(hers.getByRole('img', { name: '3,5 de 5 estrelas' })).toBeVisible();
-  await expect(hers.getByText('* Opinião é obrigatória.')).toBeVisible();
-  await field(hers, 'Escreva aqui sua opinião').fill('Falta água quente.');
-  await tap(hers, 'Salvar');
-  await expect(card(hers, 'Piscina').getByRole('button', { name: '3.5 (1)' })).toBeDisabled();
+  await tap(card(residentPage, 'Piscina'), 'Avaliar');
+  await giveStars('Água', 4);
+  await tap(residentPage, 'Salvar');
+  await expect(residentPage.getByText('* Esta avaliação é obrigatória.')).toHaveCount(1);
+  await giveStars('Vestiário', 3);
+  await expect(residentPage.getByRole('img', { name: '3,5 de 5 estrelas' })).toBeVisible();
+  await expect(residentPage.getByText('* Opinião é obrigatória.')).toBeVisible();
+  await field(residentPage, 'Escreva aqui sua opinião').fill('Falta água quente.');
+  await tap(residentPage, 'Salvar');
+  await expect(card(residentPage, 'Piscina').getByRole('button', { name: '3.5 (1)' })).toBeDisabled();
   expect(sent(server, 'POST', /rating$/)).toEqual([
     {
       description: 'Falta água quente.',
@@ -252,7 +255,7 @@ test('an administrator opens the pool to ratings, a resident rates it, and he re
       residence: { _id: unitNamed(server, '204C')._id, identification: '204C' },
     },
   ]);
-  await hers.close();
+  await residentPage.close();
 
   await tap(card(page, 'Piscina'), 'Novo!');
   await expect(card(page, 'Júlia Ferraz - 204C')).toContainText(/Falta água quente\.\s*1 - Água/);

@@ -4,8 +4,8 @@ import { card, field, tap } from './steps';
 
 const tile = (page: Page, name: string) => page.getByRole('button', { name }).first();
 
-/** Opens the app again at the dashboard, and by the bell what it tells of. */
-async function followBell(page: Page, heading: string, title: string) {
+/** Reloads the dashboard, and opens a notification from the list under the bell. */
+async function openNotification(page: Page, heading: string, title: string) {
   await expect(page).toHaveURL(/#\/dashboard$/);
   await page.reload();
   await page.getByRole('button', { name: /^Notificações, \d+ não lidas/ }).click();
@@ -50,7 +50,7 @@ test('a notice and a report become conversations between a resident and the admi
   await comment(resident, 'Eu! Tenho mudas de manjericão.');
   await expect(notice.getByRole('button', { name: '1 Comentários' })).toBeVisible();
 
-  await followBell(administrator, 'Júlia Ferraz comentou', 'Horta comunitária');
+  await openNotification(administrator, 'Júlia Ferraz comentou', 'Horta comunitária');
   await expect(administrator).toHaveURL(/#\/advices$/);
   const ownNotice = card(administrator, 'Horta comunitária');
   await expect(ownNotice).toContainText('1 Curtidas');
@@ -74,7 +74,7 @@ test('a notice and a report become conversations between a resident and the admi
   await expect(card(resident, 'Torneira da horta pingando')).toBeVisible();
 
   await tap(administrator, 'Voltar');
-  await followBell(administrator, 'Nova ocorrência', 'Torneira da horta pingando');
+  await openNotification(administrator, 'Nova ocorrência', 'Torneira da horta pingando');
   await expect(administrator).toHaveURL(/#\/privates$/);
   const report = card(administrator, 'Torneira da horta pingando');
   await tap(report, '0 Mensagens');
@@ -85,7 +85,7 @@ test('a notice and a report become conversations between a resident and the admi
   await expect(report).toContainText('Encerrada');
 
   await tap(resident, 'Voltar');
-  await followBell(resident, 'Rogério Tavares comentou', 'Torneira da horta pingando');
+  await openNotification(resident, 'Rogério Tavares comentou', 'Torneira da horta pingando');
   await expect(resident).toHaveURL(/#\/privates$/);
   await expect(card(resident, 'Torneira da horta pingando')).toContainText('Torneira trocada.');
   await context.close();

@@ -7,7 +7,7 @@ const photo = 'src/assets/img/no-image.png';
 const text = (page: Page) => field(page, 'Descrição');
 const sentNotices = (server: MockServer) => sent(server, 'POST', /occurrences/);
 
-/** By the paperclip among the tools. */
+/** Uses the paperclip of the editor's toolbar. */
 async function attach(page: Page, file: Parameters<typeof page.setInputFiles>[1]) {
   await tap(page, 'Anexar arquivo');
   const chooser = page.waitForEvent('filechooser');
@@ -15,8 +15,8 @@ async function attach(page: Page, file: Parameters<typeof page.setInputFiles>[1]
   await (await chooser).setFiles(file);
 }
 
-/** A notice as some other app has written it, open in the list. */
-async function listNotice(server: MockServer, open: () => Promise<Page>, descriptionHtml: string) {
+/** Stores a notice that was written in another app, and shows it in the list. */
+async function showNotice(server: MockServer, open: () => Promise<Page>, descriptionHtml: string) {
   const { condo, createdBy } = server.data.occurrences.find(({ type }) => type === 'ADVICE')!;
   server.add('occurrences', { type: 'ADVICE', condo, createdBy, title: 'De outro editor', descriptionHtml });
   const page = await open();
@@ -31,8 +31,8 @@ async function edit(notice: Locator) {
   await expect(field(notice.page(), 'Título')).toHaveValue('De outro editor');
 }
 
-/** Every piece of text and every picture with its look. */
-const looks = (notice: Locator) =>
+/** Describes how each text, picture and player is displayed: its colour, size, alignment and so on. */
+const describeDisplay = (notice: Locator) =>
   notice.locator('formatted-text').evaluate(root => {
     const walker = document.createTreeWalker(root, NodeFilter.SHOW_TEXT);
     const pieces = [];
@@ -40,17 +40,20 @@ const looks = (notice: Locator) =>
       const piece = walker.currentNode.textContent!.trim();
       if (!piece) continue;
       const element = walker.currentNode.parentElement!;
-      const around: CSSStyleDeclaration[] = [];
-      for (let each = element; each !== root; each = each.parentElement!) around.push(getComputedStyle(each));
+      const ancestors: CSSStyleDeclaration[] = [];
+      for (let parent = element; parent !== root; parent = parent.parentElement!)
+        ancestors.push(getComputedStyle(parent));
       const { color, fontSize, fontWeight, fontStyle, textAlign } = getComputedStyle(element);
       const lines = ['underline', 'line-through'].filter(line =>
-        around.some(style => style.textDecorationLine.includes(line)),
+        ancestors.some(style => style.textDecorationLine.includes(line)),
       );
-      const ground = around.map(style => style.backgroundColor).find(each => each !== 'rgba(0, 0, 0, 0)');
+      const background = ancestors
+        .map(style => style.backgroundColor)
+        .find(color => color !== 'rgba(0, 0, 0, 0)');
       const link = element.closest('a')?.href;
       const cell = element.closest('td')?.cellIndex;
-      const look = [color, fontSize, fontWeight, fontStyle, textAlign, lines, ground, link, cell];
-      pieces.push([piece, ...look].join(' | '));
+      const styles = [color, fontSize, fontWeight, fontStyle, textAlign, lines, background, link, cell];
+      pieces.push([piece, ...styles].join(' | '));
     }
     for (const media of root.querySelectorAll<HTMLElement>('img, video, audio, source, hr')) {
       const { tagName, offsetWidth } = media;
@@ -99,7 +102,7 @@ test('the management writes a notice with formatting and a picture', async ({ ap
     });
 });
 
-test('a notice goes to the condominium that it was written in, whatever is tapped meanwhile', async ({
+test('a notice goes to the condominium that it was begun in, even if a tapped push notification changes to another one', async ({
   app,
   server,
 }) => {
@@ -119,7 +122,7 @@ test('a notice goes to the condominium that it was written in, whatever is tappe
 });
 
 test('a notice from another editor looks the same after a change', async ({ app, server }) => {
-  const notice = await listNotice(
+  const notice = await showNotice(
     server,
     () => app.open({ as: 'helena@lotmira.test', at: 'advices' }),
     `<center><font color="red" size="5" face="Arial">Atenção</font> <font color="1a5fb4">moradores</font></center>
@@ -134,11 +137,11 @@ test('a notice from another editor looks the same after a change', async ({ app,
      <audio controls><source src="https://lotmira.test/a.mp3" type="audio/mp3"></audio><h2>Fim</h2>`,
   );
   const page = notice.page();
-  const before = await looks(notice);
+  const before = await describeDisplay(notice);
   const stored = server.data.occurrences.at(-1)!;
   const original = stored.descriptionHtml;
 
-  // What nobody touched is sent as it was.
+  // A text that was not edited is sent unchanged.
   await edit(notice);
   await tap(page, 'Salvar');
   await expect(notice).toBeVisible();
@@ -151,14 +154,14 @@ test('a notice from another editor looks the same after a change', async ({ app,
   await tap(page, 'Salvar');
   await expect(notice.getByText('Fim!')).toBeAttached();
   expect(stored.descriptionHtml).not.toBe(original);
-  expect(await looks(notice)).toEqual(before.map(piece => piece.replace(/^Fim/, 'Fim!')));
+  expect(await describeDisplay(notice)).toEqual(before.map(piece => piece.replace(/^Fim/, 'Fim!')));
 });
 
-test('what a notice brings along cannot act, neither where it is read nor where it is written', async ({
+test('scripts, links to scripts and frames in a notice do nothing, neither in the list nor in the editor', async ({
   app,
   server,
 }) => {
-  const notice = await listNotice(
+  const notice = await showNotice(
     server,
     () => app.open({ as: 'helena@lotmira.test', at: 'advices' }),
     `<p onclick="top.hit = 1">Texto</p><script>top.hit = 2</script><img src="x" onerror="top.hit = 3">
@@ -179,7 +182,7 @@ test('what a notice brings along cannot act, neither where it is read nor where 
     .not.toMatch(/hit|iframe|script|svg|form/);
 });
 
-test('each file shows in the text in its own way, and leaves it with the attachment', async ({
+test('each attached file shows in the text by its type, and disappears from it when it is removed', async ({
   app,
   server,
 }) => {
@@ -201,11 +204,11 @@ test('each file shows in the text in its own way, and leaves it with the attachm
   const [{ descriptionHtml, pictures }] = sentNotices(server) as Record<string, string>[];
   const found = [...descriptionHtml.matchAll(/<(\w+) id="(\w+)"/g)];
   expect(found.map(([, tag, id]) => [tag, id])).toEqual(
-    ['a', 'video', 'a'].map((tag, place) => [tag, pictures[place]]),
+    ['a', 'video', 'a'].map((tag, index) => [tag, pictures[index]]),
   );
 });
 
-test('the tools keep the selection and show what it has; going back first ends the full screen', async ({
+test('the tools keep the selection and show its formatting; the back button first ends the full screen', async ({
   app,
 }) => {
   const page = await app.open({ as: 'helena@lotmira.test', at: 'advice.occurrence' });
@@ -253,7 +256,9 @@ test('the tools keep the selection and show what it has; going back first ends t
   await expect(text(page)).toHaveText('Elevador parado');
 });
 
-test('a table grows and shrinks, and its cells stay apart', async ({ app }) => {
+test('rows and columns of a table are added and removed, and the backspace key merges no cells', async ({
+  app,
+}) => {
   const page = await app.open({ as: 'helena@lotmira.test', at: 'advice.occurrence' });
   await text(page).click();
   await tap(page, 'Tabela');
@@ -276,7 +281,7 @@ test('a table grows and shrinks, and its cells stay apart', async ({ app }) => {
   await expect(cells).toHaveCount(0);
 });
 
-test("on Apple's phones a notice is plain text, whose lines stay lines", async ({ app, page, server }) => {
+test('on an iPhone a notice is plain text, and keeps its line breaks', async ({ app, page, server }) => {
   await page.addInitScript(() => Object.defineProperty(navigator, 'platform', { value: 'iPhone' }));
   await app.open({ as: 'helena@lotmira.test' });
   await page.getByRole('button', { name: 'Criar aviso' }).click();

@@ -30,10 +30,10 @@ const occurrence = ({ data }: MockServer, title: string) =>
   data.occurrences.find(one => one.title === title)!;
 
 /** How many requests have marked notifications as read. */
-const readings = (server: MockServer) => sent(server, 'PUT', /notifications$/).length;
+const readRequests = (server: MockServer) => sent(server, 'PUT', /notifications$/).length;
 
-/** The next one to use the phone. */
-async function handTo(page: Page, firstName: string) {
+/** Logs out, and logs in as another person. */
+async function logInAs(page: Page, firstName: string) {
   await tap(page, 'Voltar');
   await tap(page, 'Sair');
   await tap(page, 'Sim');
@@ -61,7 +61,7 @@ test('a resident reads a notice and likes it; the management closes its comments
   await notice.getByRole('button', { name: '14 Curtidas' }).click();
   await expect(notice.getByRole('button', { name: '15 Curtidas' })).toBeEnabled();
   await expect(notice).not.toContainText('NOVO');
-  // The button has stayed under the finger.
+  // The card must not change its height, or the button would move away from the finger.
   expect((await notice.boundingBox())!.height).toBeCloseTo(height, 0);
   await expect.poll(() => occurrence(server, title).likers).toHaveLength(15);
 
@@ -73,7 +73,7 @@ test('a resident reads a notice and likes it; the management closes its comments
   await expect(notice.getByRole('button', { name: '15 Curtidas' })).toBeEnabled();
   await expect(notice.getByRole('button', { name: '3 Comentários' })).toBeVisible();
 
-  await handTo(page, 'rogerio');
+  await logInAs(page, 'rogerio');
   await page.getByRole('button', { name: 'Avisos' }).first().click();
   await takeOption(notice, 'Bloquear comentários');
   await tap(page, 'Bloquear');
@@ -82,7 +82,7 @@ test('a resident reads a notice and likes it; the management closes its comments
   await expect(button(page, 'Liberar comentários')).toBeVisible();
   await tap(page, 'Cancelar');
 
-  await handTo(page, 'julia');
+  await logInAs(page, 'julia');
   await page.getByRole('button', { name: 'Avisos' }).first().click();
   await expect(notice.getByRole('button', { name: '15 Curtidas' })).toBeVisible();
   await expect(notice.getByRole('button', { name: /Comentários/ })).toBeHidden();
@@ -114,7 +114,7 @@ test('a resident reports something with a picture, and staff close it', async ({
   const report = card(page, 'Goteira na garagem');
   await expect(report.getByRole('button', { name: 'Abrir teto.png' })).toBeVisible();
 
-  await handTo(page, 'helena');
+  await logInAs(page, 'helena');
   await page.getByRole('button', { name: 'Ocorrências' }).first().click();
   await expect(report).toContainText('Júlia Ferraz - 204C');
   await expect(report).toContainText('NOVA');
@@ -148,7 +148,7 @@ test('a public report comes from the unit that was chosen', async ({ app, page, 
   const typed = { title: 'Portão aberto', description: 'Ficou assim a noite toda.' };
   await field(page, 'Título').fill(typed.title);
   await field(page, 'Descrição').fill(typed.description);
-  // The condominium keeps them to the management at first.
+  // At first, only the management may create public reports in this condominium.
   await tap(page, 'Criar');
   expect(await readAlert(page)).toContain('Não foi possível criar esta ocorrência.');
   server.data.condos[0]!.params['publicOccurrencesCreation'] = 'ANYONE';
@@ -158,7 +158,10 @@ test('a public report comes from the unit that was chosen', async ({ app, page, 
   expect(sent(server, 'POST', /occurrences$/)).toEqual([body, body]);
 });
 
-test('a filter finds what was typed, and leaves unread what it merely hides', async ({ app, server }) => {
+test('a filter takes special characters literally, and the reports that it hides stay unread', async ({
+  app,
+  server,
+}) => {
   // The filter starts with this year's, also in its first days.
   const { condo, createdBy } = Object.assign(occurrence(server, 'Interfone mudo'), {
     createdAt: new Date().toISOString(),
@@ -167,14 +170,14 @@ test('a filter finds what was typed, and leaves unread what it merely hides', as
   const page = await app.open({ as: 'helena@lotmira.test' });
   await page.getByRole('button', { name: 'Ocorrências' }).first().click();
   await expect(card(page, 'Infiltração')).toContainText('NOVA');
-  const before = readings(server);
+  const before = readRequests(server);
 
   await tap(page, 'Filtros');
   await field(page, 'Título ou descrição').fill('(água & luz) 50%');
   await tap(page, 'Buscar');
   await expect(page.locator('occurrence-card')).toHaveCount(1);
   await expect(card(page, 'Conta (água & luz) 50%')).toBeVisible();
-  await expect.poll(() => readings(server)).toBe(before);
+  await expect.poll(() => readRequests(server)).toBe(before);
 
   await tap(page, 'Filtros');
   await field(page, 'Título ou descrição').fill('');
@@ -191,10 +194,10 @@ test('a filter finds what was typed, and leaves unread what it merely hides', as
   await expect(card(page, 'Infiltração')).toContainText('NOVA');
   await card(page, 'Infiltração').getByRole('heading').click();
   await expect(card(page, 'Infiltração')).not.toContainText('NOVA');
-  await expect.poll(() => readings(server)).toBe(before + 1);
+  await expect.poll(() => readRequests(server)).toBe(before + 1);
 });
 
-test('a page that fails keeps the cards, and is fetched again', async ({ app, server }) => {
+test('when the next page fails, the cards stay, and it can be loaded again', async ({ app, server }) => {
   const page = await app.open({ as: 'julia@lotmira.test', at: 'advices' });
   await expect(page.locator('occurrence-card')).toHaveCount(5);
   server.fail({ path: 'condos/:condo/occurrences', how: 'refuse' });
@@ -210,7 +213,7 @@ test('a page that fails keeps the cards, and is fetched again', async ({ app, se
   await expect(page.locator('occurrence-card')).toHaveCount(12);
 });
 
-test('what people wrote can do nothing but be read', async ({ app, server }) => {
+test('scripts, frames and unsafe links in a notice do nothing', async ({ app, server }) => {
   const { condo, createdBy, pictures } = occurrence(server, 'Piscina fechada para tratamento da água');
   const picture = server.data.files.find(({ _id }) => _id === pictures[0])!.url;
   const title = '<b>Obra</b> <img src=x onerror="window.hacked=1">';
@@ -251,7 +254,7 @@ test('a report counts as seen once its card has come into view', async ({ app, s
   expect(times).toBe(seen().length);
 });
 
-test('the view log starts at its end and keeps its place when older rows come in above', async ({
+test('the view log starts at its end, and does not move when older rows are added above', async ({
   app,
   server,
 }) => {
@@ -282,8 +285,8 @@ test('the view log starts at its end and keeps its place when older rows come in
   await expect(newest).toBeInViewport();
 });
 
-/** The buttons and the menu on cards, by who reads them. The condominium keeps its comments to the management. */
-const offered = [
+/** The buttons and menu options that each person sees on a card. Only the management may comment in this condominium. */
+const expectedActions = [
   [
     'julia',
     'privates',
@@ -307,8 +310,8 @@ const offered = [
   ['helena', 'advices', { 'Achei um gato': 'Comentários,Editar,Apagar,Liberar comentários' }],
 ] as const;
 
-for (const [reader, at, cards] of offered) {
-  test(`the cards of ${at} offer ${reader} what she or he may do`, async ({ app, server }) => {
+for (const [reader, at, cards] of expectedActions) {
+  test(`the cards of ${at} show ${reader} only the permitted actions`, async ({ app, server }) => {
     const createdBy = personOf(server, 'julia')._id;
     const { condo } = occurrence(server, 'Interfone mudo');
     server.add('occurrences', { type: 'ADVICE', condo, createdBy, title: 'Achei um gato' });
@@ -336,7 +339,7 @@ for (const [reader, at, cards] of offered) {
   });
 }
 
-test('the author changes whom a report is for, and deletes it', async ({ app, server }) => {
+test('the author changes who can read a report, and deletes it', async ({ app, server }) => {
   const title = 'Documento do seguro para assinar';
   const { _id } = occurrence(server, title);
   const page = await app.open({ as: 'helena@lotmira.test', at: 'privates' });
@@ -394,7 +397,7 @@ test('the author changes whom a report is for, and deletes it', async ({ app, se
   expect(server.data.occurrences.some(one => one._id === _id)).toBe(false);
 });
 
-test('who has no unit to write from is led to the units', async ({ app }) => {
+test('a user without a unit is offered to choose one', async ({ app }) => {
   const page = await app.open({ as: 'rogerio@lotmira.test', at: 'privates' });
   await tap(page, 'Criar ocorrência');
   expect(await readAlert(page, 'Selecionar')).toContain(
@@ -405,7 +408,7 @@ test('who has no unit to write from is led to the units', async ({ app }) => {
   await expect(page.getByRole('button', { name: 'Avisos' }).first()).toBeVisible();
 });
 
-test('a report written at its address without a unit is not sent, and says why', async ({ app, server }) => {
+test('a report without a unit is not sent, and the user is told why', async ({ app, server }) => {
   const page = await app.open({ as: 'rogerio@lotmira.test', at: 'private.occurrence' });
   await field(page, 'Título').fill('Vazamento na garagem');
   await field(page, 'Descrição').fill('Há água perto da vaga doze.');
@@ -414,7 +417,7 @@ test('a report written at its address without a unit is not sent, and says why',
   expect(sent(server, 'POST', /occurrences$/)).toEqual([]);
 });
 
-test('the people who liked a notice are listed, at the second try too', async ({ app, server }) => {
+test('the people who liked a notice are listed, after a failed load too', async ({ app, server }) => {
   const { likers } = occurrence(server, 'Manutenção dos elevadores nesta quinta');
   const page = await app.open({ as: 'julia@lotmira.test', at: 'advices' });
   await card(page, 'Manutenção dos elevadores').getByRole('button', { name: 'Comentários' }).click();
@@ -429,17 +432,17 @@ test('the people who liked a notice are listed, at the second try too', async ({
   await expect(button(page, '14 curtidas')).toBeVisible();
 });
 
-test('pulling down fetches the notices anew and reads what is unread about them', async ({ app, server }) => {
+test('pulling down reloads the notices and marks their notifications as read', async ({ app, server }) => {
   const title = 'Manutenção dos elevadores nesta quinta';
   const page = await app.open({ as: 'julia@lotmira.test' });
   await page.getByRole('button', { name: 'Avisos' }).first().click();
   await expect(card(page, title)).toContainText('NOVO');
-  const before = readings(server);
+  const before = readRequests(server);
   server.fail({ path: 'condos/:condo/occurrences', how: 'refuse' });
   await pullDown(page);
   await expect(page.getByText('Erro ao sincronizar com o servidor')).toBeVisible();
   await expect(card(page, title)).toBeVisible();
-  await expect.poll(() => readings(server)).toBe(before + 1);
+  await expect.poll(() => readRequests(server)).toBe(before + 1);
 
   const { condo, createdBy } = occurrence(server, title);
   server.add('occurrences', { type: 'ADVICE', condo, createdBy, title: 'Água de volta' });
@@ -448,7 +451,7 @@ test('pulling down fetches the notices anew and reads what is unread about them'
   await expect(card(page, title)).toContainText('NOVO');
 });
 
-test('a long report is shown whole, and the button over the cards makes way for reading', async ({
+test('a long report is shown whole, and the floating button hides while the user scrolls down', async ({
   app,
   server,
 }) => {

@@ -27,15 +27,16 @@ const day = (page: Page, number: number) =>
   page.getByRole('button', { name: `${number} de janeiro de 2030`, exact: true });
 const areaNamed = ({ data }: MockServer, name: string) =>
   data.reservationLocals.find(area => area.name === name)!;
-const asked = ({ requests }: MockServer) => requests.filter(({ path }) => path.endsWith('/reservations'));
+const bookingRequests = ({ requests }: MockServer) =>
+  requests.filter(({ path }) => path.endsWith('/reservations'));
 
-/** On Monday, 7 January 2030, at three in the afternoon. */
+/** Opens the app on Monday, 7 January 2030, at 15:00. */
 async function open(app: App, page: Page, person: string, at?: string) {
   await page.clock.setSystemTime('2030-01-07T15:00:00-03:00');
   return app.open({ as: `${person}@lotmira.test`, at, on: page });
 }
 
-async function openControl(app: App, page: Page, person = 'severino') {
+async function openHistory(app: App, page: Page, person = 'severino') {
   await open(app, page, person);
   await page
     .getByRole('button', { name: /Controle de Reservas/ })
@@ -44,8 +45,8 @@ async function openControl(app: App, page: Page, person = 'severino') {
   await expect(page.getByRole('heading', { name: 'Histórico de reservas' })).toBeVisible();
 }
 
-/** Júlia's, of the party room, today. */
-function addBooking(server: MockServer, own: Partial<Reservation> = {}) {
+/** Stores a booking: by default Júlia's, of the party room, today. */
+function addBooking(server: MockServer, fields: Partial<Reservation> = {}) {
   const { _id, condo } = areaNamed(server, 'Salão de Festas');
   return server.add('reservations', {
     condo,
@@ -56,7 +57,7 @@ function addBooking(server: MockServer, own: Partial<Reservation> = {}) {
     value: 250,
     startDate: '2030-01-07T10:00:00.000Z',
     endDate: '2030-01-07T22:00:00.000Z',
-    ...own,
+    ...fields,
   });
 }
 
@@ -67,7 +68,7 @@ function notify(server: MockServer, person: string, type: string, { _id, condo }
 async function addEntry(page: Page, list: string, ...texts: string[]) {
   await tap(group(page, list), 'Adicionar');
   const prompt = page.getByRole('alertdialog');
-  for (const [place, text] of texts.entries()) await prompt.locator('input').nth(place).fill(text);
+  for (const [index, text] of texts.entries()) await prompt.locator('input').nth(index).fill(text);
   await tap(prompt, 'Adicionar');
 }
 
@@ -76,11 +77,11 @@ async function askForReport(page: Page) {
   await page.getByText('Gerar relatório').click();
 }
 
-const agree = (page: Page) => page.getByRole('checkbox', { name: /Li e concordo/ }).click();
+const acceptTerms = (page: Page) => page.getByRole('checkbox', { name: /Li e concordo/ }).click();
 
 test.beforeEach(({ server }) => void (server.data.reservations.length = 0));
 
-test('an area is made, booked once, approved, handed over and back, and reported', async ({
+test('an area is created and booked once; the booking is approved, checked in and out, and in the report', async ({
   app,
   page,
   server,
@@ -154,7 +155,7 @@ test('an area is made, booked once, approved, handed over and back, and reported
     for (const closed of [5, 8, 19]) await expect(day(phone, closed)).toBeDisabled();
     await day(phone, 7).click();
     await expect(phone.getByText('Restando até 2 dias R$ 99,90')).toBeVisible();
-    await agree(phone);
+    await acceptTerms(phone);
   }
   await field(julia, 'Observações').fill('Aniversário');
   await tap(julia.locator('ion-modal'), 'Reservar');
@@ -174,7 +175,7 @@ test('an area is made, booked once, approved, handed over and back, and reported
   await expectAccessible(marcos);
   await expect(day(marcos, 7)).toBeDisabled();
 
-  await openControl(app, gate);
+  await openHistory(app, gate);
   const listed = card(gate, 'Espaço gourmet');
   await expect(listed).toContainText(/NOVA.*Reservada por: Júlia Ferraz - 204C.*Observações: Aniversário/);
   await takeOption(listed, 'Aprovar reserva');
@@ -220,7 +221,7 @@ test('an area is made, booked once, approved, handed over and back, and reported
 });
 
 test.describe('booking', () => {
-  test('the gate is led through day, period, unit and terms, and a refusal keeps them', async ({
+  test('the gatekeeper chooses day, period, unit and terms, and keeps them when the service refuses', async ({
     app,
     page,
     server,
@@ -252,7 +253,7 @@ test.describe('booking', () => {
     await expectAccessible(page);
     await tap(modal, 'Reservar');
     expect(await readAlert(page)).toContain('Leia os termos de locação');
-    await agree(page);
+    await acceptTerms(page);
     await tap(modal, 'Reservar');
     expect(await readAlert(page)).toContain('Limite de reservas atingidos');
 
@@ -264,7 +265,7 @@ test.describe('booking', () => {
     ]);
   });
 
-  test('pictures go round and open; a resident without a unit books nothing', async ({
+  test('the pictures of an area start again after the last; a resident without a unit cannot book', async ({
     app,
     page,
     server,
@@ -288,7 +289,7 @@ test.describe('booking', () => {
 });
 
 test.describe("a resident's own", () => {
-  test('a cancellation warns of fees, and shows although the list fails to load again', async ({
+  test('a cancellation warns of penalties, and is shown even if the list cannot be reloaded', async ({
     app,
     page,
     server,
@@ -315,7 +316,7 @@ test.describe("a resident's own", () => {
     await expect(booking.getByRole('button', { name: 'Opções' })).toHaveCount(0);
   });
 
-  test('further pages follow the filter that was applied, not the one being chosen', async ({
+  test('further pages use the filter that was applied, not the one that is being edited', async ({
     app,
     page,
     server,
@@ -341,7 +342,11 @@ test.describe("a resident's own", () => {
 });
 
 test.describe("the staff's list", () => {
-  test('the report holds all of the month that was loaded, or is not made', async ({ app, page, server }) => {
+  test('the report contains all bookings of the listed month, or is not created at all', async ({
+    app,
+    page,
+    server,
+  }) => {
     test.slow();
     for (let number = 1; number <= 2000; number++) {
       const date = `2030-02-${String(1 + (number % 28)).padStart(2, '0')}`;
@@ -365,14 +370,14 @@ test.describe("the staff's list", () => {
       startDate: '2030-02-28T18:00:00.000Z',
       endDate: '2030-02-28T23:00:00.000Z',
     });
-    await openControl(app, page);
+    await openHistory(app, page);
     await expect(page.getByText('Nenhuma reserva encontrada no período selecionado...')).toBeVisible();
     await expectAccessible(page);
     await tap(page, 'Próximo mês');
     await tap(page, 'Filtrar');
     await expect(page.locator('reservation-card').first()).toContainText('Cancelada por: Sistema');
     await expect(page.locator('reservation-card').first()).not.toContainText(/undefined|null/);
-    expect(asked(server).at(-1)!.query['startDate']).toEqual({
+    expect(bookingRequests(server).at(-1)!.query['startDate']).toEqual({
       $gte: '2030-02-01T03:00:00.000Z',
       $lte: '2030-03-01T02:59:59.999Z',
     });
@@ -391,23 +396,23 @@ test.describe("the staff's list", () => {
     expect(pdf.pages.at(-1)).toContain('TOTAL R$ 19.800,00');
   });
 
-  test('a check-in waits for its picture, is not saved without it, and survives a failure', async ({
+  test('a check-in is saved only after its signature was uploaded, and can be repeated after a failure', async ({
     app,
     page,
     server,
   }) => {
     const booking = addBooking(server);
-    await openControl(app, page, 'adilson');
+    await openHistory(app, page, 'adilson');
     await takeOption(card(page, 'Salão de Festas'), 'Check-in');
     const signThenSave = async () => {
-      const arrive = await hold(page, /files\/upload/);
+      const release = await hold(page, /files\/upload/);
       await tap(page, 'Assinatura');
       await sign(page);
       await tap(page.locator('signature-modal'), 'Salvar');
       await expect(page.locator('signature-modal')).toHaveCount(0);
       await tap(page, 'Salvar');
       await expect(page.getByLabel('Enviando arquivos')).toBeVisible();
-      arrive();
+      release();
     };
     server.fail({ path: /upload$/, how: 'refuse' });
     await signThenSave();
@@ -421,7 +426,7 @@ test.describe("the staff's list", () => {
     await expect.poll(() => booking['checkIn']).toMatchObject({ signature: server.data.files.at(-1)!._id });
   });
 
-  test('the management writes to whoever booked, and cancels; then nothing can be handed over', async ({
+  test('the management writes to the person who booked, and cancels; then there is no check-out', async ({
     app,
     page,
     server,
@@ -439,10 +444,10 @@ test.describe("the staff's list", () => {
       startDate: '2030-01-07T08:00:00.000Z',
       endDate: '2030-01-07T09:00:00.000Z',
     });
-    await openControl(app, page, 'helena');
+    await openHistory(app, page, 'helena');
     await expect(page.locator('reservation-card')).toHaveText([/Quadra/, /Salão de Festas/, /Pendente/]);
     await expectAccessible(page);
-    // Without its area, no try can ever work.
+    // The area of this booking has been deleted.
     await takeOption(page.locator('reservation-card').last(), 'Aprovar reserva');
     await expect(page.getByText('O local desta reserva não existe mais.')).toBeVisible();
     const booking = card(page, 'Salão de Festas');
@@ -467,7 +472,7 @@ test.describe("the staff's list", () => {
 });
 
 test.describe('the areas', () => {
-  test('one is edited only once it has loaded, and changed periods are asked about', async ({
+  test('an area can be edited only once it has loaded, and changed periods must be confirmed', async ({
     app,
     page,
     server,
@@ -506,19 +511,19 @@ test.describe('the areas', () => {
     const area = areaNamed(server, 'Sala de reuniões');
     await open(app, page, 'rogerio', 'locals.list');
     await takeOption(card(page, area.name), 'Editar');
-    const arrive = await hold(page, /files\/upload/);
+    const release = await hold(page, /files\/upload/);
     await tap(page, 'Adicione fotos');
     const [chooser] = await Promise.all([page.waitForEvent('filechooser'), tap(page, 'Do arquivo')]);
     await chooser.setFiles('src/assets/img/no-image.png');
     await expect(page.getByRole('progressbar', { name: /Enviando/ })).toBeInViewport();
     await tap(page, 'Salvar');
     await expect(page.getByLabel('Enviando arquivos')).toBeVisible();
-    arrive();
+    release();
     await expect(page.locator('create-local-page')).toHaveCount(0);
     expect(area['pictures']).toEqual([server.data.files.at(-1)!._id]);
   });
 
-  test('they are searched, closed and deleted, and a failure is told', async ({ app, page, server }) => {
+  test('areas are searched, disabled and deleted, and a failure is shown', async ({ app, page, server }) => {
     await open(app, page, 'rogerio', 'locals.list');
     const cards = page.locator('item-card');
     await page.getByRole('searchbox').fill('piscina');
@@ -540,7 +545,11 @@ test.describe('the areas', () => {
     await expect(page.getByRole('searchbox')).toHaveValue('');
   });
 
-  test('the quota is set for the first time without touching its switch', async ({ app, page, server }) => {
+  test('the quota can be set for the first time without touching its switch', async ({
+    app,
+    page,
+    server,
+  }) => {
     const [condo] = server.data.condos;
     delete condo!['reservationParams'];
     await open(app, page, 'rogerio', 'locals.list');

@@ -21,7 +21,7 @@ const choice = (on: Locator, name: string) => on.getByRole('radio', { name, exac
 const stored = ({ data }: MockServer, title: string) => data.occurrences.find(one => one.title === title)!;
 const votesSent = (server: MockServer) => sent(server, 'PUT', /\/vote$/);
 
-test('a voting by unit is made, voted on, changed, edited without losing a vote, and ends', async ({
+test('a voting by unit is created, people vote and change their vote, an edit loses no vote, and it ends', async ({
   app,
   server,
   browser,
@@ -39,7 +39,7 @@ test('a voting by unit is made, voted on, changed, edited without losing a vote,
     await field(page, 'Adicione uma alternativa').press('Enter');
   };
   await add('Talvez');
-  // A stray blank is no choice.
+  // A blank is not a choice.
   await field(page, 'Adicione uma alternativa').fill(' ');
   await tap(page, 'Criar');
   await expect(page.getByText('Adicione ao menos 2 alternativas')).toBeVisible();
@@ -49,7 +49,7 @@ test('a voting by unit is made, voted on, changed, edited without losing a vote,
   await tap(page, 'Criar');
   expect(await readAlert(page)).toContain('Esta alternativa já existe.');
   await tap(page, 'Remover 1 - Talvez');
-  // Typed, but never added.
+  // Typed, but not added with the enter key: it must not be lost.
   await field(page, 'Adicione uma alternativa').fill('Não');
   await expectAccessible(page);
   await tap(page, 'Criar');
@@ -111,7 +111,7 @@ test('a voting by unit is made, voted on, changed, edited without losing a vote,
   await expect(page.locator('app-voting-card')).toHaveText([
     /Enquete encerrada!.*Sim - 2 voto\(s\).*Não - 0 voto\(s\)/,
   ]);
-  // Open, the filter says why the other votings are gone; closed, its button does.
+  // The open filter shows why the other votings are hidden; when it is closed, its button does.
   await expect(field(page, 'Título ou descrição')).toHaveValue('#obra');
   await tap(page, 'Filtros');
   await expect(page.getByRole('img', { name: 'Filtro em uso' })).toBeVisible();
@@ -123,17 +123,20 @@ test('a voting by unit is made, voted on, changed, edited without losing a vote,
   await expect(own.getByText('Sim - 2').getByRole('img', { name: 'Mais votada' })).toBeVisible();
 });
 
-test('a tenant votes as a person, once at a time, but not for the unit', async ({ app, server }) => {
+test('a tenant votes in a voting by person, but not by unit, and a second tap meanwhile sends nothing', async ({
+  app,
+  server,
+}) => {
   const page = await app.open({ as: 'julia@lotmira.test', at: 'votings' });
   await expect(card(page, FACADE)).toContainText('apenas os titulares de um(a) unidade podem votar');
   await choice(card(page, FACADE), 'Manter a cor atual').click({ force: true });
 
-  const arrive = await hold(page, /\/vote$/);
+  const release = await hold(page, /\/vote$/);
   const fair = card(page, FAIR);
   await choice(fair, 'Domingo à tarde').click();
   await expect(fair.getByLabel('Enviando voto')).toBeVisible();
   await choice(fair, 'Sábado de manhã').click();
-  arrive();
+  release();
   await expect(choice(fair, 'Domingo à tarde')).toBeChecked();
   await expect(choice(fair, 'Sábado de manhã')).not.toBeChecked();
   await choice(fair, 'Domingo à tarde').click();
@@ -147,7 +150,10 @@ test('a tenant votes as a person, once at a time, but not for the unit', async (
   await card(page, 'Bicicletário').scrollIntoViewIfNeeded();
 });
 
-test('a unit in arrears is sent to the management, and its card stays as it was', async ({ app, server }) => {
+test('a unit in arrears is told to ask the management, and its card shows no vote', async ({
+  app,
+  server,
+}) => {
   unitNamed(server, '502B')['defaulter'] = true;
   for (const each of stored(server, FACADE).votes!) each.residences = [];
   delete server.data.condos[0]!.params['commentsModeration'];
@@ -158,7 +164,10 @@ test('a unit in arrears is sent to the management, and its card stays as it was'
   await expect(card(page, FACADE)).not.toContainText('Comentários');
 });
 
-test('the filter finds the very text, and what it hides stays unread', async ({ app, server }) => {
+test('the filter takes special characters literally, and the votings that it hides stay unread', async ({
+  app,
+  server,
+}) => {
   stored(server, 'Bicicletário coberto').title = 'Bicicletário (A+B) & #2';
   stored(server, 'Bicicletário (A+B) & #2').createdAt = new Date().toISOString();
   const page = await app.open({ as: 'julia@lotmira.test' });

@@ -24,7 +24,7 @@ export const NO_FILTER: AdFilterValues = {
 
 const $populate = [pictureAt('pictures'), nameAt('createdBy'), unitAt()];
 
-/** Ignores accents: "sofa" also finds "Sofá". */
+/** Also finds vowels with an accent: "sofa" finds "Sofá". */
 const like = (text: string) => matching(widenVowels(text));
 
 export function adsQuery(filter: AdFilterValues, userId: string): Query {

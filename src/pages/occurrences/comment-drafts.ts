@@ -1,7 +1,7 @@
 import { computed, inject, Injectable, signal, WritableSignal } from '@angular/core';
 import { Comment } from '../../models/comment';
 import { File } from '../../models/file';
-// eslint-disable-next-line no-restricted-syntax -- drafts outlive their page, and go with the person
+// eslint-disable-next-line no-restricted-syntax -- drafts outlive their page, but not the user's log-out
 import { SessionService } from '../../services/session.service';
 
 /** A comment that is being sent. */
