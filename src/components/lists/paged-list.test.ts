@@ -20,6 +20,7 @@ function listOf(stored: Record[], { upwards = false, counted = false } = {}) {
     made: list,
     writes,
     errors,
+    reloadInDoubt,
   } = onPage(
     () =>
       new PagedList<Record, string>({
@@ -43,6 +44,7 @@ function listOf(stored: Record[], { upwards = false, counted = false } = {}) {
     typed,
     errors,
     writes,
+    reloadInDoubt,
     /** Anywhere in the app. */
     write: (stored: Record[] = service.stored) =>
       writes.watch(Promise.resolve().then(() => void (service.stored = stored))),
@@ -174,6 +176,23 @@ describe('a paged list', () => {
       [0, 0],
     ],
     [
+      'skips nothing when all of the first page was removed while it was on its way',
+      listOf(records(1, 8)),
+      async ({ list, service, hold }) => {
+        await list.load();
+        const answer = hold();
+        const loading = list.load();
+        for (const record of service.stored.slice(0, 3)) list.remove(record);
+        service.stored = service.stored.slice(3);
+        answer();
+        await expect.poll(() => service.asked).toHaveLength(3);
+        answer();
+        await loading;
+      },
+      [4, 5, 6],
+      [0, 0, 0],
+    ],
+    [
       'puts older pages on top and new records at the end when it grows upwards',
       listOf(records(1, 5), { upwards: true }),
       async ({ list }) => {
@@ -279,6 +298,19 @@ describe('a paged list', () => {
     if (!told) answer();
     await vi.runAllTimersAsync();
     expect([shown(), pages()]).toEqual([expected, asked]);
+  });
+
+  it('keeps to a search that is still loading when a write gets no answer in time', async () => {
+    const { list, typed, service, hold, reloadInDoubt } = listOf(records(1, 2));
+    await list.load();
+    hold();
+    typed.text = 'obra';
+    void list.load();
+    reloadInDoubt();
+    typed.text = 'piscina';
+    void list.restart(400);
+    reloadInDoubt();
+    expect(service.asked.map(({ text }) => text)).toEqual(['', 'obra', 'obra', 'piscina']);
   });
 
   it('ends in a failure that can be retried, whatever went wrong', async () => {

@@ -10,75 +10,85 @@ export interface PageQuery {
   readonly $limit: number;
 }
 
-interface Listed<T> {
+interface PageReply<T> {
   readonly items: readonly T[];
-  /** All that match, where the service says so. */
+  /** How many records match in all, if the service says so. */
   readonly count?: number | null;
-  /** They came all at once, however many a page holds. */
+  /** The service ignored the page size and sent all records at once. */
   readonly isWhole?: boolean;
 }
 
+/** The changed members of a record, or a function that derives them from the record as it is now. */
 export type Changes<T> = Partial<T> | ((now: T) => Partial<T>);
 
 interface Settings<T, Filter> {
+  /** Records per page. */
   readonly size: number;
-  /** What the person has typed or chosen; read at the first page and kept for all further ones. */
+  /** What the user has typed or selected. It is read when the first page is loaded, and used for all further pages. */
   readonly filter?: () => Filter;
-  readonly load: (page: PageQuery, filter: Filter) => Promise<readonly T[] | Listed<T>>;
+  readonly load: (page: PageQuery, filter: Filter) => Promise<readonly T[] | PageReply<T>>;
   readonly timeoutMs?: number;
   readonly retries?: number;
-  /** As in a conversation: the list starts at its end, and further pages go on top. `load` gives each page oldest first. */
+  /** For a conversation: the list starts at its end, and further pages are added at the top. `load` returns each page oldest first. */
   readonly upwards?: boolean;
-  /** The words under its end show also when one page was all. */
+  /** Show the text at the end of the list (`ending`) even if there was only one page. */
   readonly endsAtOnce?: boolean;
-  /** Keeps all pages in an order of the screen's own, where the service pages by another. It may read signals. */
+  /** Sorts the loaded records, if the service pages them in another order. It may read signals. */
   readonly order?: (one: T, other: T) => number;
-  /** Called when a load fails, for screens that tell it in an alert or toast too. */
+  /** Called when a load fails, for pages that also show an alert or toast. */
   readonly failed?: (error: ApiError, missing: 'first' | 'next', hasRows: boolean) => void;
 }
 
-/** A list that the service pages. Create it as a field of the page; the frame around it starts the first load. */
+/** Stands for a removed record among the `localChanges`. */
+const REMOVED = null;
+
+/**
+ * A list that the service sends page by page. Create it as a field of the page component; the frame that shows it starts
+ * the first load.
+ */
 export class PagedList<T extends { readonly _id: string }, Filter = void> {
   readonly status = new LoadStatus();
-  private readonly listed = signal<readonly T[]>([]);
+  private readonly records = signal<readonly T[]>([]);
   readonly items = computed<readonly T[]>(() => {
     const { order } = this.settings;
-    return order ? this.listed().toSorted(order) : this.listed();
+    return order ? this.records().toSorted(order) : this.records();
   });
-  /** How many there are in all, where the service says so. */
+  /** How many records there are in all; null if the service doesn't say. */
   readonly total = signal<number | null>(null);
-  private readonly answered = signal<Filter | undefined>(undefined);
-  /** The filter that the rows on show answer; none before the first page has come. */
-  readonly filter = this.answered.asReadonly();
-  /** Somebody has narrowed the rows on show: they answer neither the filter that the list began with nor an empty one. */
+  private readonly loadedFilter = signal<Filter | undefined>(undefined);
+  /** The filter that the listed records match; `undefined` until the first page has come. */
+  readonly filter = this.loadedFilter.asReadonly();
+  /** The user has filtered the list: its filter is neither empty nor the one that the list started with. */
   readonly isNarrowed = computed(() => {
-    const filter = this.answered();
-    return Object.values(filter ?? {}).some(Boolean) && JSON.stringify(filter) !== this.firstFilter;
+    const filter = this.filter();
+    return Object.values(filter ?? {}).some(Boolean) && JSON.stringify(filter) !== this.initialFilter;
   });
-  private readonly ended = signal(false);
-  readonly hasMore = computed(() => !this.ended() && this.listed().length > 0);
-  readonly isEmpty = computed(() => this.status.isSuccess() && this.listed().length === 0);
-  /** No more to come, after several pages. */
-  readonly isAtEnd = computed(
-    () =>
-      this.status.isSuccess() &&
-      this.ended() &&
-      this.listed().length > (this.settings.endsAtOnce ? 0 : this.settings.size),
-  );
+  private readonly hasLastPage = signal(false);
+  readonly hasMore = computed(() => !this.hasLastPage() && this.records().length > 0);
+  readonly isEmpty = computed(() => this.status.isSuccess() && this.records().length === 0);
+  /** The last of several pages is listed. */
+  readonly isAtEnd = computed(() => {
+    const { endsAtOnce, size } = this.settings;
+    return this.status.isSuccess() && this.hasLastPage() && this.records().length > (endsAtOnce ? 0 : size);
+  });
 
   private readonly loads;
   private readonly known = knownErrors();
-  /** What has been changed here since the first page was asked for, and, as nothing, what has been removed. */
-  private readonly touched = new Map<string, T | undefined>();
-  private firstFilter?: string;
-  private started = false;
-  private entered = false;
-  /** What the last load was for. */
+  /**
+   * The records that the page has added, changed or removed since the first page was requested. A reply that is still on
+   * its way may be older than these changes.
+   */
+  private readonly localChanges = new Map<string, T | typeof REMOVED>();
+  /** The filter of the latest load, also while it is still loading or after it has failed. */
+  private requestedFilter?: Filter;
+  private initialFilter?: string;
+  private hasStarted = false;
+  private hasEntered = false;
+  /** Which page the latest load was for, and so which one is missing if it failed. */
   missing: 'first' | 'next' = 'first';
 
   constructor(private readonly settings: Settings<T, Filter>) {
-    // Somebody is reading: the rows stay meanwhile, and so does the filter that they answer.
-    this.loads = new LatestLoad({ ...settings, reload: () => this.fetchAnew(this.filter() as Filter) });
+    this.loads = new LatestLoad({ ...settings, reload: () => this.reload() });
   }
 
   get upwards() {
@@ -86,74 +96,78 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   }
 
   /**
-   * The first page again, with the filter as it stands now. The rows on show stay until it is here, unless something was
-   * written since they came that the page has not told the list: then they may no longer be so, and go at once.
+   * Loads the first page with the current filter. The old rows stay visible meanwhile, except when something was written
+   * since they were loaded and the page has not passed the result to this list: then they may be wrong, and are removed.
    */
   load(): Promise<void> {
-    this.started = true;
     if (this.loads.isOutdated()) this.clear();
-    const filter = this.settings.filter?.() as Filter;
-    this.firstFilter ??= JSON.stringify(filter) ?? '';
-    return this.fetchAnew(filter);
+    this.readFilter();
+    return this.reload();
   }
 
-  /** The next page; nothing while another one is on its way. */
+  /** Loads the next page, unless a load is already running. */
   async loadMore(): Promise<void> {
     if (!this.hasMore() || this.isLoading()) return;
     this.missing = 'next';
     this.status.setAsInfiniting();
-    // What was removed or changed here may have left the service's list, and the records after it have moved up.
-    const unmoved = this.listed().filter(({ _id }) => !this.touched.has(_id));
-    await this.fetch(Math.floor(unmoved.length / this.settings.size), this.filter() as Filter);
+    // A record that was removed or changed here may be gone from the service's list. The records after it have moved up
+    // then, some of them into a page that is listed already, so that page is requested again.
+    const unchanged = this.records().filter(({ _id }) => !this.localChanges.has(_id));
+    const page = Math.floor(unchanged.length / this.settings.size);
+    await this.fetch(page, this.filter() as Filter);
   }
 
-  /** After a failure: the first page or the next one, whichever is missing. */
+  /** Repeats the load that has failed. */
   retry(): Promise<void> {
     return this.missing === 'next' ? this.loadMore() : this.load();
   }
 
-  /** Loads unless that has been done or is under way. */
+  /** Loads the list if nothing has loaded it yet. */
   start() {
-    if (!this.started) void this.load();
+    if (!this.hasStarted) void this.load();
   }
 
-  /** For pages that load again each time they are shown: `ionViewWillEnter() { this.list.enter(); }`. */
+  /** For a page that reloads its list each time it is shown: `ionViewWillEnter() { this.list.enter(); }`. */
   enter() {
-    // The frame has been drawn before the page is entered for the first time.
-    if (this.entered) void this.load();
+    // On the first visit the frame has already started the load.
+    if (this.hasEntered) void this.load();
     else this.start();
-    this.entered = true;
+    this.hasEntered = true;
   }
 
-  /** Empties the list and drops what is on its way. */
+  /** Empties the list and cancels its load. */
   clear() {
     this.loads.stop();
-    this.listed.set([]);
+    this.records.set([]);
     this.total.set(null);
-    this.ended.set(true);
+    this.hasLastPage.set(true);
     this.status.setAsSuccess();
   }
 
-  /** For other rows altogether, such as another month's: those on show go at once. Taps within the pause make one load. */
-  async restart(pause = 0): Promise<void> {
+  /**
+   * Removes all rows and loads the list again, for example when another month was selected. Calls that follow each other
+   * within `debounceMs` cause only one load.
+   */
+  async restart(debounceMs = 0): Promise<void> {
     this.clear();
+    this.readFilter();
     this.status.setAsDownloading();
-    if (await this.loads.run(() => new Promise(end => setTimeout(end, pause)))) await this.load();
+    // Another call during the pause cancels it.
+    const pause = await this.loads.run(() => new Promise(resolve => setTimeout(resolve, debounceMs)));
+    if (pause) await this.load();
   }
 
-  /** Puts a record where the newest ones are, or in the place of its older self. */
+  /** Adds a new record where the newest ones are. If it is already listed, it is replaced there. */
   add(item: T, atEnd = this.upwards) {
-    this.touch(item._id, item);
-    if (this.listed().some(({ _id }) => _id === item._id)) this.replace(item);
-    else {
-      this.listed.update(items => (atEnd ? [...items, item] : [item, ...items]));
-      this.count(1);
-    }
+    if (this.records().some(({ _id }) => _id === item._id)) return this.replace(item);
+    this.keepLocalChange(item._id, item);
+    this.records.update(items => (atEnd ? [...items, item] : [item, ...items]));
+    this.changeTotal(1);
   }
 
   /**
-   * A form or another page has closed, and the list is on show again. The record that was handed back is shown. Without one
-   * the list loads if anything was written all the same, as by a save whose answer came too late, or if it had failed.
+   * Updates the list after a form or another page was closed. A `saved` record is shown at once. Without one, the list is
+   * loaded again if anything was written all the same (a save may get its reply too late), or if the last load had failed.
    */
   async resume(saved?: T, atEnd?: boolean): Promise<void> {
     if (saved) this.add(saved, atEnd);
@@ -163,30 +177,34 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   }
 
   replace(item: T) {
-    this.touch(item._id, item);
-    this.listed.update(items => items.map(old => (old._id === item._id ? item : old)));
+    this.keepLocalChange(item._id, item);
+    this.records.update(items => items.map(old => (old._id === item._id ? item : old)));
   }
 
-  /** Changes the record as it is listed now: a reload may have brought a newer copy since the tap. */
+  /** Changes some members of a record. The others are those listed now, which may be newer than the `record` passed. */
   change<Kind extends T>({ _id }: Kind, changes: Changes<NoInfer<Kind>>) {
-    const now = this.listed().find((item): item is Kind => item._id === _id);
+    const now = this.records().find((item): item is Kind => item._id === _id);
     if (now) this.replace(changed(now, typeof changes === 'function' ? changes(now) : changes));
   }
 
-  remove(item: { readonly _id: string }) {
-    this.touch(item._id);
-    const left = this.listed().filter(({ _id }) => _id !== item._id);
-    if (left.length === this.listed().length) return;
-    this.listed.set(left);
-    this.count(-1);
-    // Nobody can scroll to the end of an empty list.
-    if (!left.length && !this.ended() && this.status.isSuccess())
-      void this.fetchAnew(this.filter() as Filter);
+  remove({ _id }: { readonly _id: string }) {
+    this.keepLocalChange(_id, REMOVED);
+    const remaining = this.records().filter(item => item._id !== _id);
+    if (remaining.length === this.records().length) return;
+    this.records.set(remaining);
+    this.changeTotal(-1);
+    // The user can't scroll to the end of an empty list, so load the next records here.
+    if (!remaining.length && !this.hasLastPage() && this.status.isSuccess()) void this.reload();
   }
 
-  /** The page tells the state after a write; the reply of a load that is under way may be older. */
-  private touch(id: string, now?: T) {
-    this.touched.set(id, now);
+  private readFilter() {
+    this.hasStarted = true;
+    this.requestedFilter = this.settings.filter?.();
+    this.initialFilter ??= JSON.stringify(this.requestedFilter) ?? '';
+  }
+
+  private keepLocalChange(id: string, item: T | typeof REMOVED) {
+    this.localChanges.set(id, item);
     this.loads.markAsUpToDate();
   }
 
@@ -194,50 +212,69 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
     return this.status.isDownloading() || this.status.isRefreshing() || this.status.isInfiniting();
   }
 
-  private count(change: number) {
-    this.total.update(total => (total === null ? null : total + change));
+  private changeTotal(difference: number) {
+    this.total.update(total => (total === null ? null : total + difference));
   }
 
-  private fetchAnew(filter: Filter) {
+  /** Loads the first page with the filter of the latest load, not with what the user may be typing now. */
+  private reload(): Promise<void> {
     this.missing = 'first';
-    if (this.listed().length) this.status.setAsRefreshing();
+    if (this.records().length) this.status.setAsRefreshing();
     else this.status.setAsDownloading();
-    return this.fetch(0, filter, new Set(this.listed().map(idOf)));
+    return this.fetch(0, this.requestedFilter as Filter, new Set(this.records().map(idOf)));
   }
 
-  /** A first page takes the place of the `old` records. */
-  private async fetch($page: number, filter: Filter, old?: ReadonlySet<string>): Promise<void> {
+  /** Loads a page. A first page takes the place of the records in `replaced`; a further page is added to the list. */
+  private async fetch($page: number, filter: Filter, replaced?: ReadonlySet<string>): Promise<void> {
     const { size: $limit, load, failed } = this.settings;
     try {
       const reply = await this.loads.run(() => {
-        if (old) this.touched.clear();
+        if (replaced) this.localChanges.clear();
         return load({ $page, $limit }, filter);
       });
+      // A newer load has replaced this one, or the page was closed.
       if (!reply) return;
+
       const {
         items,
         count = null,
         isWhole,
-      }: Listed<T> = 'items' in reply.value ? reply.value : { items: reply.value };
-      // Read again: records may have come, gone or changed while the page was on its way.
-      const kept = this.listed().filter(({ _id }) => !old?.has(_id));
-      const known = new Set(kept.map(idOf));
-      const fresh = items
-        .filter(({ _id }) => !known.has(_id) && known.add(_id))
-        .flatMap(item => (this.touched.has(item._id) ? (this.touched.get(item._id) ?? []) : item));
-      const full = !isWhole && (count === null ? items.length >= $limit : ($page + 1) * $limit < count);
-      if (full && !fresh.length) return await this.fetch($page + 1, filter, old);
-      this.answered.set(filter);
-      this.listed.set(this.upwards ? [...fresh, ...kept] : [...kept, ...fresh]);
+      }: PageReply<T> = 'items' in reply.value ? reply.value : { items: reply.value };
+      const isFull = count === null ? items.length >= $limit : ($page + 1) * $limit < count;
+      const hasNextPage = isFull && !isWhole;
+      // Not the records listed when the load began: some may have been added or removed meanwhile.
+      const kept = this.records().filter(({ _id }) => !replaced?.has(_id));
+      const added = this.newRecords(items, kept);
+      if (hasNextPage && !added.length) {
+        // If records of a first page were removed here meanwhile, those after them have moved up into it.
+        const wereRemoved = items.some(({ _id }) => this.localChanges.get(_id) === REMOVED);
+        return await this.fetch(replaced && wereRemoved ? $page : $page + 1, filter, replaced);
+      }
+
+      this.loadedFilter.set(filter);
+      this.records.set(this.upwards ? [...added, ...kept] : [...kept, ...added]);
       this.total.set(count);
-      this.ended.set(!full);
-      if (old) this.loads.markAsUpToDate();
+      this.hasLastPage.set(!hasNextPage);
+      if (replaced) this.loads.markAsUpToDate();
       this.status.setAsSuccess();
     } catch (caught) {
       const error = this.known(caught);
-      if (old && this.loads.isOutdated()) this.listed.set([]);
+      if (replaced && this.loads.isOutdated()) this.records.set([]);
       this.status.setAsError();
-      failed?.(error, this.missing, this.listed().length > 0);
+      failed?.(error, this.missing, this.records().length > 0);
     }
+  }
+
+  /** The records of a reply that are not listed yet, each once, with the changes made here since it was requested. */
+  private newRecords(items: readonly T[], listed: readonly T[]): T[] {
+    const seen = new Set(listed.map(idOf));
+    const added: T[] = [];
+    for (const item of items) {
+      if (seen.has(item._id)) continue;
+      seen.add(item._id);
+      const localChange = this.localChanges.get(item._id);
+      if (localChange !== REMOVED) added.push(localChange ?? item);
+    }
+    return added;
   }
 }

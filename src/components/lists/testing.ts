@@ -1,10 +1,23 @@
 import { ErrorHandler, Injector, runInInjectionContext } from '@angular/core';
+import { Actions } from '../../navigation/actions';
 import { Writes } from '../../services/http/writes';
 
 /** Creates a list as the field of a page. */
 export function onPage<T>(create: () => T) {
   const errors: unknown[] = [];
-  const handler = { handleError: (error: unknown) => void errors.push(error) };
-  const page = Injector.create({ providers: [Writes, { provide: ErrorHandler, useValue: handler }] });
-  return { made: runInInjectionContext(page, create), writes: page.get(Writes), errors };
+  const reloads: (() => unknown)[] = [];
+  const page = Injector.create({
+    providers: [
+      Writes,
+      { provide: ErrorHandler, useValue: { handleError: (error: unknown) => errors.push(error) } },
+      { provide: Actions, useValue: { whenInDoubt: (reload: () => unknown) => reloads.push(reload) } },
+    ],
+  });
+  return {
+    made: runInInjectionContext(page, create),
+    writes: page.get(Writes),
+    errors,
+    /** What the page does when a write got no answer in time. */
+    reloadInDoubt: () => reloads.forEach(reload => reload()),
+  };
 }
