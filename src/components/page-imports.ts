@@ -46,9 +46,12 @@ import { SegmentBar } from './ui/segment-bar';
 import { StatusChip } from './ui/status-chip';
 import { ValueRow } from './ui/value-row';
 
-// One constant for the `imports` of each kind of page. Nothing that comes with the first download may import this file.
+// For the `imports` of page components: one constant for each kind of page.
+//
+// Code that is loaded when the app starts, such as the log-in page, must not import this file. It would add everything
+// listed here to the first download.
 
-/** For a component that is a part of a page. */
+/** For components that are a part of a page. */
 export const uiComponents = [
   AddButton,
   CurrencyPipe,

@@ -3,7 +3,7 @@ import { FieldTree } from '@angular/forms/signals';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { FieldBox } from './field-box';
 
-/** Yes or no, with the box before its words. */
+/** A checkbox for yes or no, with its label after it. */
 @Component({
   selector: 'check-field',
   imports: [FieldBox, IonCheckbox],

@@ -4,20 +4,20 @@ import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { FieldGroup } from './field-group';
 import { Option, sameValue } from './option';
 
-/** Any number of choices that are all on show. The field holds them in the order of the options. */
+/** A group of checkboxes. The value is the list of the checked options, in the order of `options`. */
 @Component({
   selector: 'checkboxes-field',
   imports: [FieldGroup, IonCheckbox],
   template: `
     <field-group [field]="field()" [label]="label()">
-      <div [style.--narrowest]="columnWidth()">
+      <div [style.--column-width]="columnWidth()">
         @for (option of options(); track $index) {
           <ion-checkbox
             labelPlacement="end"
             justify="start"
-            [checked]="isTicked(option.value)"
+            [checked]="isChecked(option.value)"
             [disabled]="field()().disabled() || !!option.disabled"
-            (ionChange)="tick(option.value, $event.detail.checked)"
+            (ionChange)="check(option.value, $event.detail.checked)"
           >
             {{ option.text }}
             @if (option.note) {
@@ -32,7 +32,7 @@ import { Option, sameValue } from './option';
   styles: `
     div {
       display: grid;
-      grid-template-columns: repeat(auto-fill, minmax(min(var(--narrowest), 100%), 1fr));
+      grid-template-columns: repeat(auto-fill, minmax(min(var(--column-width), 100%), 1fr));
     }
   `,
 })
@@ -40,24 +40,22 @@ export class CheckboxesField<Value> {
   readonly field = input.required<FieldTree<Value[]>>();
   readonly options = input.required<readonly Option<NoInfer<Value>>[]>();
   readonly label = input<string>();
-  /** Short options stand in as many columns of this width as fit: "6rem". */
+  /** The least width of a column, such as "6rem": short options are shown in as many columns as fit. */
   readonly columnWidth = input('100%');
 
-  protected isTicked(value: Value) {
+  protected isChecked(value: Value) {
     return this.field()()
       .value()
-      .some(held => sameValue(held, value));
+      .some(checked => sameValue(checked, value));
   }
 
-  protected tick(value: Value, ticked: boolean) {
+  protected check(value: Value, isChecked: boolean) {
     const state = this.field()();
     const offered = this.options().map(option => option.value);
-    // What the list holds and does not offer was never taken away by anybody.
-    const unseen = state.value().filter(held => !offered.some(one => sameValue(one, held)));
-    state.controlValue.set([
-      ...offered.filter(one => (one === value ? ticked : this.isTicked(one))),
-      ...unseen,
-    ]);
+    const checked = offered.filter(each => (each === value ? isChecked : this.isChecked(each)));
+    // Keep stored values that are not among the options: the user can't have unchecked them.
+    const others = state.value().filter(stored => !offered.some(each => sameValue(each, stored)));
+    state.controlValue.set([...checked, ...others]);
     state.markAsTouched();
   }
 }

@@ -1,7 +1,7 @@
 import { Condo } from '../../models/condo';
 import { UF_LIST } from '../../util/words';
 
-// What the forms that create and edit a condominium both offer.
+// The options of the select fields that the forms to create and to edit a condominium share.
 
 export const STATE_OPTIONS = UF_LIST.map(value => ({ value, text: value }));
 

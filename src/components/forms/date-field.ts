@@ -5,34 +5,35 @@ import { OverlayControllers } from '../../navigation/overlay-controllers';
 import { formatDate, formatMonth } from '../../util/dates';
 import { PickedField } from './picked-field';
 
-/** The service hides a date of birth behind "*", or in the year 3000: that is no date, but reads like one. */
-const isHidden = (held: string) => /\*|^3000/.test(held);
+/** The service masks a date of birth that the user may not see: with "*", or as a day in the year 3000. */
+const isMasked = (value: string) => /\*|^3000/.test(value);
 
-function readDay(held: string) {
-  if (!isHidden(held)) return formatDate(held);
-  return held.includes('*') ? held.slice(0, 10).split('-').reverse().join('/') : '**/**/****';
+function formatDay(value: string) {
+  if (!isMasked(value)) return formatDate(value);
+  return value.includes('*') ? value.slice(0, 10).split('-').reverse().join('/') : '**/**/****';
 }
 
-/** What each kind of field holds, as a part of "YYYY-MM-DDTHH:mm", and how it reads. */
+/** For each kind of field: which part of "YYYY-MM-DDTHH:mm" is its value (start and end index), and how that is shown. */
 const KINDS = {
-  date: { presentation: 'date', held: [0, 10], read: readDay },
-  month: { presentation: 'month-year', held: [0, 7], read: formatMonth },
-  time: { presentation: 'time', held: [11, 16], read: (held: string) => held },
+  date: { presentation: 'date', part: [0, 10], format: formatDay },
+  month: { presentation: 'month-year', part: [0, 7], format: formatMonth },
+  time: { presentation: 'time', part: [11, 16], format: (value: string) => value },
   moment: {
     presentation: 'date-time',
-    held: [0, 16],
-    read: (held: string) => formatDate(held, 'DD/MM/YYYY HH:mm'),
+    part: [0, 16],
+    format: (value: string) => formatDate(value, 'DD/MM/YYYY HH:mm'),
   },
 } as const;
 
-/** Without it the wheels would show another time than the one that they answer with. */
-function withHeld(offered: readonly number[] | undefined, held: string) {
-  return offered && held ? [...new Set([...offered, Number(held)])].sort((a, b) => a - b) : offered;
+/** Adds the current hour or minute to those offered. Otherwise the picker would show another time than it returns. */
+function withCurrent(offered: readonly number[] | undefined, current: string) {
+  if (!offered || !current) return offered;
+  return [...new Set([...offered, Number(current)])].sort((a, b) => a - b);
 }
 
 /**
- * A day that is picked on wheels, as "YYYY-MM-DD", or, by its kind, a month "YYYY-MM", a time of day "HH:mm" or a local
- * moment "YYYY-MM-DDTHH:mm". Empty while nothing is picked.
+ * A field that opens a date picker. Its value is a day "YYYY-MM-DD" or, depending on `kind`, a month "YYYY-MM", a time
+ * "HH:mm" or a local date and time "YYYY-MM-DDTHH:mm". It is "" while nothing is selected.
  */
 @Component({
   selector: 'date-field',
@@ -53,48 +54,49 @@ function withHeld(offered: readonly number[] | undefined, held: string) {
 })
 export class DateField {
   readonly field = input.required<FieldTree<string>>();
-  /** Without one, the placeholder names the field. */
+  /** Without a label, screen readers read the placeholder. */
   readonly label = input<string>();
   readonly placeholder = input('Selecione');
   readonly kind = input<keyof typeof KINDS>('date');
   /**
-   * The earliest and the latest that can be picked, written like the value; of a moment, only its day. Without `max`
-   * the wheels end with this year.
+   * The first and the last value that can be selected, written like the value; for a `moment`, only the day. Without `max`
+   * the picker ends with this year.
    */
   readonly min = input<string>();
   readonly max = input<string>();
-  /** The hours and minutes on the wheels, beside those that the field holds already; all unless told. */
+  /** The hours and minutes that the picker offers, in addition to the current ones; all by default. */
   readonly hours = input<readonly number[]>();
   readonly minutes = input<readonly number[]>();
-  /** Offers to empty the field. */
+  /** The picker has a button that empties the field. */
   readonly clearable = input(false);
-  /** The button that closes the wheels without a change. */
+  /** The label of the button that closes the picker without a change. */
   readonly no = input('Fechar');
   readonly picked = output<string>();
 
   private readonly overlays = inject(OverlayControllers);
 
   protected readonly icons = { calendarOutline, timeOutline };
-  protected readonly text = computed(() => KINDS[this.kind()].read(this.field()().value()));
+  protected readonly text = computed(() => KINDS[this.kind()].format(this.field()().value()));
 
-  protected readonly pick = async () =>
-    (await this.openWheels(this.field()().value()))?.slice(...KINDS[this.kind()].held);
+  protected readonly pick = async () => {
+    const selected = await this.openPicker(this.field()().value());
+    return selected?.slice(...KINDS[this.kind()].part);
+  };
 
-  private async openWheels(value: string) {
-    // The wheels are heavy, and most visits to a form need none.
+  private async openPicker(value: string) {
+    // Loaded only when it is needed: the picker is large, and most visits to a form don't open it.
     const { DatePicker } = await import('./date-picker');
-    const modal = await (
-      await this.overlays.load()
-    ).modals.create({
+    const { modals } = await this.overlays.load();
+    const modal = await modals.create({
       component: DatePicker,
       cssClass: 'ion-datetime-button-overlay',
       componentProps: {
         presentation: KINDS[this.kind()].presentation,
-        value: this.forWheels(isHidden(value) ? '' : this.withinBounds(value)),
-        min: this.forWheels(this.min()),
-        max: this.forWheels(this.max()),
-        hours: withHeld(this.hours(), value.slice(-5, -3)),
-        minutes: withHeld(this.minutes(), value.slice(-2)),
+        value: this.toDateTime(isMasked(value) ? '' : this.withinBounds(value)),
+        min: this.toDateTime(this.min()),
+        max: this.toDateTime(this.max()),
+        hours: withCurrent(this.hours(), value.slice(-5, -3)),
+        minutes: withCurrent(this.minutes(), value.slice(-2)),
         clearable: this.clearable(),
         no: this.no(),
       },
@@ -103,16 +105,18 @@ export class DateField {
     return (await modal.onDidDismiss<string>()).data;
   }
 
-  /** The wheels would show the nearest bound, and still answer with the value beyond it. */
-  private withinBounds(held: string) {
+  /** `ion-datetime` would show the nearest allowed value, but still return the one out of bounds. */
+  private withinBounds(value: string) {
     const min = this.min();
     const max = this.max();
-    if (held && min && held < min) return min;
-    return held && max && held > max ? max : held;
+    if (value && min && value < min) return min;
+    if (value && max && value > max) return max;
+    return value;
   }
 
-  /** Given a bare time, the wheels would answer with one; as a bound, it would keep them from being drawn. */
-  private forWheels(held: string | undefined) {
-    return (held && this.kind() === 'time' ? `2000-01-01T${held}` : held) || undefined;
+  /** Adds a day to a time. `ion-datetime` would return a time without one, and can't render with it as `min` or `max`. */
+  private toDateTime(value: string | undefined) {
+    if (!value) return undefined;
+    return this.kind() === 'time' ? `2000-01-01T${value}` : value;
   }
 }

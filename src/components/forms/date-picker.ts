@@ -4,8 +4,8 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonDatetime } from '@ionic/angular/ion-datetime';
 import { thisPage } from '../../navigation/this-page';
 
-/** Ionic names them in English, whatever the locale. */
-const WHEELS: Readonly<Record<string, string>> = {
+/** The names of the picker's columns for screen readers. Ionic has them only in English, whatever the locale. */
+const COLUMN_LABELS: Readonly<Record<string, string>> = {
   'Select a day': 'Dia',
   'Select a month': 'Mês',
   'Select a year': 'Ano',
@@ -13,13 +13,13 @@ const WHEELS: Readonly<Record<string, string>> = {
   'Select a minute': 'Minuto',
 };
 
-/** The wheels that a date field opens. Hands back the moment on them as "YYYY-MM-DDTHH:mm:ss", or "" when emptied. */
+/** The modal that a `date-field` opens. It returns the selected date and time as "YYYY-MM-DDTHH:mm:ss", or "" for "Limpar". */
 @Component({
   selector: 'date-picker',
   imports: [IonButton, IonButtons, IonDatetime],
   template: `
     <h1 class="unseen">{{ presentation() === 'time' ? 'Horário' : 'Data' }}</h1>
-    <!-- Ionic's own wheels for a moment have neither month nor year: each day must be turned past. -->
+    <!-- For date and time together, Ionic has no columns for month and year, only a long one of days: use two pickers. -->
     @let isMoment = presentation() === 'date-time';
     <div>
       @if (isMoment) {
@@ -34,7 +34,7 @@ const WHEELS: Readonly<Record<string, string>> = {
         />
       }
       <ion-datetime
-        #wheels
+        #picker
         preferWheel
         locale="pt-BR"
         [presentation]="isMoment ? 'time' : presentation()"
@@ -49,7 +49,7 @@ const WHEELS: Readonly<Record<string, string>> = {
           @if (clearable()) {
             <ion-button (click)="page.close('')">Limpar</ion-button>
           }
-          <ion-button strong (click)="take()">Selecionar</ion-button>
+          <ion-button strong (click)="confirm()">Selecionar</ion-button>
         </ion-buttons>
       </ion-datetime>
     </div>
@@ -66,7 +66,7 @@ const WHEELS: Readonly<Record<string, string>> = {
       flex-wrap: wrap;
       justify-content: flex-end;
     }
-    /* On a phone on its side, day and time stand beside each other. */
+    /* In landscape, show date and time side by side. */
     @media (max-height: 480px) {
       div {
         display: flex;
@@ -89,25 +89,28 @@ export class DatePicker {
 
   readonly page = thisPage<string>();
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
-  private readonly wheels = viewChild.required<IonDatetime>('wheels');
-  private readonly day = viewChild<IonDatetime>('day');
+  private readonly picker = viewChild.required<IonDatetime>('picker');
+  /** The second picker, for the day of a `date-time`. */
+  private readonly dayPicker = viewChild<IonDatetime>('day');
 
   ionViewDidEnter() {
-    for (const wheels of this.element.querySelectorAll('ion-datetime')) {
-      for (const wheel of wheels.shadowRoot!.querySelectorAll('ion-picker-column')) {
-        wheel.setAttribute('aria-label', WHEELS[wheel.getAttribute('aria-label')!]);
+    for (const picker of this.element.querySelectorAll('ion-datetime')) {
+      for (const column of picker.shadowRoot!.querySelectorAll('ion-picker-column')) {
+        column.setAttribute('aria-label', COLUMN_LABELS[column.getAttribute('aria-label')!]);
       }
     }
   }
 
-  protected async take() {
-    const shown = await shownOn(this.wheels());
-    const day = this.day();
-    await this.page.close(day ? (await shownOn(day)).slice(0, 10) + shown.slice(10) : shown);
+  protected async confirm() {
+    const selected = await selectedOn(this.picker());
+    const dayPicker = this.dayPicker();
+    if (!dayPicker) return this.page.close(selected);
+    const day = await selectedOn(dayPicker);
+    return this.page.close(day.slice(0, 10) + selected.slice(10));
   }
 }
 
-async function shownOn(wheels: IonDatetime) {
-  await wheels.confirm();
-  return String(wheels.value);
+async function selectedOn(picker: IonDatetime) {
+  await picker.confirm();
+  return String(picker.value);
 }

@@ -8,11 +8,11 @@ import { IconButton } from '../ui/icon-button';
 import { PageSection } from '../ui/page-section';
 
 /**
- * A few entries of a form under their heading, each with a button that removes it.
+ * A form field that is a list: a heading, and the entries with a button to remove each.
  *
  *     <editable-list heading="Itens" empty="Nenhum item adicionado" [field]="area.checklist" [make]="askForItem" />
  *
- * Entries that are typed come from an `entry-box` inside it. An `<ng-template #row let-place>` draws a row in place of its text.
+ * For entries that are typed, put an `entry-box` inside it. An `<ng-template #row let-index>` replaces the text of each entry.
  */
 @Component({
   selector: 'editable-list',
@@ -24,19 +24,19 @@ import { PageSection } from '../ui/page-section';
 export class EditableList<Entry> {
   readonly field = input.required<() => Pick<FieldState<Entry[]>, 'value' | 'readonly'>>();
   readonly heading = input.required<string>();
-  /** In small print after the heading. */
+  /** A smaller text after the heading. */
   readonly note = input('');
-  /** Said while there are no entries. */
+  /** Shown while there are no entries. */
   readonly empty = input('');
-  readonly text = input<(entry: NoInfer<Entry>, place: number) => string>(String);
-  /** Gives a new entry, or nothing when the person thinks better of it. Without it there is no button that adds. */
+  readonly text = input<(entry: NoInfer<Entry>, index: number) => string>(String);
+  /** Asks the user for a new entry; undefined if the user cancels. Without it there is no button "Adicionar". */
   readonly make = input<Make<NoInfer<Entry>>>();
-  /** "1 - ", "2 - " before each. */
+  /** Numbers the entries: "1 - ", "2 - ". */
   readonly numbered = input(false, { transform: booleanAttribute });
-  /** Short entries stand side by side, and a tap on one removes it. */
+  /** Shows short entries side by side. A tap on one removes it. */
   readonly chips = input(false, { transform: booleanAttribute });
 
-  protected readonly drawn = contentChild<TemplateRef<{ $implicit: number }>>('row');
+  protected readonly rowTemplate = contentChild<TemplateRef<{ $implicit: number }>>('row');
   protected readonly icons = { add, close };
 
   protected async add(make: Make<Entry>) {
@@ -45,9 +45,9 @@ export class EditableList<Entry> {
     if (entry !== undefined) value.update(entries => [...entries, entry]);
   }
 
-  protected remove(place: number) {
-    this.field()().value.update(entries => entries.toSpliced(place, 1));
+  protected remove(index: number) {
+    this.field()().value.update(entries => entries.toSpliced(index, 1));
   }
 }
 
-type Make<Entry> = (others: readonly Entry[]) => Entry | undefined | Promise<Entry | undefined>;
+type Make<Entry> = (existing: readonly Entry[]) => Entry | undefined | Promise<Entry | undefined>;

@@ -5,12 +5,12 @@ import { add, addCircle } from 'ionicons/icons';
 import { IconButton } from '../ui/icon-button';
 import { TextField } from './text-field';
 
-/** The boxes of one form, also those inside its own components. */
+/** All entry boxes of a form, also those inside child components. Provided by the `form-frame`. */
 export const ENTRY_BOXES = new InjectionToken<Set<Pick<EntryBox, 'finish'>>>('entry boxes');
 
 /**
- * Types the next entry of a list: the button or the keyboard's key adds it. People forget both, so the `form-frame`
- * around it adds what still stands there before it sends. What it holds is shown inside the empty box.
+ * A text field that adds entries to a list, with Enter or with its button. If the user forgets both, the `form-frame` adds
+ * the typed text before it sends the form. Its own content, such as a scan button, is shown in the field while it is empty.
  *
  *     <entry-box placeholder="Item do checklist" [into]="action.checklist" />
  */
@@ -28,7 +28,7 @@ export const ENTRY_BOXES = new InjectionToken<Set<Pick<EntryBox, 'finish'>>>('en
       [type]="type()"
       (keydown.enter)="$event.preventDefault(); add()"
     >
-      <!-- The phone's keyboard stays open for the next one. -->
+      <!-- Keep the focus in the field, so that the phone's keyboard stays open for the next entry. -->
       <span slot="end" (mousedown)="$event.preventDefault()">
         @if (button()) {
           <ion-button fill="clear" size="small" [disabled]="isEmpty" (click)="add()">{{
@@ -43,24 +43,25 @@ export const ENTRY_BOXES = new InjectionToken<Set<Pick<EntryBox, 'finish'>>>('en
     </text-field>
   `,
   styles: `
-    /* Between two drawings, a narrow phone has little room for the placeholder. */
+    /* Leaves more space for the placeholder between the two icons on a narrow phone. */
     :host ::ng-deep ion-input ion-icon[slot='start'] {
       margin-inline-end: 4px !important;
     }
   `,
 })
 export class EntryBox<Entry = string> {
+  /** The form field with the list of entries. */
   readonly into = input.required<() => Pick<FieldState<Entry[]>, 'value'>>();
-  /** The entry that a text stands for, the text itself unless told. Nothing refuses it, and it stays in the box. */
+  /** Converts the text to an entry; by default the text is the entry. If it returns undefined, the text is not added. */
   readonly read = input<(text: string) => NoInfer<Entry> | undefined>(text => text as Entry);
-  /** Holds the text while it is typed: a field of the form, where there are rules for it. */
+  /** The form field for the text itself, needed only if there are rules for it. */
   readonly typed = input<FieldTree<string>>(form(signal('')));
-  /** Without one, the placeholder names the field. */
+  /** Without a label, screen readers read the placeholder. */
   readonly label = input<string>();
   readonly placeholder = input.required<string>();
-  /** What an entry is, for those who don't see the button. */
+  /** What an entry is, for screen readers: "Adicionar item". */
   readonly name = input('item');
-  /** Words for the button, in place of its drawing. */
+  /** A label for the button, in place of its icon. */
   readonly button = input('');
   readonly maxlength = input<number>();
   readonly type = input<'text' | 'capitals'>('text');
@@ -72,7 +73,7 @@ export class EntryBox<Entry = string> {
     inject(DestroyRef).onDestroy(() => boxes.delete(this));
   }
 
-  /** Adds what was forgotten in the box, unless it is a stray blank. False when the text is refused. */
+  /** Adds the text that is still in the field, unless it is blank. False if it is invalid. */
   finish(): boolean {
     return !this.typed()().value().trim() || this.add();
   }

@@ -2,10 +2,13 @@ import { computed, Directive, ElementRef, inject, input } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import { problemOf } from './problem-of';
 
-/** A longer label may need a second line, for which an empty box has no room. */
+/** The greatest length of a label that surely fits on one line. An empty field has no space for a second one. */
 const ONE_LINE = 20;
 
-/** What Ionic's boxes do alike in every field of a form: name themselves, and say what is wrong with the value. */
+/**
+ * Connects an Ionic input with a field of a signal form: its label for screen readers, its disabled state and its error
+ * message. Each field component puts it on its `ion-input`, `ion-select` and so on.
+ */
 @Directive({
   selector: '[fieldBox]',
   host: {
@@ -17,16 +20,16 @@ const ONE_LINE = 20;
     '[attr.error-text]': 'problem()',
     '[class.ion-invalid]': 'problem()',
     '[class.ion-touched]': 'problem()',
-    // After each blur and keystroke Ionic derives the two classes above from these.
+    // Ionic sets the two classes above anew from these after each blur and key.
     '[class.ng-invalid]': 'problem()',
     '[class.ng-touched]': 'problem()',
-    '(ionBlur)': 'leave()',
+    '(ionBlur)': 'markAsTouched()',
   },
 })
 export class FieldBox {
   readonly fieldBox = input.required<FieldTree<unknown>>();
   readonly label = input<string>();
-  /** In place of `label`, where the box is given it in a slot. */
+  /** The label of an input that shows it in a slot, and so must not have the attribute `label`. */
   readonly slotLabel = input<string>();
   readonly placeholder = input<string>();
 
@@ -38,8 +41,9 @@ export class FieldBox {
     return this.placeholder() || label.length > ONE_LINE ? 'stacked' : 'floating';
   });
 
-  /** Whoever is choosing in the field's own dialog has not left it yet. */
-  protected leave() {
-    if (!this.element.matches('.select-expanded, [aria-expanded=true]')) this.fieldBox()().markAsTouched();
+  protected markAsTouched() {
+    // While the field's own dialog is open, the user has not left the field.
+    const isDialogOpen = this.element.matches('.select-expanded, [aria-expanded=true]');
+    if (!isDialogOpen) this.fieldBox()().markAsTouched();
   }
 }

@@ -2,7 +2,7 @@ import { Component, computed, input } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import { problemOf } from './problem-of';
 
-/** Gives what has no box of its own, such as radios or a list of rows, the label and the refusal of a field. */
+/** The label and the error message of a field that is not a single Ionic input, such as a group of radio buttons. */
 @Component({
   selector: 'field-group',
   template: `
@@ -26,7 +26,7 @@ import { problemOf } from './problem-of';
       font-size: var(--text-s);
     }
     .problem {
-      /* In line with those under the boxes. */
+      /* Aligned with the error messages of the other fields. */
       padding-inline: 16px;
       color: var(--ion-color-danger);
       font-size: var(--text-xs);

@@ -23,12 +23,12 @@ import { Loaded } from '../lists/loaded';
 import { FAILED, LOADING } from '../lists/state-row';
 import { ENTRY_BOXES } from './entry-box';
 
-/** How a field shows that it refuses its value. */
-const REFUSING = '.ion-invalid, [aria-invalid=true], form [role=alert]:not(:empty)';
+/** Finds the fields that show an error. */
+const INVALID_FIELD = '.ion-invalid, [aria-invalid=true], form [role=alert]:not(:empty)';
 
 /**
- * A page or modal that is one form. `send` comes once the form is valid and every upload of the page is complete;
- * otherwise the first field that refuses is brought into sight.
+ * A page or modal with one form and its submit button. It emits `send` when all uploads of the page have ended and the form
+ * is valid. Otherwise it scrolls to the first field with an error.
  *
  *     <form-frame heading="Editar comentário" action="Atualizar" [form]="texts" (send)="save()">
  *       <textarea-field label="Comentário" [field]="texts.description" />
@@ -50,20 +50,22 @@ const REFUSING = '.ion-invalid, [aria-invalid=true], form [role=alert]:not(:empt
 export class FormFrame {
   readonly heading = input.required<string>();
   readonly form = input.required<FieldTree<unknown>>();
-  /** The words on the button that sends; without any, the page calls `submit()`. */
+  /** The label of the submit button. Empty for a page with its own buttons, which calls `submit()`. */
   readonly action = input('Salvar');
-  /** The button stands at the foot of the page, where long words fit. */
+  /** Shows the submit button in the footer, where there is space for a long label. */
   readonly actionBelow = input(false, { transform: booleanAttribute });
+  /** Disables the submit button. */
   readonly disabled = input(false);
-  /** A button at the foot of the page adds a file to the form's file picker. */
+  /** Adds a button in the footer that opens the form's file picker. */
   readonly attach = input(false, { transform: booleanAttribute });
   readonly attachLabel = input('Adicione um arquivo');
-  /** What must have come before the form can be shown and sent. The frame starts its load. */
+  /** The record to wait for: the frame loads it, and shows the form once it is there. */
   readonly of = input<Loaded<unknown>>();
   readonly loading = input(LOADING);
   readonly error = input(FAILED);
+  /** The form is valid and can be sent. */
   readonly send = output();
-  /** It isn't valid: time to unfold what hides a field, or to say it in a dialog too. */
+  /** The form is invalid. The page can open a collapsed part that hides a field, or also show a dialog. */
   readonly refused = output();
 
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
@@ -72,44 +74,55 @@ export class FormFrame {
   protected readonly picker = contentChild(FilePickerComponent);
   protected readonly icons = { attach };
 
-  /** Whether `send` came: for a page whose several buttons each send in their own way. */
+  /** Returns whether `send` was emitted. A page with several submit buttons calls this, and then sends in its own way. */
   async submit(): Promise<boolean> {
     const form = this.form();
     if (form().submitting() || this.isClosing()) return false;
-    // The keyboard's key also reaches a form whose button waits until it is valid, and shows what is missing.
+    // Enter also works while the button is disabled. An invalid form then shows its errors.
     if (this.disabled() && form().valid()) return false;
     let isSent = false;
     await submit(form, {
-      // A field may be waiting for its upload: the form is judged afterwards.
+      // Validated in `action` instead, because a field may still be waiting for its upload.
       ignoreValidators: 'all',
       action: async () => {
-        const isComplete = await uploadsSettled(this.element.parentElement ?? this.element);
-        // Somebody may have left while the uploads ended.
-        if (!isComplete || !this.element.isConnected || this.isClosing()) return;
-        isSent = !this.disabled() && form().valid() && [...this.entryBoxes].every(box => box.finish());
-        if (isSent) this.send.emit();
-        else this.refuse();
+        isSent = await this.sendAfterUploads();
       },
     });
     return isSent;
   }
 
-  /** The keyboard's key sends by itself only where there is a single box. */
-  protected enter(event: Event) {
+  private async sendAfterUploads(): Promise<boolean> {
+    const page = this.element.parentElement ?? this.element;
+    const haveUploadsSucceeded = await uploadsSettled(page);
+    const isPageOpen = this.element.isConnected && !this.isClosing();
+    if (!haveUploadsSucceeded || !isPageOpen) return false;
+    const isReady = !this.disabled() && this.form()().valid() && this.addForgottenEntries();
+    if (isReady) this.send.emit();
+    else this.showErrors();
+    return isReady;
+  }
+
+  /** Adds what was typed into an `entry-box` but not added to its list. False if one of the texts is invalid. */
+  private addForgottenEntries(): boolean {
+    return [...this.entryBoxes].every(box => box.finish());
+  }
+
+  /** By itself, a browser submits on Enter only if the form has a single text field. */
+  protected submitOnEnter(event: Event) {
     if (event.defaultPrevented || !(event.target as Element).matches('ion-input input:read-write')) return;
     event.preventDefault();
     void this.submit();
   }
 
-  /** A key still reaches a field of a page that has just become inert. */
+  /** The page is being closed. It is inert then, but the focused field still receives keys. */
   private isClosing() {
     return !!this.element.closest('[inert]');
   }
 
-  private refuse() {
+  private showErrors() {
     this.refused.emit();
-    const show = () =>
-      this.element.querySelector(REFUSING)?.scrollIntoView({ behavior: 'smooth', block: 'center' });
-    afterNextRender(show, { injector: this.injector });
+    const scrollToFirst = () =>
+      this.element.querySelector(INVALID_FIELD)?.scrollIntoView({ behavior: 'smooth', block: 'center' });
+    afterNextRender(scrollToFirst, { injector: this.injector });
   }
 }

@@ -11,8 +11,8 @@ import { Option } from './option';
 import { SelectField } from './select-field';
 
 /**
- * Chooses a record's identifier among what the service lists. Only the latest load's options are ever on show; meanwhile,
- * and after a failure, the field keeps its value. The page starts the load.
+ * A select field whose options are loaded from the service. While they are loading, and if that fails, the field keeps its
+ * value. The page starts the load.
  */
 @Component({
   selector: 'loaded-select',
@@ -50,10 +50,11 @@ import { SelectField } from './select-field';
 })
 export class LoadedSelect {
   readonly field = input.required<FieldTree<string>>();
+  /** The options; the values are identifiers of records. */
   readonly of = input.required<Loaded<Option<string>[]>>();
   readonly label = input.required<string>();
   readonly placeholder = input('Selecione');
-  /** Stands there when there is nothing to choose. */
+  /** The text if there are no options. */
   readonly none = input('');
   readonly error = input(FAILED);
 }

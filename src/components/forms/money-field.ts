@@ -4,15 +4,15 @@ import { add, remove } from 'ionicons/icons';
 import { MASKS } from '../../util/masks';
 import { formatAmount, parseCurrency } from '../../util/money';
 import { IconButton } from '../ui/icon-button';
-import { Notation, NumberField } from './number-field';
+import { NumberFormat, NumberField } from './number-field';
 
-/** An amount in reais, typed cents first; null while the box is empty. */
+/** An amount in reais, typed from the cents on: "5", "0", "0" give R$ 5,00. Its value is null while it is empty. */
 @Component({
   selector: 'money-field',
   imports: [IconButton, NumberField],
   template: `
     <number-field
-      [writtenAs]="reais"
+      [format]="reais"
       [field]="field()"
       [label]="label()"
       [placeholder]="placeholder()"
@@ -24,7 +24,7 @@ import { Notation, NumberField } from './number-field';
           [label]="negative() ? 'Tornar positivo' : 'Tornar negativo'"
           [icon]="negative() ? icons.remove : icons.add"
           [color]="negative() ? 'danger' : 'success'"
-          (click)="toggleSignal()"
+          (click)="toggleSign()"
         />
       }
     </number-field>
@@ -32,24 +32,24 @@ import { Notation, NumberField } from './number-field';
 })
 export class MoneyField {
   readonly field = input.required<FieldTree<number | null>>();
-  /** Without one, the placeholder names the field. */
+  /** Without a label, screen readers read the placeholder. */
   readonly label = input<string>();
   readonly placeholder = input('R$ 0,00');
-  /** May be below zero, and has the button that turns the sign. */
+  /** The amount may be negative: a button changes its sign. */
   readonly signed = input(false);
-  /** Of the text as it is shown: "R$ 999.999.999,99" unless told. */
+  /** The greatest length of the formatted text; by default that of "R$ 999.999.999,99". */
   readonly maxlength = input(17);
 
   protected readonly icons = { add, remove };
   protected readonly negative = computed(() => (this.field()().value() ?? 0) < 0);
-  protected readonly reais: Notation = {
-    keyboard: 'numeric',
+  protected readonly reais: NumberFormat = {
+    inputmode: 'numeric',
     mask: typed => MASKS.money(this.signed() ? typed : typed.replaceAll('-', '')),
-    read: text => (text ? parseCurrency(text) : null),
-    write: formatAmount,
+    parse: text => (text ? parseCurrency(text) : null),
+    format: formatAmount,
   };
 
-  protected toggleSignal() {
+  protected toggleSign() {
     const { value, controlValue } = this.field()();
     const amount = value();
     if (amount) controlValue.set(-amount);

@@ -1,6 +1,6 @@
 import { FieldContext, SchemaPath, validate } from '@angular/forms/signals';
 
-/** A rule of a form with the words shown under the field while it is broken: `must(path.email, validEmail, '* Email inválido.')`. */
+/** A validation rule, with the message shown under the field if it fails: `must(path.email, validEmail, '* Email inválido.')`. */
 export function must<T>(
   path: SchemaPath<T>,
   test: (value: T, form: FieldContext<T>) => boolean,
@@ -12,11 +12,21 @@ export function must<T>(
   });
 }
 
-/** A field that can't be left empty. */
-export function mustBeFilled<T>(path: SchemaPath<T>, missing: string): void;
-/** A text that can't be left empty, nor be shorter than `least`. */
-export function mustBeFilled(path: SchemaPath<string>, missing: string, least: number, short?: string): void;
-export function mustBeFilled(path: SchemaPath<string>, missing: string, least = 0, short = missing) {
-  must(path, Boolean, missing);
-  if (least) must(path, text => text.length >= least, short);
+/** A required field: `message` is shown while it is empty. */
+export function mustBeFilled<T>(path: SchemaPath<T>, message: string): void;
+/** A required text of at least `minLength` characters. */
+export function mustBeFilled(
+  path: SchemaPath<string>,
+  message: string,
+  minLength: number,
+  tooShortMessage?: string,
+): void;
+export function mustBeFilled(
+  path: SchemaPath<string>,
+  message: string,
+  minLength = 0,
+  tooShortMessage = message,
+) {
+  must(path, Boolean, message);
+  if (minLength) must(path, text => text.length >= minLength, tooShortMessage);
 }

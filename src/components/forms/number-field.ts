@@ -4,53 +4,53 @@ import { IonInput } from '@ionic/angular/ion-input';
 import { Mask } from '../../util/masks';
 import { formatNumber, parseNumber } from '../../util/numbers';
 import { FieldBox } from './field-box';
-import { TypedBox } from './typed-box';
+import { FormattedInput } from './formatted-input';
 
-/** How a number is typed and shown. */
-export interface Notation {
-  readonly keyboard: 'numeric' | 'decimal';
+/** How a number is typed and shown in its field. */
+export interface NumberFormat {
+  readonly inputmode: 'numeric' | 'decimal';
   readonly mask: Mask;
-  readonly read: (text: string) => number | null;
-  readonly write: (number: number) => string;
+  readonly parse: (text: string) => number | null;
+  readonly format: (number: number) => string;
 }
 
-const WITH_FRACTIONS: Notation = {
-  keyboard: 'decimal',
+const WITH_FRACTIONS: NumberFormat = {
+  inputmode: 'decimal',
   mask: typed => {
-    const figures = typed.replace(/[^\d.,]/g, '').replace(/^0+(?=\d)/, '');
-    return /^\D*[-−]/.test(typed) ? `-${figures}` : figures;
+    const digits = typed.replace(/[^\d.,]/g, '').replace(/^0+(?=\d)/, '');
+    return /^\D*[-−]/.test(typed) ? `-${digits}` : digits;
   },
-  read: parseNumber,
-  write: formatNumber,
+  parse: parseNumber,
+  format: formatNumber,
 };
 
-const WHOLE: Notation = {
+const WHOLE: NumberFormat = {
   ...WITH_FRACTIONS,
-  keyboard: 'numeric',
-  read: text => {
+  inputmode: 'numeric',
+  parse: text => {
     const number = parseNumber(text);
     return number && Math.trunc(number);
   },
 };
 
 /**
- * A number; null while the box is empty. The field has it as soon as the key is down. Unless fractions are asked for, it
- * has the whole part, which the box shows once the person has left it. What else is refused, the form's rules say.
+ * A number field; its value is null while it is empty. Without `fractions`, the value is the whole part of what was typed,
+ * which the field shows as soon as the user leaves it. Other limits, such as a minimum, are rules of the form.
  */
 @Component({
   selector: 'number-field',
   imports: [FieldBox, IonInput],
   template: `
     <ion-input
-      [inputmode]="notation().keyboard"
+      [inputmode]="activeFormat().inputmode"
       [fieldBox]="field()"
       [label]="label()"
       [placeholder]="placeholder()"
       [readonly]="field()().readonly()"
-      [value]="box.text()"
-      (ionInput)="box.take($event)"
-      (compositionend)="box.take($event)"
-      (ionBlur)="box.leave()"
+      [value]="formatted.text()"
+      (ionInput)="formatted.update($event)"
+      (compositionend)="formatted.update($event)"
+      (ionBlur)="formatted.finish()"
     >
       <ng-content />
     </ion-input>
@@ -59,22 +59,22 @@ const WHOLE: Notation = {
 })
 export class NumberField {
   readonly field = input.required<FieldTree<number | null>>();
-  /** Without one, the placeholder names the field. */
+  /** Without a label, screen readers read the placeholder. */
   readonly label = input<string>();
   readonly placeholder = input('');
   readonly maxlength = input(9);
   readonly fractions = input(false, { transform: booleanAttribute });
-  /** For another kind of number. */
-  readonly writtenAs = input<Notation>();
+  /** For other numbers, such as an amount of money. */
+  readonly format = input<NumberFormat>();
 
-  protected readonly notation = computed(
-    () => this.writtenAs() ?? (this.fractions() ? WITH_FRACTIONS : WHOLE),
+  protected readonly activeFormat = computed(
+    () => this.format() ?? (this.fractions() ? WITH_FRACTIONS : WHOLE),
   );
-  protected readonly box = new TypedBox<number | null>({
+  protected readonly formatted = new FormattedInput<number | null>({
     field: this.field,
-    mask: () => this.notation().mask,
-    longest: this.maxlength,
-    read: text => this.notation().read(text),
-    write: number => (number === null ? '' : this.notation().write(number)),
+    mask: () => this.activeFormat().mask,
+    maxlength: this.maxlength,
+    parse: text => this.activeFormat().parse(text),
+    format: number => (number === null ? '' : this.activeFormat().format(number)),
   });
 }

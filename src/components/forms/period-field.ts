@@ -4,7 +4,7 @@ import { type Day, movePeriod, type Period } from '../../util/days';
 import { DayStepper } from '../lists/day-stepper';
 import { DateField } from './date-field';
 
-/** A first and a last day. One that is moved past the other takes it along. */
+/** Two date fields, for the first and the last day of a period. If one is set past the other, the other moves along. */
 @Component({
   selector: 'period-field',
   imports: [DateField, DayStepper],
@@ -37,9 +37,9 @@ export class PeriodField {
   readonly field = input.required<FieldTree<Period>>();
   readonly min = input<Day>();
   readonly max = input<Day>();
-  /** Each day stands between two arrows. */
+  /** Uses a `day-stepper` for each day. */
   readonly stepped = input(false, { transform: booleanAttribute });
-  /** Which end the person has moved; the period is in order by then. */
+  /** The user has changed one of the days, and the other was moved along if needed. */
   readonly moved = output<keyof Period>();
 
   protected readonly ends = [

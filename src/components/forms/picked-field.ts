@@ -8,7 +8,7 @@ import { FieldBox } from './field-box';
 import { choose, sameValue } from './option';
 
 /**
- * Shows what was chosen elsewhere; a tap opens the page or dialog that chooses.
+ * A form field whose value is selected on another page or in a dialog, which a tap on the field opens.
  *
  *     <picked-field label="Unidade" [field]="pet.unit" [text]="pet.unit().value()?.identification" [pick]="pickUnit" />
  */
@@ -19,7 +19,7 @@ import { choose, sameValue } from './option';
     <ion-input
       readonly
       aria-haspopup="dialog"
-      [attr.aria-expanded]="picking()"
+      [attr.aria-expanded]="isPicking()"
       [fieldBox]="field()"
       [label]="label()"
       [placeholder]="placeholder()"
@@ -34,7 +34,7 @@ import { choose, sameValue } from './option';
             slot="end"
             [label]="'Limpar ' + (label() ?? '')"
             [icon]="icons.close"
-            (click)="take(empty())"
+            (click)="select(empty())"
           />
         } @else if (icon()) {
           <ion-icon slot="end" [icon]="icon()" aria-hidden="true" />
@@ -52,34 +52,34 @@ import { choose, sameValue } from './option';
 })
 export class PickedField<Value> {
   readonly field = input.required<FieldTree<Value>>();
-  /** How the value reads. */
+  /** The text that stands for the value. */
   readonly text = input.required<string | null | undefined>();
-  /** Lets the person choose; nothing leaves the field as it is. */
+  /** Opens the page or dialog, and returns the selected value; undefined leaves the field unchanged. */
   readonly pick = input.required<() => Promise<NoInfer<Value> | undefined>>();
-  /** Without one, the placeholder names the field. */
+  /** Without a label, screen readers read the placeholder. */
   readonly label = input<string>();
   readonly placeholder = input('Selecione');
-  /** What the field holds when it is empty, such as null. With it, a button offers to empty the field. */
+  /** The value of the empty field, such as null. If it is set, a button empties the field. */
   readonly empty = input<NoInfer<Value>>();
-  /** Drawing from ionicons/icons. */
+  /** From ionicons/icons. */
   readonly icon = input(chevronForward);
-  /** The person has chosen something else, or emptied the field. */
+  /** The user has selected another value, or emptied the field. */
   readonly picked = output<Value>();
 
   protected readonly icons = { close };
-  protected readonly picking = signal(false);
+  protected readonly isPicking = signal(false);
 
   protected async open(event: Event) {
     const state = this.field()();
-    const onButton = event.composedPath().some(part => (part as Element).localName === 'ion-button');
-    if (onButton || state.disabled() || state.readonly() || this.picking()) return;
-    this.picking.set(true);
-    this.take(await this.pick()().finally(() => this.picking.set(false)));
+    const isOnButton = event.composedPath().some(part => (part as Element).localName === 'ion-button');
+    if (isOnButton || state.disabled() || state.readonly() || this.isPicking()) return;
+    this.isPicking.set(true);
+    this.select(await this.pick()().finally(() => this.isPicking.set(false)));
   }
 
-  protected take(value: Value | undefined) {
-    const before = this.field()().value();
+  protected select(value: Value | undefined) {
+    const previous = this.field()().value();
     choose(this.field(), value);
-    if (value !== undefined && !sameValue(value, before)) this.picked.emit(value);
+    if (value !== undefined && !sameValue(value, previous)) this.picked.emit(value);
   }
 }

@@ -11,8 +11,8 @@ import { TextField } from './text-field';
 type Part = 'logradouro' | 'streetAndDistrict' | 'localidade' | 'uf';
 
 /**
- * A CEP, "01310-100", which looks its address up as soon as it has been typed in full, and fills the form's fields with
- * it: `<postal-code-field [field]="unit.zipCode" [fills]="{ logradouro: unit.address }" />`
+ * A field for a CEP such as "01310-100". When it is complete, the address is looked up and written to other fields of the
+ * form: `<postal-code-field [field]="unit.zipCode" [fills]="{ logradouro: unit.address }" />`
  */
 @Component({
   selector: 'postal-code-field',
@@ -26,7 +26,11 @@ type Part = 'logradouro' | 'streetAndDistrict' | 'localidade' | 'uf';
       [placeholder]="placeholder()"
       (typed)="lookUp($event)"
     >
-      <ion-spinner slot="end" aria-label="Buscando endereço" [style.display]="searching() ? null : 'none'" />
+      <ion-spinner
+        slot="end"
+        aria-label="Buscando endereço"
+        [style.display]="isSearching() ? null : 'none'"
+      />
     </text-field>
   `,
 })
@@ -35,41 +39,44 @@ export class PostalCodeField {
   readonly label = input('CEP');
   readonly placeholder = input('');
   /**
-   * The field for each part of the address. What the code has no text for stays as it is, unless it came with an earlier
-   * code: that would be wrong now.
+   * The form field for each part of the address. If the address lacks a part, its field stays as it is, unless its text came
+   * from the previous CEP: then it is emptied.
    */
   readonly fills = input.required<Partial<Record<Part, FieldTree<string>>>>();
-  /** How often ten seconds are spent on a lookup that fails. */
+  /** How many times a lookup is tried, for 10 seconds each. */
   readonly rounds = input(1);
-  /** The fields have been filled. An unknown code and a failed lookup fill none. */
+  /** An address was found, and written to the fields. */
   readonly found = output();
 
   private readonly http = inject(HttpService);
   private readonly lookups = new LatestLoad({ timeoutMs: Infinity });
-  /** The code that was answered last, and what it has filled in. */
-  private answered = '';
-  private filled: Partial<Record<Part, string>> = {};
+  private lastCode = '';
+  /** What the last lookup has written to the fields. */
+  private lastAddress: Partial<Record<Part, string>> = {};
 
-  protected readonly searching = signal(false);
+  protected readonly isSearching = signal(false);
 
   protected async lookUp(typed: string) {
     const code = onlyDigits(typed);
-    this.searching.set(code.length === 8 && code !== this.answered);
-    if (!this.searching()) return this.lookups.stop();
-    const answer = await this.lookups
+    this.isSearching.set(code.length === 8 && code !== this.lastCode);
+    if (!this.isSearching()) return this.lookups.stop();
+    const reply = await this.lookups
       .run(() => withTimeout(() => this.http.consultarCEP(code), { retries: this.rounds() - 1 }))
       .catch(() => ({ value: undefined }));
-    if (!answer) return;
-    this.searching.set(false);
-    this.answered = answer.value ? code : '';
-    this.fill(answer.value ?? new CepAddress());
+    // Another CEP was typed meanwhile.
+    if (!reply) return;
+    this.isSearching.set(false);
+    const address = reply.value;
+    // After a failure, typing the same CEP again looks it up again.
+    this.lastCode = address ? code : '';
+    this.fill(address ?? new CepAddress());
   }
 
   private fill(address: CepAddress) {
     for (const [part, field] of Object.entries(this.fills()) as [Part, FieldTree<string>][]) {
       const { value } = field();
-      if (address[part] || value() === this.filled[part]) value.set(address[part]);
-      this.filled[part] = address[part];
+      if (address[part] || value() === this.lastAddress[part]) value.set(address[part]);
+      this.lastAddress[part] = address[part];
     }
     if (address.hasData()) this.found.emit();
   }

@@ -5,7 +5,7 @@ import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
 import { FieldGroup } from './field-group';
 import { Option, sameValue } from './option';
 
-/** One choice of a few that are all on show, one under the other. */
+/** A group of radio buttons, one below the other. */
 @Component({
   selector: 'radio-field',
   imports: [FieldGroup, IonRadio, IonRadioGroup],
@@ -18,7 +18,7 @@ import { Option, sameValue } from './option';
         (ionChange)="state.controlValue.set($event.detail.value)"
       >
         @for (option of options(); track $index) {
-          <!-- On iOS Ionic draws nothing for a radio that is not chosen. -->
+          <!-- In iOS mode, Ionic shows nothing for a radio button that is not selected. -->
           <ion-radio
             mode="md"
             labelPlacement="end"

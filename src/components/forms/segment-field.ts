@@ -4,11 +4,11 @@ import { FieldGroup } from './field-group';
 import { choose, Option, sameValue } from './option';
 
 export interface Segment<Value> extends Option<Value> {
-  /** Where the choice is good or bad news; the accent unless told. */
+  /** The colour while it is selected; the secondary colour by default. */
   readonly color?: 'success' | 'danger';
 }
 
-/** One choice of two or three short ones, side by side. */
+/** Radio buttons that look like a segmented control, for two or three short options. */
 @Component({
   selector: 'segment-field',
   imports: [FieldGroup],

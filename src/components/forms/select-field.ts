@@ -6,7 +6,7 @@ import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { FieldBox } from './field-box';
 import { choose, Option, sameValue } from './option';
 
-/** One choice of a list, or, in a field that holds a list, any number of them. Records are the same by their `_id`. */
+/** A select field. If the value of the field is an array, several options can be selected. */
 @Component({
   selector: 'select-field',
   imports: [FieldBox, IonIcon, IonSelect, IonSelectOption],
@@ -24,7 +24,7 @@ import { choose, Option, sameValue } from './option';
       [value]="value"
       [selectedText]="text()"
       (ionChange)="choose(field(), $event.detail.value); isChanged = true"
-      (ionDismiss)="tell()"
+      (ionDismiss)="emitIfChanged()"
     >
       @if (label()) {
         <div slot="label">{{ label() }}</div>
@@ -53,16 +53,16 @@ import { choose, Option, sameValue } from './option';
 export class SelectField<Value> {
   readonly field = input.required<FieldTree<Value>>();
   readonly options = input.required<readonly Option<Value extends readonly (infer One)[] ? One : Value>[]>();
-  /** Without one, the placeholder names the field. */
+  /** Without a label, screen readers read the placeholder. */
   readonly label = input<string>();
   readonly placeholder = input('Selecione');
-  /** Drawing from ionicons/icons. */
+  /** From ionicons/icons. */
   readonly icon = input<string>();
-  /** How the value reads, where the texts of the chosen options would be too many. */
+  /** Replaces the texts of the selected options in the closed field, if they would be too long. */
   readonly text = input<string>();
   readonly yes = input('Ok');
   readonly no = input('Cancelar');
-  /** The person has changed the value, and the list has closed: the next dialog may open. */
+  /** The user has changed the value. It is emitted when the list of options has closed, so that another dialog can open. */
   readonly chosen = output<Value>();
 
   protected readonly isList = Array.isArray;
@@ -70,7 +70,7 @@ export class SelectField<Value> {
   protected readonly choose = choose;
   protected isChanged = false;
 
-  protected tell() {
+  protected emitIfChanged() {
     if (this.isChanged) this.chosen.emit(this.field()().value());
     this.isChanged = false;
   }

@@ -3,7 +3,7 @@ import { FieldTree } from '@angular/forms/signals';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { FieldBox } from './field-box';
 
-/** On or off, with the switch after its words. */
+/** A switch, with its label before it. */
 @Component({
   selector: 'switch-field',
   imports: [FieldBox, IonToggle],
@@ -25,8 +25,8 @@ import { FieldBox } from './field-box';
 export class SwitchField {
   readonly field = input.required<FieldTree<boolean>>();
   readonly label = input.required<string>();
-  /** A quiet line that explains it. */
+  /** A smaller line under the label. */
   readonly note = input<string>();
-  /** Its row and column say what it is: the label is only for those who don't see them. */
+  /** Only screen readers get the label: the table around the switch shows what it is. */
   readonly inTable = input(false, { transform: booleanAttribute });
 }

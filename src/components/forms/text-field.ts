@@ -6,7 +6,7 @@ import { IonInput } from '@ionic/angular/ion-input';
 import { eye, eyeOff } from '../../navigation/first-icons';
 import { Mask, MASKS } from '../../util/masks';
 import { FieldBox } from './field-box';
-import { TypedBox } from './typed-box';
+import { FormattedInput } from './formatted-input';
 
 interface Kind {
   readonly type: 'text' | 'email' | 'password' | 'tel' | 'url';
@@ -29,8 +29,8 @@ const KINDS = {
 } satisfies Record<string, Kind>;
 
 /**
- * One line of text in a form, with its mask, its message and, for passwords, the eye that shows them. A mask lays out
- * what is typed, never what the page puts in. A button with `slot="end"` stands inside the box.
+ * A form field for one line of text. A mask formats what the user types, but not a value that the page sets. Content with
+ * `slot="end"`, such as a button, is shown inside the field.
  */
 @Component({
   selector: 'text-field',
@@ -40,16 +40,16 @@ const KINDS = {
       [fieldBox]="field()"
       [label]="label()"
       [placeholder]="placeholder()"
-      [type]="shown() ? 'text' : kind().type"
+      [type]="isPasswordVisible() ? 'text' : kind().type"
       [inputmode]="inputmode() ?? kind().inputmode"
       [autocomplete]="autocomplete()"
       [autocapitalize]="kind().autocapitalize ?? 'off'"
-      [maxlength]="layout() ? undefined : maxlength()"
+      [maxlength]="activeMask() ? undefined : maxlength()"
       [readonly]="field()().readonly()"
       [clearOnEdit]="false"
-      [value]="box.text()"
-      (ionInput)="write($event)"
-      (compositionend)="write($event)"
+      [value]="formatted.text()"
+      (ionInput)="update($event)"
+      (compositionend)="update($event)"
     >
       @if (icon(); as icon) {
         <ion-icon slot="start" [icon]="icon" aria-hidden="true" />
@@ -59,13 +59,16 @@ const KINDS = {
           slot="end"
           fill="clear"
           tabindex="-1"
-          [attr.aria-label]="shown() ? 'Ocultar senha' : 'Mostrar senha'"
-          (click)="flip()"
+          [attr.aria-label]="isPasswordVisible() ? 'Ocultar senha' : 'Mostrar senha'"
+          (click)="togglePassword()"
         >
-          <ion-icon slot="icon-only" [icon]="shown() ? icons.eyeOff : icons.eye" aria-hidden="true" />
+          <ion-icon
+            slot="icon-only"
+            [icon]="isPasswordVisible() ? icons.eyeOff : icons.eye"
+            aria-hidden="true"
+          />
         </ion-button>
       }
-
       <ng-content />
     </ion-input>
   `,
@@ -73,48 +76,47 @@ const KINDS = {
 })
 export class TextField {
   readonly field = input.required<FieldTree<string>>();
-  /** Without one, the placeholder names the field. */
+  /** Without a label, screen readers read the placeholder. */
   readonly label = input<string>();
   readonly placeholder = input('');
-  /** Some kinds bring their keyboard and mask along. */
+  /** Decides on the keyboard and the mask, if `inputmode` and `mask` don't. */
   readonly type = input<keyof typeof KINDS>('text');
   readonly inputmode = input<Kind['inputmode']>();
   readonly autocomplete = input<AutoFill>('off');
   readonly maxlength = input<number>();
-  /** Drawing from ionicons/icons. */
+  /** From ionicons/icons. */
   readonly icon = input<string>();
   readonly mask = input<Mask>();
-
-  /** The person has changed the text. */
+  /** The user has changed the text. */
   readonly typed = output<string>();
 
   protected readonly kind = computed<Kind>(() => KINDS[this.type()]);
-  /** The browser's own limit would cut a pasted text before the mask has dropped what it has no place for. */
-  protected readonly layout = computed(() => this.mask() ?? this.kind().mask);
-  protected readonly box = new TypedBox<string>({
+  /** With a mask, the `ion-input` has no `maxlength`: it would cut a pasted text before the mask can remove its punctuation. */
+  protected readonly activeMask = computed(() => this.mask() ?? this.kind().mask);
+  protected readonly formatted = new FormattedInput<string>({
     field: this.field,
-    mask: this.layout,
-    longest: this.maxlength,
-    read: text => text,
-    write: text => text,
+    mask: this.activeMask,
+    maxlength: this.maxlength,
+    parse: text => text,
+    format: text => text,
   });
   protected readonly icons = { eye, eyeOff };
-  protected readonly shown = signal(false);
+  protected readonly isPasswordVisible = signal(false);
   private readonly input = viewChild.required(IonInput);
 
   focus() {
     return this.input().setFocus();
   }
 
-  protected write(typing: Parameters<typeof this.box.take>[0]) {
+  protected update(event: Parameters<typeof this.formatted.update>[0]) {
     const { value } = this.field()();
-    const before = value();
-    this.box.take(typing);
-    if (value() !== before) this.typed.emit(value());
+    const previous = value();
+    this.formatted.update(event);
+    if (value() !== previous) this.typed.emit(value());
   }
 
-  protected async flip() {
-    this.shown.update(shown => !shown);
+  protected async togglePassword() {
+    this.isPasswordVisible.update(isVisible => !isVisible);
     await this.focus();
   }
 }

@@ -3,7 +3,7 @@ import { FieldTree } from '@angular/forms/signals';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { FieldBox } from './field-box';
 
-/** A text of several lines; the box grows and shrinks with it, and scrolls once it has its greatest height. */
+/** A form field for a text of several lines. It grows with its text up to `maxHeight`, and scrolls from there on. */
 @Component({
   selector: 'textarea-field',
   imports: [FieldBox, IonTextarea],
@@ -18,11 +18,11 @@ import { FieldBox } from './field-box';
       [rows]="rows()"
       [maxlength]="maxlength()"
       [counter]="!!maxlength()"
-      [style.--greatest-height]="maxHeight()"
+      [style.--max-height]="maxHeight()"
       [value]="field()().value()"
       (ionInput)="field()().controlValue.set($event.detail.value ?? '')"
     />
-    <!-- Beside the box, which would take a button inside for a part of its name. -->
+    <!-- Not inside ion-textarea, where screen readers would read the button as a part of the label. -->
     <ng-content select="clear-button" />
   `,
   styles: `
@@ -40,17 +40,17 @@ import { FieldBox } from './field-box';
       z-index: 3;
     }
     :host ::ng-deep .native-wrapper {
-      max-height: var(--greatest-height);
+      max-height: var(--max-height);
       overflow-y: auto;
     }
   `,
 })
 export class TextareaField {
   readonly field = input.required<FieldTree<string>>();
-  /** Without one, the placeholder names the field. */
+  /** Without a label, screen readers read the placeholder. */
   readonly label = input<string>();
   readonly placeholder = input('');
-  /** The height of an empty box. */
+  /** The height of the empty field, in lines. */
   readonly rows = input(2);
   readonly maxlength = input<number>();
   readonly maxHeight = input('30vh');

@@ -6,8 +6,8 @@ import { withTimeout } from '../../services/http/timeout';
 import { IconButton } from '../ui/icon-button';
 
 /**
- * The pencil in the field of a personal value that came masked. The form keeps that field `readonly` while it is locked,
- * which also lets its rules rest; a tap unlocks it and puts the real value in.
+ * A pencil button inside a field for personal data that the service has sent masked. The form makes the field `readonly`
+ * while it is `locked`, which also turns off its validation. A tap unlocks the field and loads the real value.
  *
  *     <text-field label="CPF" type="cpf" [field]="person.cpf">
  *       <unlock-button slot="end" name="CPF" [field]="person.cpf" [(locked)]="locked.cpf" [unmask]="realCpf" />
@@ -17,7 +17,7 @@ import { IconButton } from '../ui/icon-button';
   selector: 'unlock-button',
   imports: [IconButton, IonSpinner],
   template: `
-    @if (fetching()) {
+    @if (isLoading()) {
       <ion-spinner [attr.aria-label]="'Buscando ' + name()" />
     } @else if (locked()) {
       <icon-button [label]="'Editar ' + name()" [icon]="icons.pencil" (click)="unlock()" />
@@ -33,15 +33,15 @@ import { IconButton } from '../ui/icon-button';
   `,
 })
 export class UnlockButton {
-  /** What the value is, for those who don't see it. */
+  /** What the value is, for screen readers: "Editar CPF". */
   readonly name = input.required<string>();
   readonly field = input.required<FieldTree<string>>();
   readonly locked = model.required<boolean>();
-  /** Fetches the real value, written as the field holds it. For whoever may not see it, the field is emptied instead. */
+  /** Loads the real value, in the format of the field. Without it (the user may not see the value), the field is emptied. */
   readonly unmask = input<() => Promise<string>>();
 
   protected readonly icons = { pencil };
-  protected readonly fetching = signal(false);
+  protected readonly isLoading = signal(false);
 
   protected async unlock() {
     const { value } = this.field()();
@@ -49,11 +49,11 @@ export class UnlockButton {
     const masked = value();
     this.locked.set(false);
     if (!unmask) return value.set('');
-    this.fetching.set(true);
-    // There is a value, so an empty answer is none: saving it would remove what is stored.
+    this.isLoading.set(true);
+    // Keep the masked value if the real one can't be loaded: saving an empty field would delete the stored value.
     const real = (await withTimeout(unmask).catch(() => '')) || masked;
-    this.fetching.set(false);
-    // What was typed meanwhile is newer.
+    this.isLoading.set(false);
+    // Don't replace what the user has typed meanwhile.
     if (value() === masked) value.set(real);
   }
 }

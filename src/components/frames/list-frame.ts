@@ -16,16 +16,16 @@ import { funnel, funnelOutline } from 'ionicons/icons';
 import { Dialogs } from '../../navigation/dialogs';
 import { FilterPanel } from '../lists/filter-panel';
 import { ListRows } from '../lists/list-rows';
-import { Listing, listing } from '../lists/listing';
+import { ListOptions, listOptionsDirective } from '../lists/list-options';
 import { SearchField } from '../lists/search-field';
 import { Seen } from '../ui/seen.directive';
 import { PageFrame } from './page-frame';
 import { PullRefresh } from './pull-refresh';
 
 /**
- * A page that is a list: pull to refresh, the rows, the next page on reaching the end. What the page puts inside beside
- * its `*row` stands above the rows, and a filter panel there gets its button in the bar. A list that grows upwards is
- * shown from its end, and keeps its place when older rows come in above. For its words, see `Listing`.
+ * A page that shows a list, with pull to refresh. The next page is loaded when the user scrolls to the end. Other content
+ * is shown above the rows, and a `filter-panel` gets a button in the page's bar. A list with `upwards` opens at its end, and
+ * keeps its scroll position when older rows are added above. For its texts and layout, see `ListOptions`.
  *
  *     <list-frame heading="Pets" empty="Nenhum pet encontrado">
  *       <item-row *row="let pet of list" tappable [heading]="pet.name" (tap)="edit(pet)" />
@@ -34,9 +34,9 @@ import { PullRefresh } from './pull-refresh';
 @Component({
   selector: 'list-frame',
   imports: [IonButton, IonIcon, ListRows, PageFrame, PullRefresh, Seen],
-  hostDirectives: [listing],
+  hostDirectives: [listOptionsDirective],
   template: `
-    @let list = listing.list();
+    @let list = options.list();
     <page-frame [heading]="heading()" [class.upwards]="list.upwards">
       <ng-content select="[start]" ngProjectAs="[start]" />
       @if (filter(); as filter) {
@@ -66,12 +66,12 @@ import { PullRefresh } from './pull-refresh';
         over
         [load]="refresh"
         [busy]="list.status.isRefreshing()"
-        [disabled]="!pullable() || !startIsSeen()"
+        [disabled]="!pullable() || !isAtStart()"
       />
-      <!-- Scrolled to its very start, a list may still be a fraction of a pixel off. -->
-      <div class="start" within="4px" (seen)="startIsSeen.set($event)"></div>
+      <!-- At the top, the scroll position may still be off by a fraction of a pixel. -->
+      <div class="start" within="4px" (seen)="isAtStart.set($event)"></div>
       <ng-content />
-      <list-rows [of]="listing"><ng-content select="[empty]" ngProjectAs="[empty]" /></list-rows>
+      <list-rows [of]="options"><ng-content select="[empty]" ngProjectAs="[empty]" /></list-rows>
     </page-frame>
   `,
   styleUrl: './list-frame.css',
@@ -80,28 +80,28 @@ import { PullRefresh } from './pull-refresh';
 export class ListFrame {
   readonly heading = input<string>();
   readonly pullable = input(true, { transform: booleanAttribute });
-  /** The toast when a pull has failed. */
+  /** The text of a toast that is shown when a pull to refresh fails. */
   readonly pullFailure = input('');
-  /** The person has pulled to refresh; the list loads by itself. */
+  /** The user has pulled to refresh. The list itself is loaded by the frame. */
   readonly pull = output();
 
   private readonly dialogs = inject(Dialogs);
-  protected readonly listing = inject(Listing);
+  protected readonly options = inject(ListOptions);
   protected readonly filter = contentChild(FilterPanel);
   private readonly search = contentChild(SearchField);
   private readonly frame = viewChild.required(PageFrame);
   protected readonly icons = { funnel, funnelOutline };
-  protected readonly startIsSeen = signal(false);
+  protected readonly isAtStart = signal(false);
 
   constructor() {
-    // What a search finds is read from its first row.
-    effect(cleanUp => {
-      const watching = this.search()?.searched.subscribe(() => void this.scrollToTop());
-      cleanUp(() => watching?.unsubscribe());
+    // Show the results of a search from the first one.
+    effect(onCleanup => {
+      const subscription = this.search()?.searched.subscribe(() => void this.scrollToTop());
+      onCleanup(() => subscription?.unsubscribe());
     });
-    // Whoever has opened the filter, it stands over the first row.
+    // An opened filter is above the first row, so it may be out of sight.
     effect(() => {
-      if (this.filter()?.open() && !untracked(this.listing.list).upwards) void this.scrollToTop();
+      if (this.filter()?.open() && !untracked(this.options.list).upwards) void this.scrollToTop();
     });
   }
 
@@ -109,13 +109,13 @@ export class ListFrame {
     return this.frame().scrollToTop();
   }
 
-  /** Where a list that grows upwards has its newest rows. */
+  /** To the newest rows of a list with `upwards`. */
   scrollToBottom() {
     return this.frame().scrollToBottom();
   }
 
   protected readonly refresh = async () => {
-    const list = this.listing.list();
+    const list = this.options.list();
     this.pull.emit();
     await list.load();
     if (list.status.isError() && this.pullFailure())

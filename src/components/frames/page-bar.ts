@@ -3,13 +3,13 @@ import { arrowBack, chevronBack, close } from '../../navigation/first-icons';
 import { thisPage } from '../../navigation/this-page';
 import { IconButton } from '../ui/icon-button';
 
-/** The way back, as the platform's own apps draw it. */
+/** The platform's usual icon for going back. */
 export const backIcon = () => (document.documentElement.matches('.ios') ? chevronBack : arrowBack);
 
 /**
- * The bar of every page. It leads back in the stack and closes a modal, unless something marked `start` takes that
- * place. What is marked `end` stands after the heading, what is marked `bar` in a second line. Pages get it with their
- * frame.
+ * The bar at the top of every page, which is part of each frame. It has a button that goes back or closes the modal, unless
+ * the page has content marked `start`, which takes its place. Content marked `end` is shown after the heading, content
+ * marked `bar` in a second line.
  */
 @Component({
   selector: 'page-bar',
@@ -18,8 +18,8 @@ export const backIcon = () => (document.documentElement.matches('.ios') ? chevro
     <div class="line">
       <div #start class="start">
         <ng-content select="[start]" />
-        <!-- A modal keeps the focus by handing it on to its first control: that must not be a hidden one. -->
-        @if (leadsBack()) {
+        <!-- Removed rather than hidden if not needed: a modal passes the focus to its first control, even to a hidden one. -->
+        @if (hasBackButton()) {
           <icon-button class="close" label="Fechar" [icon]="icons.close" (click)="page.close()" />
           <icon-button class="back" label="Voltar" [icon]="icons.back" (click)="page.close()" />
         }
@@ -40,15 +40,16 @@ export const backIcon = () => (document.documentElement.matches('.ios') ? chevro
   styleUrl: './page-bar.css',
 })
 export class PageBar {
-  /** What follows a line break is a subtitle. */
+  /** The lines after a line break are subtitles. */
   readonly heading = input<string>();
 
   protected readonly page = thisPage();
   protected readonly icons = { back: backIcon(), close };
-  protected readonly leadsBack = signal(true);
+  protected readonly hasBackButton = signal(true);
   private readonly start = viewChild.required<ElementRef<HTMLElement>>('start');
 
   constructor() {
-    afterNextRender(() => this.leadsBack.set(this.start().nativeElement.children.length === 2));
+    // The two buttons above are the only children unless the page has its own content there.
+    afterNextRender(() => this.hasBackButton.set(this.start().nativeElement.children.length === 2));
   }
 }

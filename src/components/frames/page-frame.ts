@@ -3,8 +3,9 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { PageBar } from './page-bar';
 
 /**
- * A page: its bar, its content in one column, and what stays at its foot. The frames for lists, records and forms are
- * built on it, and take the same marks.
+ * A page with its bar, its content in one column, and a footer. An attribute of each child says where it is shown: `start`,
+ * `end` and `bar` in the bar (see `page-bar`), `over` fixed above the content, `footer` at the foot. `list-frame`,
+ * `record-frame` and `form-frame` are built on it, and take the same attributes.
  *
  *     <page-frame heading="Configurações">
  *       <icon-button end label="Ajuda" [icon]="icons.help" (click)="help()" />
@@ -33,13 +34,13 @@ import { PageBar } from './page-bar';
 })
 export class PageFrame {
   readonly heading = input<string>();
-  /** The content reaches the edges and fills the screen: a camera, a picture. */
+  /** The content fills the screen without margins, for example a camera. */
   readonly flush = input(false, { transform: booleanAttribute });
 
   private readonly content = viewChild.required(IonContent);
 
   constructor() {
-    // A keyboard can scroll also a page that has nothing to tap.
+    // So that the keyboard can scroll the page even if it has no controls to focus.
     afterNextRender(async () => ((await this.content().getScrollElement()).tabIndex = 0));
   }
 

@@ -4,12 +4,12 @@ import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { caretDown } from 'ionicons/icons';
 
-/** Pull to refresh, and a thin bar while the page loads anew otherwise: `<pull-refresh over [load]="reload" />`. */
+/** Pull to refresh, and a progress bar while the page reloads for another reason: `<pull-refresh over [load]="reload" />`. */
 @Component({
   selector: 'pull-refresh',
   imports: [IonProgressBar, IonRefresher, IonRefresherContent],
   template: `
-    <!-- With the usual greatest pull, a finger that lingers there would refresh time and again. -->
+    <!-- With Ionic's default pullMax, a finger that stays at the maximum would refresh again and again. -->
     <ion-refresher
       slot="fixed"
       [pullFactor]="0.5"
@@ -23,7 +23,7 @@ import { caretDown } from 'ionicons/icons';
         [pullingIcon]="caretDown"
       />
     </ion-refresher>
-    @if (busy() && !pulled()) {
+    @if (busy() && !isPulled()) {
       <ion-progress-bar over type="indeterminate" aria-label="Atualizando" />
     }
   `,
@@ -35,16 +35,17 @@ import { caretDown } from 'ionicons/icons';
 })
 export class PullRefresh {
   readonly load = input.required<() => Promise<unknown>>();
+  /** The page is reloading. */
   readonly busy = input(false);
   readonly disabled = input(false);
 
   protected readonly caretDown = caretDown;
-  protected readonly pulled = signal(false);
+  protected readonly isPulled = signal(false);
 
   protected async refresh({ target }: { target: { complete(): Promise<void> | void } }) {
-    this.pulled.set(true);
+    this.isPulled.set(true);
     await this.load()();
-    this.pulled.set(false);
+    this.isPulled.set(false);
     await target.complete();
   }
 }

@@ -6,7 +6,7 @@ import { PageFrame } from './page-frame';
 import { PullRefresh } from './pull-refresh';
 
 /**
- * A page that shows what it fetches whole. It starts the load, and shows its content once that is there.
+ * A page that shows one `Loaded` record. It starts the load, and shows its content once the record is there.
  *
  *     <record-frame heading="Chave" [of]="key">
  *       @if (key.value(); as key) { <page-section><value-row label="Nome" [value]="key.name" /></page-section> }
@@ -30,10 +30,11 @@ import { PullRefresh } from './pull-refresh';
 })
 export class RecordFrame {
   readonly heading = input<string>();
+  /** The record to wait for. */
   readonly of = input.required<Loaded<unknown>>();
   readonly loading = input(LOADING);
   readonly error = input(FAILED);
-  /** Pulling down loads it anew. */
+  /** With pull to refresh. */
   readonly pullable = input(false, { transform: booleanAttribute });
 
   protected readonly reload = () => this.of().load();

@@ -5,7 +5,7 @@ import { addToDay } from '../../util/days';
 import { DateField } from '../forms/date-field';
 import { IconButton } from '../ui/icon-button';
 
-/** A day ("YYYY-MM-DD") between two arrows that move it by one. They wait until there is one. */
+/** A date field ("YYYY-MM-DD") between two arrows, to the day before and the day after. Without a date they are disabled. */
 @Component({
   selector: 'day-stepper',
   imports: [DateField, IconButton],
@@ -13,7 +13,7 @@ import { IconButton } from '../ui/icon-button';
     <icon-button
       [label]="label() + ': um dia antes'"
       [icon]="icons.chevronBack"
-      [disabled]="isStuck(-1)"
+      [disabled]="!canMove(-1)"
       (click)="move(-1)"
     />
     <date-field
@@ -27,7 +27,7 @@ import { IconButton } from '../ui/icon-button';
     <icon-button
       [label]="label() + ': um dia depois'"
       [icon]="icons.chevronForward"
-      [disabled]="isStuck(1)"
+      [disabled]="!canMove(1)"
       (click)="move(1)"
     />
   `,
@@ -42,7 +42,7 @@ import { IconButton } from '../ui/icon-button';
       flex: 1;
       min-width: 0;
     }
-    /* With large text the day needs the room of its drawing. */
+    /* With large text, the date needs the space of the icon. */
     @container (max-width: 15rem) {
       date-field ::ng-deep ion-icon {
         display: none;
@@ -54,26 +54,28 @@ export class DayStepper {
   readonly field = input.required<FieldTree<string>>();
   readonly label = input.required<string>();
   readonly placeholder = input('Selecione');
-  /** What the wheels offer. */
+  /** The first and the last day that the date picker offers. */
   readonly min = input<string>();
   readonly max = input<string>();
-  /** The arrows stop there too. */
+  /** The arrows stop at `min` and `max` too. */
   readonly bounded = input(false, { transform: booleanAttribute });
-  /** By the wheels or by an arrow. */
+  /** The user has chosen a day, in the date picker or with an arrow. */
   readonly picked = output<string>();
 
   protected readonly icons = { chevronBack, chevronForward };
 
-  /** Whether the arrow in this direction has no day to move, or has reached its bound. */
-  protected isStuck(direction: -1 | 1) {
+  protected canMove(direction: -1 | 1) {
     const day = this.field()().value();
-    if (!day) return true;
-    const bound = direction < 0 ? this.min() : this.max();
-    return this.bounded() && !!bound && (direction < 0 ? day <= bound : day >= bound);
+    if (!day) return false;
+    if (!this.bounded()) return true;
+    const min = this.min();
+    const max = this.max();
+    if (direction < 0) return !min || day > min;
+    return !max || day < max;
   }
 
   protected move(direction: -1 | 1) {
-    if (this.isStuck(direction)) return;
+    if (!this.canMove(direction)) return;
     const { value } = this.field()();
     value.update(day => addToDay(day, direction));
     this.picked.emit(value());

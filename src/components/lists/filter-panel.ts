@@ -2,7 +2,8 @@ import { booleanAttribute, Component, input, model, output, OutputEmitterRef } f
 import { IonButton } from '@ionic/angular/ion-button';
 
 /**
- * The fields that narrow a list, over its two buttons. Inside a `list-frame` it gets its button in the bar.
+ * The fields that filter a list, with two buttons to apply and to reset the filter. Inside a `list-frame`, a button in the
+ * page's bar opens and closes it.
  *
  *     <filter-panel (applied)="list.load()" (cleared)="reset()"><day-stepper label="Data inicial" … /></filter-panel>
  */
@@ -28,12 +29,13 @@ import { IonButton } from '@ionic/angular/ion-button';
 })
 export class FilterPanel {
   readonly open = model(false);
-  /** Empty for bare fields without buttons: each then takes effect by itself. */
+  /** The label of the button that applies the filter. Empty for fields without buttons, which take effect at once. */
   readonly yes = input('Buscar');
+  /** The label of the button that resets the filter; empty for none. */
   readonly no = input('Resetar');
-  /** Its buttons don't close it. */
+  /** The two buttons don't close the panel. */
   readonly staysOpen = input(false, { transform: booleanAttribute });
-  /** What is chosen can't be applied. */
+  /** The filter can't be applied as it is. */
   readonly disabled = input(false);
   readonly applied = output();
   readonly cleared = output();

@@ -4,33 +4,37 @@ export interface Group<T> {
 }
 
 /**
- * Cuts a list into groups of about `size` records. Each record stays in the group it has had `before`, so that those
- * that come in above or below move no other. A group in which nothing has changed is the one of `before`.
+ * Splits a list into groups of about `size` records, in the same order. Each record stays in its `previous` group, so that
+ * records added above or below don't change the groups of the others. An unchanged group is returned as the same object.
  */
 export function grouped<T extends { readonly _id: string }>(
   items: readonly T[],
   size: number,
-  before: readonly Group<T>[] = [],
+  previous: readonly Group<T>[] = [],
 ): Group<T>[] {
-  const homes = new Map(before.flatMap(({ key, items }) => items.map(({ _id }) => [_id, key] as const)));
+  const previousKeys = new Map<string, number>();
+  for (const { key, items } of previous) for (const { _id } of items) previousKeys.set(_id, key);
+
   const groups = new Map<number, T[]>();
-  let free = Math.max(0, ...homes.values()) + 1;
-  let last: { readonly key: number; readonly items: T[] } | undefined;
+  let nextKey = Math.max(0, ...previousKeys.values()) + 1;
+  let current: { readonly key: number; readonly items: T[] } | undefined;
   for (const item of items) {
-    const home = homes.get(item._id);
-    // What is new, or has changed places with others, goes along with its neighbour.
-    const isLoose = home === undefined || (groups.has(home) && home !== last?.key);
-    if (!last || (isLoose ? last.items.length >= size : home !== last.key)) {
-      last = { key: isLoose ? free++ : home, items: [] };
-      groups.set(last.key, last.items);
+    const previousKey = previousKeys.get(item._id);
+    // A new record joins the current group, and so does one whose own group has ended already: it has changed places.
+    const joinsCurrent =
+      previousKey === undefined || (groups.has(previousKey) && previousKey !== current?.key);
+    if (!current || (joinsCurrent ? current.items.length >= size : previousKey !== current.key)) {
+      current = { key: joinsCurrent ? nextKey++ : previousKey, items: [] };
+      groups.set(current.key, current.items);
     }
-    last.items.push(item);
+    current.items.push(item);
   }
-  const old = new Map(before.map(group => [group.key, group]));
+
+  const previousGroups = new Map(previous.map(group => [group.key, group]));
   return Array.from(groups, ([key, items]) => {
-    const same = old.get(key);
-    const isSame =
-      same?.items.length === items.length && items.every((item, place) => item === same.items[place]);
-    return isSame ? same : { key, items };
+    const old = previousGroups.get(key);
+    const isUnchanged =
+      old?.items.length === items.length && items.every((item, index) => item === old.items[index]);
+    return isUnchanged ? old : { key, items };
   });
 }

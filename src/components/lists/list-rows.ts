@@ -13,7 +13,7 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { PageSection } from '../ui/page-section';
 import { Seen } from '../ui/seen.directive';
 import { Group, grouped } from './groups';
-import { Listing, listing } from './listing';
+import { ListOptions, listOptionsDirective } from './list-options';
 import { RowGroup } from './row-group';
 import { StateRow } from './state-row';
 
@@ -24,26 +24,26 @@ interface Item {
 }
 
 /**
- * A list that is a part of a page: its rows, or what stands in their place, and the next page on reaching the end.
- * What is marked `empty` stands under the words of an empty list.
+ * A list as a part of a page: its rows, or its loading, error or empty state. It loads the next page when the user scrolls
+ * to the end. Content marked `empty` is shown below the text of an empty list. For its texts and layout, see `ListOptions`.
  */
 @Component({
   selector: 'list-rows',
   imports: [NgTemplateOutlet, IonButton, IonSpinner, RowGroup, Seen, StateRow],
-  hostDirectives: [listing],
+  hostDirectives: [listOptionsDirective],
   templateUrl: './list-rows.html',
   styleUrl: './list-rows.css',
 })
 export class ListRows {
-  /** Given by the frame around it. */
-  readonly of = input(inject(Listing));
+  /** Its own inputs by default; a `list-frame` passes on those of its own element. */
+  readonly of = input(inject(ListOptions));
 
-  /** There the rows lie on the section's surface. */
   protected readonly isInSection = !!inject(PageSection, { optional: true });
-  protected readonly list = computed(() => this.of().list());
+  private readonly list = computed(() => this.of().list());
+  /** The rows in groups, so that a change to one row renders only its group again. */
   protected readonly groups = linkedSignal<readonly Item[], Group<Item>[]>({
     source: () => this.list().items(),
-    computation: (items, before) => grouped(items, GROUP_SIZE, before?.value),
+    computation: (items, previous) => grouped(items, GROUP_SIZE, previous?.value),
   });
   protected readonly GROUP_SIZE = GROUP_SIZE;
   protected readonly placeholders = computed(() => [...Array(this.of().placeholders()).keys()]);

@@ -2,19 +2,19 @@ import { afterRenderEffect, Component, input, untracked } from '@angular/core';
 import { Loaded } from './loaded';
 import { FAILED, LOADING, StateRow } from './state-row';
 
-/** A part of a page that is fetched whole. It starts the load, and shows its content once that is there. */
+/** A part of a page that depends on a `Loaded` record. It starts the load, and shows its content once the record is there. */
 @Component({
   selector: 'load-frame',
   imports: [StateRow],
   template: `
-    @let shown = of();
-    @let isThere = !shown || shown.value() !== undefined;
-    @if (shown?.status?.isError()) {
-      <state-row retry [text]="error()" [pinned]="isThere" (again)="shown?.load()" />
-    } @else if (!isThere) {
+    @let record = of();
+    @let hasContent = !record || record.value() !== undefined;
+    @if (record?.status?.isError()) {
+      <state-row retry [text]="error()" [pinned]="hasContent" (again)="record?.load()" />
+    } @else if (!hasContent) {
       <state-row busy [text]="loading()" />
     }
-    @if (isThere) {
+    @if (hasContent) {
       <ng-content />
     }
   `,
@@ -27,15 +27,15 @@ import { FAILED, LOADING, StateRow } from './state-row';
   `,
 })
 export class LoadFrame {
-  /** Without one there is nothing to wait for. */
+  /** The record to wait for. If it is undefined, the content is shown at once. */
   readonly of = input.required<Loaded<unknown> | undefined>();
   readonly loading = input(LOADING);
   readonly error = input(FAILED);
 
   constructor() {
     afterRenderEffect(() => {
-      const shown = this.of();
-      untracked(() => shown?.start());
+      const record = this.of();
+      untracked(() => record?.start());
     });
   }
 }

@@ -2,16 +2,16 @@ import { computed, signal } from '@angular/core';
 
 type State = 'none' | 'downloading' | 'refreshing' | 'infiniting' | 'success' | 'error';
 
-/** What a screen or a part of it is doing: drives its spinner, its content and its error row. */
+/** The state of a load. Frames derive from it whether they show a spinner, the content or an error. */
 export class LoadStatus {
   private readonly state = signal<State>('none');
 
   readonly isUntouched = computed(() => this.state() === 'none');
-  /** A first load: a spinner in place of the content. */
+  /** Loading for the first time: there is no content yet. */
   readonly isDownloading = computed(() => this.state() === 'downloading');
-  /** A reload while the old content stays. */
+  /** Loading again, while the old content stays visible. */
   readonly isRefreshing = computed(() => this.state() === 'refreshing');
-  /** A further page of a list is on its way. */
+  /** Loading a further page of a list. */
   readonly isInfiniting = computed(() => this.state() === 'infiniting');
   readonly isSuccess = computed(() => this.state() === 'success');
   readonly isError = computed(() => this.state() === 'error');

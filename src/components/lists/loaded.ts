@@ -6,16 +6,16 @@ import { LoadStatus } from './load-status';
 
 interface Settings<T> {
   readonly load: () => Promise<T>;
-  /** Milliseconds; 10 seconds unless told otherwise. */
+  /** 10 seconds by default. */
   readonly timeoutMs?: number;
   readonly retries?: number;
-  /** Called with what a load has brought, for screens that keep it elsewhere too. */
+  /** Called with the content of each load, for pages that also keep it elsewhere. */
   arrived?(content: T): void;
-  /** Called when a load fails, for screens that tell it in an alert too. */
+  /** Called when a load fails, for pages that also show an alert. */
   readonly failed?: (error: ApiError) => void;
 }
 
-/** One record, or anything else that a screen fetches whole, with its state. Create it as a field of the page. */
+/** One record, or other content that is loaded at once, with the status of its load. Create it as a field of the page. */
 export class Loaded<T> {
   readonly status = new LoadStatus();
   private readonly content = signal<T | undefined>(undefined);
@@ -25,25 +25,25 @@ export class Loaded<T> {
   private lastLoad = Promise.resolve();
 
   constructor(private readonly settings: Settings<T>) {
-    // Nothing loads again by itself here: it may have filled a form, where somebody is typing.
+    // Without `reload`, unlike a list: the content may have filled a form in which the user is typing.
     this.loads = new LatestLoad(settings);
   }
 
-  /** Loads unless that has been done or is under way, or the content is known. Its frame calls this. */
+  /** Loads the content unless it is there or loading already. The frame that shows it calls this. */
   start() {
     if (this.status.isUntouched()) void this.load();
   }
 
   /**
-   * Loads again. What is on the screen stays until the new content is here, unless something was written since it came
-   * that nobody has `set`: then it may no longer be so, and goes at once.
+   * Loads the content again. The old one stays visible meanwhile, except when something was written since it was loaded
+   * and the page has not `set` the result here: then it may be wrong, and is removed.
    */
   load(): Promise<void> {
     if (this.loads.isOutdated()) this.content.set(undefined);
     return (this.lastLoad = this.fetch());
   }
 
-  /** Waits for the load that is under way, however it ends. */
+  /** Resolves when the current load has ended, also if it has failed. */
   settled(): Promise<void> {
     return this.lastLoad;
   }
@@ -63,19 +63,19 @@ export class Loaded<T> {
     }
   }
 
-  /** Shows content that is already known: what an opener handed over, or a saved change. What is on its way is dropped. */
+  /** Shows content that is already known, such as a saved record, and cancels a running load. */
   set(value: T) {
     this.loads.stop();
     this.show(value);
   }
 
-  /** Changes what is on show. What is still on its way comes with the change. */
-  change(how: (now: T) => T) {
+  /** Changes the content after a write. If it has not come yet, the running load brings it with the change. */
+  change(update: (now: T) => T) {
     const now = this.content();
-    if (now !== undefined) this.set(how(now));
+    if (now !== undefined) this.set(update(now));
   }
 
-  /** A form or another page has closed: loads again if anything was written meanwhile, or if the last load had failed. */
+  /** Call this after a form or another page was closed. It loads again if anything was written, or if the last load failed. */
   async resume(): Promise<void> {
     if (this.status.isDownloading()) return;
     if (this.loads.isOutdated() || this.status.isError()) await this.load();

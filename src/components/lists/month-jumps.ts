@@ -1,7 +1,7 @@
 import { Component, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 
-/** Under a list's day steppers: the long ways, a month back or on, and home to today. */
+/** Buttons below a list's `day-stepper`: to the previous month, to today and to the next month. */
 @Component({
   selector: 'month-jumps',
   imports: [IonButton],

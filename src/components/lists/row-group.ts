@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, input, TemplateRef } from '@angular/core';
 
-/** A few rows of a list. While they stay the same, what happens to the others costs them nothing. */
+/** A few rows of a long list. As a component of its own it is not checked again when only other rows change. */
 @Component({
   selector: 'row-group',
   imports: [NgTemplateOutlet],

@@ -1,17 +1,18 @@
 import { Directive, inject, input, Signal, TemplateRef } from '@angular/core';
 import { LoadStatus } from './load-status';
 
-/** What a frame needs of a list. */
+/** What `list-frame` and `list-rows` need of a list: `PagedList` and `SearchedList` have it. */
 export interface FramedList<T> {
   readonly status: LoadStatus;
   readonly items: Signal<readonly T[]>;
   readonly isEmpty: Signal<boolean>;
   readonly hasMore: Signal<boolean>;
   readonly isAtEnd: Signal<boolean>;
+  /** The list starts at its end, and further pages are added at the top. */
   readonly upwards: boolean;
-  /** A filter that somebody has chosen is in force. */
+  /** The user has filtered the list. */
   readonly isNarrowed?: Signal<boolean>;
-  /** What the last load was for, and so, after a failure, where that is told. */
+  /** Which page the latest load was for: after a failure, the error is shown where that page is missing. */
   readonly missing: 'first' | 'next';
   start(): void;
   load(): Promise<void>;
@@ -23,7 +24,7 @@ interface RowContext<T> {
   readonly $implicit: T;
 }
 
-/** `<pet-card *row="let pet of list" [pet]="pet" />`: how a frame draws each record of a list. */
+/** The template of each row, inside a `list-frame` or `list-rows`: `<pet-card *row="let pet of list" [pet]="pet" />`. */
 @Directive({ selector: 'ng-template[row]' })
 export class Row<T extends { readonly _id: string }> {
   readonly rowOf = input.required<FramedList<T>>();

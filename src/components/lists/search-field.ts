@@ -20,8 +20,8 @@ import { closeCircle, search } from 'ionicons/icons';
 import { IconButton } from '../ui/icon-button';
 
 /**
- * Searching while typing: `text` follows after a pause, at once when it is cleared or the keyboard's key is pressed.
- * Setting `text` drops what waits.
+ * A search field. `text` is updated when the user stops typing, and at once when the field is cleared or Enter is pressed.
+ * When the page sets `text`, it replaces what was typed.
  *
  *     <search-field bar placeholder="Nome" [(text)]="text" (searched)="list.load()" />
  *     <search-field end folded placeholder="Nome" [(text)]="text" />
@@ -47,7 +47,7 @@ import { IconButton } from '../ui/icon-button';
             [placeholder]="placeholder()"
             [value]="typed()"
             (input)="type(box.value)"
-            (keydown.enter)="$event.preventDefault(); take(); box.blur()"
+            (keydown.enter)="$event.preventDefault(); apply(); box.blur()"
           />
           @if (waiting() && isWaiting()) {
             <small role="status">{{ waiting() }}</small>
@@ -69,43 +69,42 @@ import { IconButton } from '../ui/icon-button';
 export class SearchField {
   readonly placeholder = input('Buscar');
   readonly text = model('');
-  /** Milliseconds. */
   readonly debounceMs = input(400);
-  /** Said in the field during the pause. */
+  /** A text that is shown in the field until the search starts. */
   readonly waiting = input('');
   readonly inputmode = input<'numeric' | 'text'>();
-  /** A magnifying glass among the bar's buttons, which turns the heading into the field. */
+  /** Shows only a search button, which opens the field over the heading of the page. */
   readonly folded = input(false, { transform: booleanAttribute });
-  /** False where the keyboard is not to open with a folded field. */
+  /** False if a `folded` field opens without focus, and so without the keyboard. */
   readonly takesFocus = input(true);
-  /** The person has changed `text`. */
+  /** The user has changed `text`. */
   readonly searched = output<string>();
 
   private readonly injector = inject(Injector);
   private readonly box = viewChild<ElementRef<HTMLInputElement>>('box');
   protected readonly icons = { closeCircle, search };
-  /** What stands in the field, key by key. */
+  /** The text in the field, updated with every key. */
   readonly typed = linkedSignal(() => this.text());
   readonly isOpen = signal(false);
-  /** Something is typed that `text` doesn't hold yet. */
+  /** `text` has yet to be updated with what was typed. */
   readonly isWaiting = computed(() => this.typed() !== this.text());
-  private pausing?: ReturnType<typeof setTimeout>;
+  private timer?: ReturnType<typeof setTimeout>;
 
   constructor() {
-    inject(DestroyRef).onDestroy(() => clearTimeout(this.pausing));
+    inject(DestroyRef).onDestroy(() => clearTimeout(this.timer));
   }
 
   focus() {
     this.box()?.nativeElement.focus();
   }
 
-  /** Empties the field and drops what waits, without a search. */
+  /** Empties the field without a search. */
   clear() {
     this.typed.set('');
     this.text.set('');
   }
 
-  /** Drops what waits: the field shows `text` again. */
+  /** Shows `text` in the field again, in place of what was typed since. */
   dropTyping() {
     this.typed.set(this.text());
   }
@@ -122,12 +121,12 @@ export class SearchField {
 
   protected type(text: string) {
     this.typed.set(text);
-    clearTimeout(this.pausing);
-    if (text) this.pausing = setTimeout(() => this.take(), this.debounceMs());
-    else this.take();
+    clearTimeout(this.timer);
+    if (text) this.timer = setTimeout(() => this.apply(), this.debounceMs());
+    else this.apply();
   }
 
-  protected take() {
+  protected apply() {
     if (!this.isWaiting()) return;
     this.text.set(this.typed());
     this.searched.emit(this.text());

@@ -5,13 +5,13 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { cloudOfflineOutline, fileTrayOutline, refresh } from 'ionicons/icons';
 import { PageSection } from '../ui/page-section';
 
-/** What most screens say. */
+/** The usual texts. */
 export const LOADING = 'Carregando dados\nPor favor aguarde';
 export const FAILED = 'Não foi possível carregar os dados.';
 
 /**
- * Stands where content is missing: nothing there yet, on its way (`busy`), or a failure (`retry`). What it holds stands
- * below the words. Inside a section it is one slim row.
+ * Shown in place of missing content: it is empty, loading (`busy`) or has failed to load (`retry`). Inside a `page-section`
+ * it is a slim row. Its own content is shown below the text.
  */
 @Component({
   selector: 'state-row',
@@ -53,20 +53,24 @@ export const FAILED = 'Não foi possível carregar os dados.';
     '[class.failed]': 'retry()',
     '[class.slim]': 'slim() || pinned() || isInSection',
     '[class.pinned]': 'pinned()',
-    // Some screens ask for a tap on their words, or on the drawing.
+    // The whole row can be tapped, not only the button: some texts ask for that.
     '(click)': 'retry() ? again.emit() : undefined',
   },
 })
 export class StateRow {
-  /** Lines after the first ("\n") are quieter. */
+  /** The lines after a line break are shown smaller. */
   readonly text = input.required<string>();
-  /** Drawing from ionicons/icons. */
+  /** From ionicons/icons. */
   readonly icon = input<string>();
+  /** Shows a spinner. */
   readonly busy = input(false, { transform: booleanAttribute });
+  /** Shows the button "Tentar novamente". */
   readonly retry = input(false, { transform: booleanAttribute });
+  /** A single row with a small icon. */
   readonly slim = input(false, { transform: booleanAttribute });
-  /** Stands over content that is there, and stays in sight. */
+  /** Shown above existing content, and stays visible while that is scrolled. */
   readonly pinned = input(false);
+  /** The user wants to try again. */
   readonly again = output();
 
   protected readonly isInSection = !!inject(PageSection, { optional: true });

@@ -1,14 +1,15 @@
 import { inject } from '@angular/core';
 import { Dialogs } from '../../navigation/dialogs';
 
-interface Words {
+interface Messages {
+  /** When the next page has failed to load. */
   readonly next?: string;
-  /** Where a reload has failed, and the rows on show may be out of date. */
+  /** When a reload has failed, so that the visible rows may be outdated. */
   readonly stale?: { readonly message: string; readonly duration: number };
 }
 
-/** For a list's `failed`: a page that didn't come is told in a toast, beside the row that tries again. */
-export function tellMissingPage({ next = 'Erro', stale }: Words = {}) {
+/** For the `failed` option of a list: shows a toast when a page fails to load, in addition to the error row in the list. */
+export function tellMissingPage({ next = 'Erro', stale }: Messages = {}) {
   const dialogs = inject(Dialogs);
   return (_: unknown, missing: 'first' | 'next', hasRows: boolean) => {
     if (missing === 'next') void dialogs.toast(next, { duration: 2500, color: 'danger' });

@@ -7,8 +7,8 @@ import { UnreadMarks } from './unread-marks';
 const readNotifications = vi.fn();
 let marks: UnreadMarks;
 
-/** The identifiers of each request that marks notifications as read. */
-const read = () => readNotifications.mock.calls.map(([ids]) => ids);
+/** The identifiers in each request that marks notifications as read. */
+const requests = () => readNotifications.mock.calls.map(([ids]) => ids);
 
 beforeEach(() => {
   readNotifications.mockClear();
@@ -25,21 +25,21 @@ beforeEach(() => {
   marks = runInInjectionContext(services, () => new UnreadMarks(signal(unread)));
 });
 
-it('marks each card with what is new about it', () => {
+it('gives each card a badge for what is new about it', () => {
   expect(marks.of({ _id: 'works' })).toMatchObject({ newComments: 2, isNew: true, hasNewLike: false });
   expect(marks.of({ _id: 'party' })).toMatchObject({ newComments: 0, isNew: false, hasNewLike: true });
   expect(marks.of({ _id: 'garden' })).toBeUndefined();
 });
 
-it('reads what a touched card tells of, once, also what it shows no mark for', () => {
+it('marks the notifications about a tapped card as read once, also those without a badge', () => {
   for (const _id of ['works', 'works', 'pool', 'garden']) marks.read({ _id });
-  expect(read()).toEqual([['n1', 'n2', 'n3'], ['n4']]);
+  expect(requests()).toEqual([['n1', 'n2', 'n3'], ['n4']]);
   expect(marks.of({ _id: 'works' })).toBeUndefined();
 });
 
-it('reads what is gone from the list, and keeps the marks of what is there', () => {
+it('marks notifications as read whose record is gone, and keeps the badges of the others', () => {
   marks.readMissing([{ _id: 'works' }, { _id: 'party' }]);
   marks.readAll();
-  expect(read()).toEqual([['n4'], ['n1', 'n2', 'n3', 'n5']]);
+  expect(requests()).toEqual([['n4'], ['n1', 'n2', 'n3', 'n5']]);
   expect(marks.of({ _id: 'works' })?.isNew).toBe(true);
 });

@@ -4,7 +4,7 @@ import { idOf, sameId } from '../../models/read';
 import { PushNotificationService } from '../../services/push-notification.service';
 import { FramedList } from './row.directive';
 
-/** What the card of a record shows of the unread notifications about it. */
+/** What the unread notifications about a record say, for the badge on its card. */
 export interface NotificationBadge {
   readonly newComments: number;
   readonly isNew: boolean;
@@ -14,29 +14,30 @@ export interface NotificationBadge {
 }
 
 /**
- * The unread notifications that a page was opened with: the marks on its cards, and what has been read. Create it as a
- * field of the page: `readonly marks = new UnreadMarks(this.notifications)`.
+ * The unread notifications that a page was opened with. It gives each card its badge, and marks the notifications as read at
+ * the service. Create it as a field of the page: `readonly marks = new UnreadMarks(this.notifications)`.
  */
 export class UnreadMarks {
   private readonly push = inject(PushNotificationService);
   private readonly unread;
   private readonly badges;
 
-  constructor(given: Signal<readonly Notification[]>) {
-    this.unread = linkedSignal(given);
+  constructor(notifications: Signal<readonly Notification[]>) {
+    this.unread = linkedSignal(notifications);
     this.badges = computed(() => badgesOf(this.unread()));
   }
 
+  /** The badge of a record's card; undefined without unread notifications. */
   of(record: { readonly _id: string }): NotificationBadge | undefined {
     return this.badges().get(record._id);
   }
 
-  /** The person has touched the card, or the part of it that shows one type of them. */
+  /** Marks the notifications about a record as read, or only those of one type. Call it when the user taps the card. */
   read(record: { readonly _id: string }, type?: NotificationType) {
-    this.drop(each => sameId(subjectOf(each), record) && (!type || each.type === type));
+    this.markRead(each => sameId(recordOf(each), record) && (!type || each.type === type));
   }
 
-  /** Reads what is missing whenever the list has come to its end; `among` narrows what may be read so. */
+  /** Calls `readMissing` whenever the list is loaded to its end. */
   follow(list: FramedList<{ readonly _id: string }>, among?: () => readonly Notification[] | undefined) {
     effect(() => {
       if (!list.status.isSuccess() || list.hasMore()) return;
@@ -45,34 +46,37 @@ export class UnreadMarks {
     });
   }
 
-  /** Nothing more is listed: what isn't there has gone, and nobody could ever touch its card. */
+  /**
+   * Marks the notifications as read whose record is not in the complete list: it no longer exists, so the user could never
+   * tap its card. Only those in `among` are considered; all by default.
+   */
   readMissing(listed: readonly { readonly _id: string }[], among = this.unread()) {
-    const shown = new Set(listed.map(idOf));
-    const meant = new Set(among);
-    this.drop(each => meant.has(each) && !shown.has(idOf(subjectOf(each))));
+    const listedIds = new Set(listed.map(idOf));
+    const candidates = new Set(among);
+    this.markRead(each => candidates.has(each) && !listedIds.has(idOf(recordOf(each))));
   }
 
-  /** On every badge but those of this page's cards, which stay until they are touched. */
+  /** Marks all as read at the service. The cards of this page keep their badges until they are tapped. */
   readAll() {
     const all = this.unread();
     if (all.length) this.push.readNotifications(all.map(idOf));
   }
 
-  private drop(isRead: (notification: Notification) => boolean) {
-    const read = this.unread().filter(isRead);
+  private markRead(matches: (notification: Notification) => boolean) {
+    const read = this.unread().filter(matches);
     if (!read.length) return;
     this.unread.update(all => all.filter(each => !read.includes(each)));
     this.push.readNotifications(read.map(idOf));
   }
 }
 
-const subjectOf = ({ occurrence, reservation }: Notification) => occurrence ?? reservation;
+const recordOf = ({ occurrence, reservation }: Notification) => occurrence ?? reservation;
 
-/** By the record's identifier. One that shows nothing is there too: its card can still be read. */
+/** The badges by the identifier of their record. */
 function badgesOf(unread: readonly Notification[]): ReadonlyMap<string, NotificationBadge> {
   const badges = new Map<string, NotificationBadge>();
   for (const notification of unread) {
-    const id = idOf(subjectOf(notification));
+    const id = idOf(recordOf(notification));
     const { type } = notification;
     const { newComments = 0, isNew = false, hasNewLike = false, statusChange = false } = badges.get(id) ?? {};
     badges.set(id, {

@@ -2,11 +2,11 @@ import { afterNextRender, Component, DestroyRef, ElementRef, inject, input, sign
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { add } from 'ionicons/icons';
 
-/** Pixels of scrolling down that hide the button, and of scrolling up that bring it back. */
-const DOWN = 30;
-const UP = 10;
+/** How many pixels the user has to scroll down to hide the button, and up to show it again. */
+const HIDE_DISTANCE = 30;
+const SHOW_DISTANCE = 10;
 
-/** The round button at the foot of a list, out of the way while one scrolls down: `<add-button label="Criar aviso" (click)="create()" />` */
+/** The round button at the bottom of a list, hidden while the user scrolls down: `<add-button label="Criar aviso" (click)="create()" />` */
 @Component({
   selector: 'add-button',
   imports: [IonIcon],
@@ -25,7 +25,7 @@ const UP = 10;
         scale 0.2s,
         visibility 0.2s;
     }
-    :host(.away) {
+    :host(.hidden) {
       visibility: hidden;
       scale: 0;
     }
@@ -44,34 +44,39 @@ const UP = 10;
       background: var(--ion-color-secondary-shade);
     }
   `,
-  host: { '[class.away]': 'isAway()' },
+  host: { '[class.hidden]': 'isHidden()' },
 })
 export class AddButton {
-  /** What it does, for those who don't see it. */
+  /** What it does, for screen readers. */
   readonly label = input.required<string>();
   readonly icon = input(add);
 
-  protected readonly isAway = signal(false);
+  protected readonly isHidden = signal(false);
 
   constructor() {
     const element: HTMLElement = inject(ElementRef).nativeElement;
-    const gone = new AbortController();
-    inject(DestroyRef).onDestroy(() => gone.abort());
-    // Whoever comes back to the page finds it there.
-    const greet = ({ target }: Event) => (target as Node).contains(element) && this.isAway.set(false);
-    addEventListener('ionViewWillEnter', greet, { capture: true, signal: gone.signal });
+    const destroyed = new AbortController();
+    const { signal } = destroyed;
+    inject(DestroyRef).onDestroy(() => destroyed.abort());
+    // Show the button whenever the user comes back to the page.
+    const showOnEnter = ({ target }: Event) => {
+      if ((target as Node).contains(element)) this.isHidden.set(false);
+    };
+    addEventListener('ionViewWillEnter', showOnEnter, { capture: true, signal });
     afterNextRender(async () => {
       const scroller = await element.closest('ion-content')?.getScrollElement();
-      let turnedAt = scroller?.scrollTop ?? 0;
-      const follow = () => {
-        // An iPhone scrolls past the start, and springs back.
-        const top = Math.max(0, scroller!.scrollTop);
-        if (top && top - turnedAt >= -UP && top - turnedAt <= DOWN) return;
-        this.isAway.set(top > turnedAt);
-        turnedAt = top;
+      if (!scroller) return;
+      let lastTop = scroller.scrollTop;
+      const onScroll = () => {
+        // On an iPhone it is negative for a moment, when the page bounces at its start.
+        const top = Math.max(0, scroller.scrollTop);
+        const distance = top - lastTop;
+        if (top > 0 && distance >= -SHOW_DISTANCE && distance <= HIDE_DISTANCE) return;
+        this.isHidden.set(distance > 0);
+        lastTop = top;
       };
-      // Listened to outside the template: each step of the scrolling would have the page drawn again.
-      scroller?.addEventListener('scroll', follow, { passive: true, signal: gone.signal });
+      // Not in the template, where each scroll event would start a change detection.
+      scroller.addEventListener('scroll', onScroll, { passive: true, signal });
     });
   }
 }

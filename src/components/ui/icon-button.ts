@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 
-/** A button that shows only a drawing: `<icon-button label="Remover" [icon]="icons.trash" (click)="remove()" />` */
+/** A button that shows only an icon: `<icon-button label="Remover" [icon]="icons.trash" (click)="remove()" />` */
 @Component({
   selector: 'icon-button',
   imports: [IonButton, IonIcon],
@@ -14,9 +14,9 @@ import { IonIcon } from '@ionic/angular/ion-icon';
   host: { '[style.pointer-events]': 'disabled() ? "none" : null' },
 })
 export class IconButton {
-  /** What it does, for those who don't see it. */
+  /** What it does, for screen readers. */
   readonly label = input.required<string>();
-  /** Drawing from ionicons/icons. */
+  /** From ionicons/icons. */
   readonly icon = input.required<string>();
   readonly color = input<string>();
   readonly disabled = input(false);

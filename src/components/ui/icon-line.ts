@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 
-/** A line of a card whose drawing says what it is: `<icon-line label="Local" [icon]="icons.pin">Garagem</icon-line>` */
+/** A line of a card with an icon in place of a label: `<icon-line label="Local" [icon]="icons.pin">Garagem</icon-line>` */
 @Component({
   selector: 'icon-line',
   imports: [IonIcon],
@@ -26,7 +26,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
   `,
 })
 export class IconLine {
-  /** What the drawing means, for those who don't see it. */
+  /** What the icon means, for screen readers. */
   readonly label = input.required<string>();
   /** From ionicons/icons. */
   readonly icon = input.required<string>();

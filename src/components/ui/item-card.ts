@@ -1,10 +1,11 @@
 import { Component, inject } from '@angular/core';
-import { Item, item } from './item';
+import { Item, itemDirective } from './item';
 import { ItemFace } from './item-face';
 
 /**
- * A record with more to say than a row; see `Item` for its first line. What it holds is its body, unless it is marked
- * `cover` (a picture across its top), `start`, `line` (under the details), `end` (its status) or `footer` (its buttons).
+ * A record as a card, for more content than an `item-row` has space for. `Item` has the inputs of its first line. An
+ * attribute of each child says where it is shown: `cover` (a picture across the top), `start`, `line` (under the details),
+ * `end` (a status) or `footer` (buttons); without one, it is in the body.
  *
  *     <item-card heading="Salão de festas" detail="12/03/2026" hasOptions (options)="offer(booking)">
  *       <status-chip end tone="success">Aprovada</status-chip>
@@ -15,7 +16,7 @@ import { ItemFace } from './item-face';
 @Component({
   selector: 'item-card',
   imports: [ItemFace],
-  hostDirectives: [item],
+  hostDirectives: [itemDirective],
   template: `
     <div class="cover"><ng-content select="[cover]" /></div>
     <item-face [level]="2">

@@ -4,7 +4,7 @@ import { ellipsisVertical, imageOutline } from 'ionicons/icons';
 import { PersonPicture } from '../people/person-picture';
 import { Item } from './item';
 
-/** The line that a row is, and that a card begins with: picture, heading, details, what stands at its end, options. */
+/** The content of an `item-row` and the first line of an `item-card`: picture, heading, details, badge and options button. */
 @Component({
   selector: 'item-face',
   imports: [IonIcon, PersonPicture],
@@ -12,7 +12,7 @@ import { Item } from './item';
   styleUrl: './item-face.css',
 })
 export class ItemFace {
-  /** A card's heading is one for those who jump from heading to heading. */
+  /** The heading level for screen readers. Cards have one, rows don't. */
   readonly level = input<number>();
 
   protected readonly item = inject(Item);

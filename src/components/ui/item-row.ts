@@ -1,12 +1,12 @@
 import { afterNextRender, booleanAttribute, Component, inject, Injector, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { chevronForward } from 'ionicons/icons';
-import { Item, item } from './item';
+import { Item, itemDirective } from './item';
 import { ItemFace } from './item-face';
 
 /**
- * One line of a list or section; see `Item` for what it shows. What it holds stands under the details, unless it is
- * marked `start`, `end` or `below` (under the words and the end, as wide as both).
+ * A row of a list or section. `Item` has the inputs for its content. Child elements are shown under the details, or where
+ * their attribute says: `start`, `end` or `below` (under all of the text, over the full width).
  *
  *     <item-row tappable [person]="user" detail="Apartamento 302" (tap)="open(user)" />
  *     <item-row choice="radio" heading="Piscina" [checked]="chosen() === pool" (tap)="chosen.set(pool)" />
@@ -14,7 +14,7 @@ import { ItemFace } from './item-face';
 @Component({
   selector: 'item-row',
   imports: [IonIcon, ItemFace],
-  hostDirectives: [item],
+  hostDirectives: [itemDirective],
   template: `
     <item-face>
       <ng-content select="[start]" ngProjectAs="[start]" />
@@ -28,7 +28,7 @@ import { ItemFace } from './item-face';
         class="mark"
         [type]="choice"
         [checked]="checked()"
-        (change)="obey(mark)"
+        (change)="resetMark(mark)"
         [attr.aria-label]="item.name()"
       />
     } @else if ((item.tappable() || item.href()) && arrow() && !item.hasOptions()) {
@@ -39,18 +39,18 @@ import { ItemFace } from './item-face';
   host: { '[class.choice]': 'choice()' },
 })
 export class ItemRow {
-  /** It is one of several to choose from. A tap anywhere on it is told by `tap`; the page says what is `checked`. */
+  /** Shows a radio button or checkbox. A tap anywhere on the row emits `tap`, and the page then updates `checked`. */
   readonly choice = input<'radio' | 'checkbox'>();
   readonly checked = input(false);
-  /** False where a tap leads to no other page. */
+  /** Whether a tappable row shows an arrow; false if a tap opens no other page. */
   readonly arrow = input(true, { transform: booleanAttribute });
 
   protected readonly item = inject(Item);
   private readonly injector = inject(Injector);
   protected readonly icons = { chevronForward };
 
-  /** A browser ticks what is tapped, also where the page thinks otherwise. */
-  protected obey(mark: HTMLInputElement) {
+  /** The browser checks a tapped input by itself, even if the page leaves `checked` unchanged. */
+  protected resetMark(mark: HTMLInputElement) {
     afterNextRender(() => (mark.checked = this.checked()), { injector: this.injector });
   }
 }

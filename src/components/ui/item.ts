@@ -7,11 +7,11 @@ type Person = (Named | { readonly name: string }) & { readonly picture?: Picture
 
 type Line = string | false | null | undefined;
 
-/** A tap is for the nearest of these: a row or card, or a control inside it. */
-const ANSWERING =
+/** A tap counts only for the nearest of these: the row or card itself, or a control inside it. */
+const TAPPABLE =
   '.tappable, .choice, a, button:not(.heading), input:not(.mark), ion-button, ion-checkbox, ion-toggle, ion-select, icon-button';
 
-/** What rows and cards have in common: how they name their record, and being tapped. */
+/** The inputs and outputs that `item-row` and `item-card` share. */
 @Directive({
   host: {
     '[class.tappable]': 'tappable() || href()',
@@ -20,24 +20,26 @@ const ANSWERING =
   },
 })
 export class Item {
-  /** A person's name unless told. */
+  /** The name of `person` by default. */
   readonly heading = input<string | null>();
-  /** Quiet lines under the heading; empty ones are left out. */
+  /** One or more smaller lines under the heading. Empty ones are left out. */
   readonly detail = input<Line | readonly Line[]>();
-  /** Drawing from ionicons/icons; stands in for a missing picture. */
+  /** From ionicons/icons. With `picture`, it is shown only if there is no picture. */
   readonly icon = input<string>();
-  /** Of a thing; a person brings a round one. */
+  /** The picture of a thing. That of a person comes with `person`, and is round. */
   readonly picture = input<Picture | null>();
+  /** Shows the person's picture and name. */
   readonly person = input<Person | null>();
-  /** Colours the icon, and a card's edge. */
+  /** The colour of the icon, and of the edge of a card. */
   readonly tone = input<Tone>();
-  /** Marks what is unread: a word or number, or true for a dot. */
+  /** Marks the record as new or unread: a short text or number, or true for a dot. */
   readonly badge = input<string | number | boolean | null>();
   readonly tappable = input(false, { transform: booleanAttribute });
   /** A tap opens this address outside the app. */
   readonly href = input<string>();
+  /** Shows the button "Opções", which emits `options`. */
   readonly hasOptions = input(false, { transform: booleanAttribute });
-  /** Anywhere but on a control inside it. */
+  /** The user has tapped the row or card, but not a control inside it. */
   readonly tap = output<Event>();
   readonly options = output<Event>();
 
@@ -48,12 +50,13 @@ export class Item {
   readonly lines = computed(() => [this.detail()].flat().filter(Boolean));
 
   protected onClick(event: Event) {
-    const nearest = (event.target as Element).closest(ANSWERING);
+    const nearest = (event.target as Element).closest(TAPPABLE);
     if (nearest === event.currentTarget) this.tap.emit(event);
   }
 }
 
-export const item = {
+/** For the `hostDirectives` of `item-row` and `item-card`. */
+export const itemDirective = {
   directive: Item,
   inputs: [
     'heading',

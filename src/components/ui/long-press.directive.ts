@@ -1,14 +1,16 @@
 import { DestroyRef, Directive, ElementRef, inject, output } from '@angular/core';
 
-/** Milliseconds; nobody does it in passing. */
-const HOLD = 500;
-/** Pixels a finger may stray. */
-const STRAY = 10;
+/** How long the finger must stay, in milliseconds. */
+const HOLD_TIME = 500;
+/** How many pixels the finger may move meanwhile. */
+const MAX_MOVE = 10;
 const KEYS = ['Enter', ' '];
 
 /**
- * `<button (longPress)="showActions()" (click)="open()">`: a finger held in place, or Enter or Space held on its button.
- * Letting go then is no tap. Meanwhile the element has the class `holding`.
+ * Emits when the user holds a finger on the element, or holds Enter or Space on a button in it. Releasing it causes no click
+ * then. The element has the class `holding` while it is pressed.
+ *
+ *     <button (longPress)="showActions()" (click)="open()">
  */
 @Directive({ selector: '[longPress]', host: { style: 'user-select: none; -webkit-touch-callout: none' } })
 export class LongPressDirective {
@@ -16,10 +18,11 @@ export class LongPressDirective {
 
   constructor() {
     const element: HTMLElement = inject(ElementRef).nativeElement;
-    const gone = new AbortController();
+    const destroyed = new AbortController();
     let timer: ReturnType<typeof setTimeout>;
-    let place = { x: 0, y: 0 };
-    let pressed = false;
+    let start = { x: 0, y: 0 };
+    /** The long press was emitted, and the click that follows must be ignored. */
+    let hasEmitted = false;
 
     const release = () => {
       clearTimeout(timer);
@@ -28,62 +31,62 @@ export class LongPressDirective {
     const hold = () => {
       release();
       element.classList.add('holding');
-      pressed = false;
+      hasEmitted = false;
       timer = setTimeout(() => {
-        pressed = true;
+        hasEmitted = true;
         this.longPress.emit();
-      }, HOLD);
+      }, HOLD_TIME);
     };
-    const press = ({ x, y }: PointerEvent) => {
-      place = { x, y };
+    const onPointerDown = ({ x, y }: PointerEvent) => {
+      start = { x, y };
       hold();
     };
-    const pressKey = (event: KeyboardEvent) => {
+    const onKeyDown = (event: KeyboardEvent) => {
       const { key, target: button } = event;
       if (event.repeat || !KEYS.includes(key) || !(button instanceof HTMLButtonElement)) return;
-      // Enter would click at once, before it is known whether it is held.
+      // By default Enter clicks at once, before it is known whether the key is held.
       event.preventDefault();
       hold();
       const released = new AbortController();
       const onWindow = { capture: true, signal: released.signal };
-      // A held key repeats itself, also on the first button of a menu that it has just opened.
-      addEventListener('keydown', again => again.repeat && again.preventDefault(), onWindow);
+      // A held key repeats. That must not click the first button of a menu that the long press has just opened.
+      addEventListener('keydown', repeated => repeated.repeat && repeated.preventDefault(), onWindow);
       addEventListener(
         'keyup',
         up => {
           if (up.key !== key) return;
           released.abort();
           release();
-          if (!pressed && document.activeElement === button) button.click();
-          pressed = false;
+          if (!hasEmitted && document.activeElement === button) button.click();
+          hasEmitted = false;
         },
         onWindow,
       );
     };
-    const move = ({ x, y }: PointerEvent) => {
-      if (Math.hypot(x - place.x, y - place.y) > STRAY) release();
+    const onPointerMove = ({ x, y }: PointerEvent) => {
+      if (Math.hypot(x - start.x, y - start.y) > MAX_MOVE) release();
     };
-    const swallow = (click: Event) => {
-      if (!pressed) return;
-      pressed = false;
+    const ignoreClick = (click: Event) => {
+      if (!hasEmitted) return;
+      hasEmitted = false;
       click.stopImmediatePropagation();
       click.preventDefault();
     };
     inject(DestroyRef).onDestroy(() => {
       release();
-      gone.abort();
+      destroyed.abort();
     });
 
-    // Listened to outside the template: each move of a finger would have the page drawn again.
-    const { signal } = gone;
-    element.addEventListener('pointerdown', press, { signal });
-    element.addEventListener('keydown', pressKey, { signal });
-    element.addEventListener('pointermove', move, { signal });
+    // Not as host listeners, where each move of the finger would start a change detection.
+    const { signal } = destroyed;
+    element.addEventListener('pointerdown', onPointerDown, { signal });
+    element.addEventListener('keydown', onKeyDown, { signal });
+    element.addEventListener('pointermove', onPointerMove, { signal });
     for (const end of ['pointerup', 'pointercancel', 'pointerleave']) {
       element.addEventListener(end, release, { signal });
     }
-    element.addEventListener('click', swallow, { signal, capture: true });
-    // The phone's own answer: a menu, or text marked.
+    element.addEventListener('click', ignoreClick, { signal, capture: true });
+    // Suppress what the phone does on a long press: open a menu or select text.
     element.addEventListener('contextmenu', event => event.preventDefault(), { signal });
   }
 }

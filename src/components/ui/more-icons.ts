@@ -1,6 +1,6 @@
-// What Ionicons lacks, in the form of its own.
+// Icons that Ionicons lacks, in the same format.
 
-/** An outline of Font Awesome 4.7 (© Dave Gandy, SIL Open Font License 1.1), which draws upside down. */
+/** An icon of Font Awesome 4.7 (© Dave Gandy, SIL Open Font License 1.1), whose paths are upside down. */
 const outline = (width: number, path: string) =>
   `data:image/svg+xml;utf8,<svg xmlns="http://www.w3.org/2000/svg" class="ionicon" viewBox="0 -1536 ${width} 1792"><path transform="scale(1 -1)" d="${path}"/></svg>`;
 

@@ -14,12 +14,12 @@ const ICONS: Partial<Record<Tone, string>> = {
   danger: alertCircleOutline,
 };
 
-/** Something to know before going on: `<note-box tone="warning">Esta reserva tem multa.</note-box>` */
+/** A highlighted note: `<note-box tone="warning">Esta reserva tem multa.</note-box>` */
 @Component({
   selector: 'note-box',
   imports: [IonIcon],
   template: `
-    <ion-icon [icon]="drawing()" aria-hidden="true" />
+    <ion-icon [icon]="shownIcon()" aria-hidden="true" />
     <div>
       @if (heading()) {
         <strong>{{ heading() }}</strong>
@@ -65,8 +65,10 @@ const ICONS: Partial<Record<Tone, string>> = {
 export class NoteBox {
   readonly tone = input<Tone>('info');
   readonly heading = input<string>();
-  /** Drawing from ionicons/icons, where the tone's own doesn't fit. */
+  /** From ionicons/icons; by default the icon of the tone. */
   readonly icon = input<string>();
 
-  protected readonly drawing = computed(() => this.icon() ?? ICONS[this.tone()] ?? informationCircleOutline);
+  protected readonly shownIcon = computed(
+    () => this.icon() ?? ICONS[this.tone()] ?? informationCircleOutline,
+  );
 }

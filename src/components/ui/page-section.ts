@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 
 /**
- * A part of a page under its heading. What is marked `end` stands beside the heading.
+ * A part of a page with its heading. Content marked `end` is shown beside the heading.
  *
  *     <page-section heading="Pets">
  *       <ion-button end fill="clear" (click)="add()">Adicionar</ion-button>
@@ -39,7 +39,7 @@ import { Component, input } from '@angular/core';
     .head:empty {
       display: none;
     }
-    /* A heading may be one of the condominium's own words, as it was typed. */
+    /* A heading may be a label that the condominium has typed in lower case. */
     h2::first-letter {
       text-transform: uppercase;
     }
@@ -55,7 +55,7 @@ import { Component, input } from '@angular/core';
     h2 span {
       font-weight: 400;
     }
-    /* A button makes the heading no higher, and its words end where the surface does. */
+    /* A button must not make the heading taller. Its label ends at the edge of the section. */
     .head ::ng-deep ion-button:is(.md, .ios) {
       margin-block: -11px;
       font-size: var(--text-s);
@@ -68,8 +68,8 @@ import { Component, input } from '@angular/core';
 })
 export class PageSection {
   readonly heading = input<string>();
-  /** In small print after the heading. */
+  /** A smaller text after the heading. */
   readonly note = input('');
-  /** Rows on a white surface; text on one; cards or fields, which bring their own edge; tiles. */
+  /** `rows` and `box` (for text) have a white surface; `stack` is for cards and fields, which have their own; `grid` for tiles. */
   readonly layout = input<'rows' | 'box' | 'stack' | 'grid'>('rows');
 }

@@ -4,15 +4,15 @@ import { drawQr, QrPicture } from './qr-picture';
 /* eslint-disable @angular-eslint/no-input-rename */
 
 /**
- * A text as a QR code: `<app-qrcode [qrc-value]="code" [qrc-scale]="10" />`. What can't be drawn leaves the last code on
- * show.
+ * A text as a QR code: `<app-qrcode [qrc-value]="code" [qrc-scale]="10" />`. If the text is too long for one, the previous
+ * code stays visible.
  */
 @Component({
   selector: 'app-qrcode',
   template: `
     <div role="img" aria-label="QR Code">
       @if (picture(); as picture) {
-        <!-- With its size it has its place before it has loaded, and a page can scroll to it at once. -->
+        <!-- The size reserves the space before the picture has loaded, so that a page can scroll to it at once. -->
         <img alt="" [src]="picture.address" [width]="picture.size" [height]="picture.size" />
       }
     </div>
@@ -23,7 +23,7 @@ import { drawQr, QrPicture } from './qr-picture';
       place-items: center;
       image-rendering: pixelated;
     }
-    /* A long text has more modules than a narrow screen has room for, and a scanner must see them all. */
+    /* The code of a long text may be larger than the screen, but a scanner must see all of it. */
     img {
       max-width: min(100%, 100dvh - 7rem);
       height: auto;
@@ -40,7 +40,7 @@ export class QrCodeComponent {
 
   protected readonly picture = linkedSignal<QrPicture | undefined, QrPicture | undefined>({
     source: () => this.draw(),
-    computation: (drawn, before) => drawn ?? before?.value,
+    computation: (drawn, previous) => drawn ?? previous?.value,
   });
 
   private draw() {

@@ -1,24 +1,24 @@
 import encodeQR from 'qr';
 
 export interface QrLook {
-  /** Modules of quiet zone around the symbol. */
+  /** The width of the empty margin around the code, in modules (the squares that it consists of). */
   readonly margin: number;
   /** Pixels for each module. */
   readonly scale: number;
-  /** Pixels across, where they suffice for all modules: they go before the scale. */
+  /** The width of the picture in pixels. It replaces `scale`, unless it is too small for all modules. */
   readonly width: number;
 }
 
-/** Where the dark modules lie, in pixels from the corner, and how many pixels the picture has across. */
+/** The dark modules, each as left, top, width and height in pixels, and the width of the picture. */
 export function layOutQr(text: string, { margin, scale, width }: QrLook) {
-  // The renderer wants a border of its own; it goes, for ours to take its place.
+  // The encoder always adds a border. Remove it, since `margin` replaces it.
   const rows = encodeQR(text, 'raw', { ecc: 'medium', border: 1 })
     .slice(1, -1)
     .map(row => row.slice(1, -1));
-  const across = rows.length + 2 * margin;
-  const size = width >= across ? width : across * scale;
-  /** Whole pixels, so that no seams show between modules. */
-  const edge = (module: number) => Math.round(((module + margin) * size) / across);
+  const moduleCount = rows.length + 2 * margin;
+  const size = width >= moduleCount ? width : moduleCount * scale;
+  /** The position of a module, in whole pixels so that there are no gaps between modules. */
+  const edge = (module: number) => Math.round(((module + margin) * size) / moduleCount);
   const squares = rows.flatMap((row, y) =>
     row.flatMap((dark, x) =>
       dark ? [[edge(x), edge(y), edge(x + 1) - edge(x), edge(y + 1) - edge(y)] as const] : [],
@@ -30,7 +30,7 @@ export function layOutQr(text: string, { margin, scale, width }: QrLook) {
 export interface QrPicture {
   /** A PNG picture in a data URL. */
   readonly address: string;
-  /** Pixels across. */
+  /** Its width and height in pixels. */
   readonly size: number;
 }
 
@@ -38,10 +38,10 @@ export function drawQr(text: string, look: QrLook): QrPicture {
   const { size, squares } = layOutQr(text, look);
   const canvas = document.createElement('canvas');
   canvas.width = canvas.height = size;
-  const pen = canvas.getContext('2d')!;
-  pen.fillStyle = '#fff';
-  pen.fillRect(0, 0, size, size);
-  pen.fillStyle = '#000';
-  for (const square of squares) pen.fillRect(...square);
+  const context = canvas.getContext('2d')!;
+  context.fillStyle = '#fff';
+  context.fillRect(0, 0, size, size);
+  context.fillStyle = '#000';
+  for (const square of squares) context.fillRect(...square);
   return { address: canvas.toDataURL(), size };
 }

@@ -1,9 +1,9 @@
 import { afterNextRender, DestroyRef, Directive, ElementRef, inject, input, output } from '@angular/core';
 
-/** Tells when the element comes into the visible part of its page, and when it leaves: `<div (seen)="$event && log()">`. */
+/** Emits true when the element is scrolled into view, and false when it leaves it: `<div (seen)="$event && log()">`. */
 @Directive({ selector: '[seen]' })
 export class Seen {
-  /** How far outside it counts as seen already, such as "400px". */
+  /** Counts the element as visible at this distance from the visible area, such as "400px". */
   readonly within = input('0px');
   readonly seen = output<boolean>();
 

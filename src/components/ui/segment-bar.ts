@@ -3,11 +3,11 @@ import { Component, input, model } from '@angular/core';
 export interface Segment<Value> {
   readonly value: Value;
   readonly text: string;
-  /** How much is new there. */
+  /** The number of new entries in this view, shown as a badge. */
   readonly count?: number;
 }
 
-/** Two to four views of a page, in its bar or amid its content: `<segment-bar bar [options]="tabs" [(value)]="tab" />` */
+/** Tabs for two to four views of a page, in its bar or in its content: `<segment-bar bar [options]="tabs" [(value)]="tab" />` */
 @Component({
   selector: 'segment-bar',
   template: `

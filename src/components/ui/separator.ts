@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { attach } from 'ionicons/icons';
 
-/** A line across the page with a paper clip in its middle, above what is attached to a form. */
+/** A line with a paper clip in the middle, above the attachments of a form. */
 @Component({
   selector: 'separator',
   imports: [IonIcon],

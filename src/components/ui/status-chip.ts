@@ -1,9 +1,9 @@
 import { Component, input } from '@angular/core';
 
-/** What a state means; the theme gives each its colours. */
+/** The meaning of a status or note. The theme has colours for each. */
 export type Tone = 'neutral' | 'accent' | 'info' | 'success' | 'warning' | 'danger';
 
-/** The state of a record in a word or two: `<status-chip tone="success">Aprovada</status-chip>` */
+/** The status of a record in one or two words: `<status-chip tone="success">Aprovada</status-chip>` */
 @Component({
   selector: 'status-chip',
   template: '<ng-content />',

@@ -1,8 +1,8 @@
 import { booleanAttribute, Component, input } from '@angular/core';
 
 /**
- * A label and its value: `<value-row label="Placa" [value]="car.plate" />`. Without a value or other content it is left
- * out. What is marked `end` stands after it. In a card, label and value run on in one line.
+ * A label and its value: `<value-row label="Placa" [value]="car.plate" />`. It is hidden if it has no value and no content.
+ * Content marked `end` is shown at the end of the row. Inside an `item-card`, label and value are on one line.
  */
 @Component({
   selector: 'value-row',
@@ -65,6 +65,6 @@ import { booleanAttribute, Component, input } from '@angular/core';
 export class ValueRow {
   readonly label = input.required<string>();
   readonly value = input<string | number | null>();
-  /** The value stands at the end of the label's line, as sums do. */
+  /** Shows the value at the right end of the label's line, as for amounts of money. */
   readonly spread = input(false, { transform: booleanAttribute });
 }
