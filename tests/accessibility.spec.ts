@@ -3,7 +3,7 @@ import { readFileSync } from 'node:fs';
 import { expect, test } from './app';
 import { expectAccessible } from './steps';
 
-/** The page table is read as text: importing it would start the framework. */
+/** The addresses of all pages. The page table is read as text, because importing it would start Angular. */
 const addresses = readFileSync('src/app/pages.ts', 'utf8')
   .split(/^ {2}\w+: \{/m)
   .flatMap(row => {
@@ -11,7 +11,7 @@ const addresses = readFileSync('src/app/pages.ts', 'utf8')
     return segment && !row.includes('listedBy') ? [segment] : [];
   });
 
-test('the page table has been understood', () => {
+test('the addresses were found in the page table', () => {
   expect(addresses).toEqual(expect.arrayContaining(['dashboard', 'about', 'residents', 'faq']));
 });
 
@@ -24,7 +24,7 @@ for (const at of addresses) {
   });
 }
 
-/** Who opens which address, and the buttons that lead from there to further screens, each of which is checked. */
+/** Who opens which address, and the buttons to tap there one after the other. Each page and dialog on the way is checked. */
 const WALKS: [string | undefined, string, (string | RegExp)[]][] = [
   [undefined, '', ['Recuperar senha', 'Cancelar', 'Cadastrar', 'termos de uso']],
   ['julia', '', [/^Notificações/, 'Preferências de notificação']],
@@ -35,7 +35,8 @@ const WALKS: [string | undefined, string, (string | RegExp)[]][] = [
   ['helena', 'residents', ['Adicionar usuário', 'Fechar', 'Analisar solicitação', 'Rejeitar']],
 ];
 
-const onTop = (page: Page) => page.locator('[data-on-show]');
+/** The page or dialog on top, which `expectAccessible` has marked. */
+const onTop = (page: Page) => page.locator('[data-on-top]');
 
 for (const mode of ['md', 'ios'] as const) {
   for (const [who, at, buttons] of WALKS) {
@@ -54,7 +55,7 @@ for (const mode of ['md', 'ios'] as const) {
   }
 }
 
-test('the first steps of a newcomer are accessible', async ({ app }) => {
+test('the welcome pages are accessible', async ({ app }) => {
   const page = await app.open({ fresh: true });
   await expect(page.locator('#splash')).toBeHidden();
   await expectAccessible(page);
@@ -65,7 +66,7 @@ for (const [who, heading] of [
   ['bruno', 'Encontrar condomínio'],
   ['camila', /realizados? com sucesso/],
 ] as const) {
-  test(`where ${who} stands in signing up is accessible`, async ({ app }) => {
+  test(`the sign-up page that ${who} has got to is accessible`, async ({ app }) => {
     const page = await app.open({ as: `${who}@lotmira.test` });
     await expect(page.getByRole('heading', { name: heading })).toBeVisible();
     await expectAccessible(page);

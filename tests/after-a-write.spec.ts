@@ -7,7 +7,7 @@ import { sign } from './signature';
 import { card, field, hold, readAlert, row, section, tap, title, unitNamed } from './steps';
 
 interface Changed {
-  /** What could still be tapped, and is no longer so. */
+  /** The outdated row, card or button, which must not be visible any more. */
   readonly old: Locator;
   readonly now: Locator;
 }
@@ -15,7 +15,7 @@ interface Changed {
 interface Case {
   readonly open: (app: App, page: Page, server: MockServer) => Promise<unknown>;
   readonly change: (page: Page) => Promise<Changed>;
-  /** What is fetched again: its address, and its path below the service's base. */
+  /** The request that loads the list or record again: its address, and its path at the mock server. */
   readonly address: RegExp;
   readonly path: string;
 }
@@ -75,7 +75,7 @@ const cases: Record<string, Case> = {
 };
 
 for (const [name, { open, change, address, path }] of Object.entries(cases))
-  test(`while the list comes again, and when it fails, nobody meets the old self of ${name}`, async ({
+  test(`the outdated state of ${name} is not shown while it is loaded again, nor when that fails`, async ({
     app,
     page,
     server,
@@ -93,7 +93,7 @@ for (const [name, { open, change, address, path }] of Object.entries(cases))
     await expect(old).toBeHidden();
   });
 
-/** Of a unit that Rui asks to join. */
+/** Opens a unit that Rui has asked to join, and returns the section with his request. */
 async function openRequests(app: App, page: Page, server: MockServer) {
   const rui = newcomer(server, { condos: [server.data.condos[0]!._id] });
   addToUnit(unitNamed(server, '502B'), rui, 'requesters');
@@ -104,7 +104,7 @@ async function openRequests(app: App, page: Page, server: MockServer) {
   return requests;
 }
 
-test("a unit's people are those after the change, also when they can not be fetched again", async ({
+test("a unit shows its people as they are after a change, even if they can't be loaded again", async ({
   app,
   page,
   server,
@@ -118,9 +118,13 @@ test("a unit's people are those after the change, also when they can not be fetc
   await expect(section(page, 'Condôminos:')).toContainText('Rui Lima');
 });
 
-test('a slow load brings back nobody who was answered meanwhile', async ({ app, page, server }) => {
+test('a slow load does not bring back a request that was answered meanwhile', async ({
+  app,
+  page,
+  server,
+}) => {
   const requests = await openRequests(app, page, server);
-  // Whoever comes back to the page finds its people, while its lists are fetched anew.
+  // Coming back to the page shows its people at once, while its lists are loaded again.
   await tap(section(page, 'Pessoas autorizadas:'), 'Adicionar');
   await expect(title(page)).toHaveText(/visitante/i);
   const release = await hold(page, /residences\/\w+\/pets/);
@@ -133,7 +137,7 @@ test('a slow load brings back nobody who was answered meanwhile', async ({ app, 
   await expect(requests).toBeHidden();
 });
 
-test('a card offers nothing again that the service has done after the time was up', async ({
+test('a card does not offer an action again that the service has completed after the timeout', async ({
   app,
   server,
 }) => {

@@ -7,9 +7,13 @@ import { card, readAlert, tap } from './steps';
 
 const button = (on: Page | Locator, name: string) => on.getByRole('button', { name, exact: true });
 
-test('the calendar offers the days of its window, month by month', async ({ app, page, server }) => {
+test('the calendar offers only the days that can be booked, month by month', async ({
+  app,
+  page,
+  server,
+}) => {
   const area = server.data.reservationLocals.find(({ name }) => name === 'Salão de Festas')!;
-  // Never on Tuesdays, and until 10 February.
+  // Closed on Tuesdays, and bookable until 10 February.
   area.periods = [0, 1, 3, 4, 5, 6].map(weekDay => ({
     _id: `p${weekDay}`,
     weekDay,
@@ -43,22 +47,25 @@ test('the calendar offers the days of its window, month by month', async ({ app,
   await expect(page.locator('form-frame').last()).toContainText('seg, 10/fev/25');
 });
 
-/** Reads a picture as a scanner would. */
+/** Decodes the QR code in a picture. */
 async function scan(picture: Locator) {
   const { width, height, dark } = await picture.evaluate(
     async (drawn: HTMLCanvasElement | HTMLImageElement) => {
       const { width, height } = await createImageBitmap(drawn);
-      const pen = new OffscreenCanvas(width, height).getContext('2d')!;
-      pen.drawImage(drawn, 0, 0);
-      const { data } = pen.getImageData(0, 0, width, height);
-      // As text, which travels fast.
+      const context = new OffscreenCanvas(width, height).getContext('2d')!;
+      context.drawImage(drawn, 0, 0);
+      const { data } = context.getImageData(0, 0, width, height);
+      // As a string, which is passed to the test much faster than an array.
       return { width, height, dark: Array.from(data, shade => (shade < 128 ? 1 : 0)).join('') };
     },
   );
   return decodeQR({ width, height, data: Uint8Array.from(dark, bit => (bit === '1' ? 0 : 255)) });
 }
 
-test('a long QR code fits the screen, and a text that makes none breaks nothing', async ({ app, server }) => {
+test('a long QR code fits the screen, and a text that is too long for one does no harm', async ({
+  app,
+  server,
+}) => {
   const text = 'Armário da garagem, 66f0c1de9a3b:302A:1735689600';
   for (const [title, smartLockerQrCode] of [
     ['Legível', text],
@@ -73,7 +80,7 @@ test('a long QR code fits the screen, and a text that makes none breaks nothing'
   expect([x >= 0, x + width <= 390, width]).toEqual([true, true, height]);
 });
 
-test('a signature is handed over once there is one; turning the phone starts it anew', async ({
+test('an empty signature can not be saved, and rotating the phone clears the signature', async ({
   app,
   server,
 }) => {
@@ -83,7 +90,7 @@ test('a signature is handed over once there is one; turning the phone starts it 
     .locator('ion-modal')
     .filter({ has: padOf(page) })
     .last();
-  const refused = async () => {
+  const expectRefused = async () => {
     await tap(pad, 'Salvar');
     expect(await readAlert(page)).toContain('Sua assinatura não pode ser vazia.');
   };
@@ -98,20 +105,20 @@ test('a signature is handed over once there is one; turning the phone starts it 
 
   await tap(page, 'Assinar');
   await expect(padOf(page)).toHaveCSS('width', '375px');
-  await refused();
+  await expectRefused();
   await sign(page);
   await tap(pad, 'Limpar');
-  await refused();
+  await expectRefused();
   await sign(page);
   await page.setViewportSize({ width: 844, height: 390 });
   await expect(padOf(page)).toHaveCSS('width', '829px');
-  await refused();
+  await expectRefused();
   await sign(page);
   await tap(pad, 'Salvar');
   await expect.poll(uploads).toHaveLength(1);
 });
 
-test('a menu acts once it is gone', async ({ app }) => {
+test('a menu closes before its action runs', async ({ app }) => {
   const page = await app.open({ as: 'helena@lotmira.test', at: 'residences' });
   await page.locator('item-row').first().click();
   await tap(page.locator('page-bar:visible').last(), 'Opções');

@@ -4,31 +4,32 @@ import { card, field, personOf, readAlert, tap, tapPush } from './steps';
 
 const NOTICE = 'Manutenção dos elevadores nesta quinta';
 
-/** Marcos lives in the first condominium and, here, runs the second. A push from that one is tapped. */
-async function pushFromElsewhere(page: Page, server: MockServer) {
+/** Marcos lives in the first condominium, and manages the second. He taps a push notification from the second one. */
+async function tapPushFromOtherCondo(page: Page, server: MockServer) {
   const condo = server.data.condos[1]!._id;
   await tapPush(page, { condo });
   await expect.poll(() => personOf(server, 'marcos').defaultCondo).toBe(condo);
   await expect(page.getByText('Alterando condomínio...')).toBeHidden();
 }
 
-const askedElsewhere = ({ requests, data }: MockServer) =>
+/** The paths of the requests to the second condominium. */
+const requestsToOtherCondo = ({ requests, data }: MockServer) =>
   requests.filter(({ path }) => path.startsWith(`condos/${data.condos[1]!._id}`)).map(({ path }) => path);
 
 test.describe('after a push from another condominium', () => {
   test.beforeEach(({ server }) => {
-    const elsewhere = server.data.condos[1]!;
-    personOf(server, 'marcos').condosAdmin.push(elsewhere._id);
-    elsewhere.customLabels = { owner: { singular: 'presidente', plural: 'presidentes' } };
+    const otherCondo = server.data.condos[1]!;
+    personOf(server, 'marcos').condosAdmin.push(otherCondo._id);
+    otherCondo.customLabels = { owner: { singular: 'presidente', plural: 'presidentes' } };
   });
 
-  test('a report is filed, with its picture, and closed where its list was opened', async ({
+  test('a report with a picture is created and closed in the condominium where its list was opened', async ({
     app,
     server,
   }) => {
     const page = await app.open({ as: 'marcos@lotmira.test', at: 'privates' });
     await expect(page.getByRole('button', { name: 'Criar ocorrência' })).toBeVisible();
-    await pushFromElsewhere(page, server);
+    await tapPushFromOtherCondo(page, server);
 
     await tap(page, 'Criar ocorrência');
     await field(page, 'Título').fill('Portão rangendo');
@@ -44,13 +45,13 @@ test.describe('after a push from another condominium', () => {
     await tap(report, 'Encerrar');
     await tap(page, 'Salvar');
     await expect(report).toContainText('Encerrada');
-    expect(askedElsewhere(server)).toEqual([]);
+    expect(requestsToOtherCondo(server)).toEqual([]);
   });
 
-  test('notices keep their rights and their likers', async ({ app, server }) => {
+  test('notices keep the rights and likes of their condominium', async ({ app, server }) => {
     const page = await app.open({ as: 'marcos@lotmira.test', at: 'advices' });
     await expect(card(page, NOTICE)).toBeVisible();
-    await pushFromElsewhere(page, server);
+    await tapPushFromOtherCondo(page, server);
 
     await expect(card(page, NOTICE).getByRole('button', { name: 'Opções' })).toBeHidden();
     await card(page, NOTICE)
@@ -58,45 +59,48 @@ test.describe('after a push from another condominium', () => {
       .click();
     await page.getByText('14 curtidas', { exact: true }).click();
     await expect.poll(() => server.requests.at(-1)?.path).toMatch(/occurrences\/\w+$/);
-    expect(askedElsewhere(server)).toEqual([]);
+    expect(requestsToOtherCondo(server)).toEqual([]);
   });
 
-  test('the people offered for a unit are its neighbours', async ({ app, server }) => {
+  test('the people offered for a unit are those of its condominium', async ({ app, server }) => {
     server.data.condos[0]!.generalParams = { residences: { voterCanAddResidenceUser: true } };
     const page = await app.open({ as: 'marcos@lotmira.test' });
     await page.getByRole('button', { name: 'Minhas Unidades' }).first().click();
     await expect(page.getByRole('button', { name: 'Alterar' })).toBeVisible();
-    await pushFromElsewhere(page, server);
+    await tapPushFromOtherCondo(page, server);
 
     await tap(page, 'Alterar');
     await page.getByRole('searchbox').last().fill('Júlia Ferraz');
     await expect(page.locator('ion-modal').getByText('Júlia Ferraz')).toBeVisible();
-    expect(askedElsewhere(server)).toEqual([]);
+    expect(requestsToOtherCondo(server)).toEqual([]);
   });
 
-  test('a question that was open is still there, and the push was not lost', async ({ app, server }) => {
+  test('an open confirmation stays open, and the condominium is changed all the same', async ({
+    app,
+    server,
+  }) => {
     const page = await app.open({ as: 'marcos@lotmira.test' });
     await page.getByRole('button', { name: 'Minhas Unidades' }).first().click();
     await page.locator('residence-page').getByText('Marcos Andrade').first().click();
     await tap(page.locator('ion-action-sheet'), 'Sair');
     await expect(page.getByRole('alertdialog')).toBeVisible();
-    await pushFromElsewhere(page, server);
+    await tapPushFromOtherCondo(page, server);
     expect(await readAlert(page, 'Não')).toContain('502B');
   });
 });
 
 for (const [who, stays, lands] of [
-  ['their only condominium is led to choose another', [], /signup\.steptwo$/],
-  ['one of two condominiums starts anew in the other', [1], /dashboard$/],
+  ['their only condominium is asked to find another', [], /signup\.steptwo$/],
+  ['one of two condominiums is taken to the dashboard of the other', [1], /dashboard$/],
 ] as const) {
-  test(`whoever is removed from ${who}`, async ({ app, server }) => {
+  test(`a user who is removed from ${who}`, async ({ app, server }) => {
     const marcos = personOf(server, 'marcos');
     const { condos } = server.data;
     const page = await app.open({ as: 'marcos@lotmira.test', at: 'advices' });
     await expect(card(page, NOTICE)).toBeVisible();
-    // The change of condominium itself is accepted; the fetch after it brings the news.
+    // The change of condominium succeeds. The user that is loaded after it has lost the first condominium.
     server.fail({ method: 'PUT', path: /defaultCondo/, how: 'malformed', body: '{}' });
-    marcos.condos = stays.map(place => condos[place]!._id);
+    marcos.condos = stays.map(index => condos[index]!._id);
     await tapPush(page, { condo: condos[1]!._id });
     await expect(page).toHaveURL(lands);
     await expect(card(page, NOTICE)).toHaveCount(0);

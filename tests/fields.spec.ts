@@ -4,7 +4,7 @@ import { card, compose, field, readAlert, select, sent, takeOption, tap, turnWhe
 
 const HELENA = 'helena@lotmira.test';
 
-test('a mask keeps the caret, and drops what it refuses', async ({ app, server }) => {
+test('a mask keeps the position of the caret, and removes invalid characters', async ({ app, server }) => {
   const page = await app.open({ as: HELENA, at: 'condo.admin' });
   const phone = field(page, 'Telefone');
   await phone.clear();
@@ -20,11 +20,14 @@ test('a mask keeps the caret, and drops what it refuses', async ({ app, server }
     .toBe('12987654321');
 });
 
-test('words that the keyboard composes are laid out once they are finished', async ({ app, server }) => {
+test('a mask is applied to a word that the keyboard composes when the word is finished', async ({
+  app,
+  server,
+}) => {
   const page = await app.open({ as: 'rogerio@lotmira.test', at: 'vehicles' });
   await tap(page, 'Adicionar veículo');
   const form = page.locator('page-create-vehicle');
-  for (const [name, word, laidOut] of [
+  for (const [name, word, masked] of [
     ['Placa:', 'abc-1d23', 'ABC1D23'],
     ['Chassi:', '9brblwhexg0107721', '9BRBLWHEXG0107721'],
     ['Modelo:', 'Civic', 'Civic'],
@@ -32,10 +35,10 @@ test('words that the keyboard composes are laid out once they are finished', asy
     await field(form, name).click();
     await compose(page, word);
     await field(form, 'Vaga de garagem:').click();
-    await expect(field(form, name)).toHaveValue(laidOut);
+    await expect(field(form, name)).toHaveValue(masked);
   }
 
-  // One that is added before it is finished.
+  // Adding an entry while its last word is still being composed.
   await app.open({ as: 'severino@lotmira.test', at: 'gate.new.delivery' });
   const code = field(page, 'Adicione um código de rastreio');
   for (const word of ['abc', 'de']) {
@@ -51,19 +54,19 @@ test('words that the keyboard composes are laid out once they are finished', asy
   expect(sent(server, 'POST', /./)).toEqual([]);
 });
 
-test('what is pasted is laid out before it is cut', async ({ app }) => {
+test('a mask is applied to a pasted text before it is cut to its greatest length', async ({ app }) => {
   const page = await app.open({ as: HELENA, at: 'condo.admin' });
-  for (const [name, pasted, laidOut] of [
+  for (const [name, pasted, masked] of [
     ['Telefone', '+55 11 98765-4321', '(11) 98765-4321'],
     ['CNPJ', 'CNPJ 11.222.333/0001-81', '11.222.333/0001-81'],
   ] as const) {
     await field(page, name).clear();
     await page.keyboard.insertText(pasted);
-    await expect(field(page, name)).toHaveValue(laidOut);
+    await expect(field(page, name)).toHaveValue(masked);
   }
 });
 
-test('an amount is a number with its sign, and a sign alone is none', async ({ app, server }) => {
+test('an amount can be negative, and a sign without a number is no amount', async ({ app, server }) => {
   const page = await app.open({ as: HELENA, at: 'create.checking.account' });
   const balance = field(page, 'Saldo inicial*');
   await balance.pressSequentially('5');
@@ -83,7 +86,7 @@ test('an amount is a number with its sign, and a sign alone is none', async ({ a
   await expect.poll(() => sent(server, 'POST', /checking-accounts/)).toMatchObject([{ initialBalance: -50 }]);
 });
 
-test('a price takes no sign, and a number its separators', async ({ app }) => {
+test('number fields accept only the characters that their kind of number has', async ({ app }) => {
   const page = await app.open({ as: HELENA, at: 'create.local' });
   const [price, capacity, notice] = [
     'Valor da locação',
@@ -117,7 +120,7 @@ test('a price takes no sign, and a number its separators', async ({ app }) => {
   await expect(fees.getByRole('listitem')).toHaveText(['Até 2 dias R$ 50,75', 'Até 1,5 dias R$ 1.000,00']);
 });
 
-test('only the latest postal code fills the address, and takes back only what another one has filled', async ({
+test('only the latest CEP fills the address, and an unknown one empties only what a CEP has filled', async ({
   app,
   server,
 }) => {
@@ -129,11 +132,12 @@ test('only the latest postal code fills the address, and takes back only what an
   await page.route('**/ws/01001000/json/', slow.resolve, { times: 1 });
   await cep.fill('01001000');
   await expect(searching).toBeVisible();
-  const overtaken = await slow.promise;
+  const outdated = await slow.promise;
   await cep.fill('01310100');
   await expect(address).toHaveValue('Avenida Paulista, Bela Vista');
-  await overtaken.continue();
+  await outdated.continue();
 
+  // The same CEP is not looked up twice.
   await cep.press('Backspace');
   await cep.press('0');
   await expect(cep).toHaveValue('01310-100');
@@ -157,7 +161,7 @@ test('only the latest postal code fills the address, and takes back only what an
   expect(asked).toEqual(['01310100', '99999999', '88888888', '18130000', '01310100']);
 });
 
-test('a choice that is confirmed with nothing chosen stays in its form, and refuses', async ({ app }) => {
+test('confirming a select dialog without a selection leaves the required field invalid', async ({ app }) => {
   const page = await app.open({ as: HELENA, at: 'create.classificado' });
   await page.locator('select-field', { hasText: 'Categoria' }).click();
   await tap(page, 'Selecionar');
@@ -167,19 +171,16 @@ test('a choice that is confirmed with nothing chosen stays in its form, and refu
   await expect(page.getByText('* Categoria é obrigatória')).toBeHidden();
 });
 
-test('the wheels show the time that the field holds, also one that they do not offer', async ({
-  app,
-  server,
-}) => {
+test('the time picker also offers the current time of the field', async ({ app, server }) => {
   const area = server.data.reservationLocals.find(({ name }) => name === 'Salão de Festas')!;
   area.periods = [{ _id: 'p', weekDay: 0, startHour: '05:20', endHour: '22:00' }];
   const page = await app.open({ as: HELENA, at: 'locals.list' });
   await takeOption(card(page, area.name), 'Editar');
   await field(page, 'De:').click();
-  const wheels = page.locator('.datetime-ready ion-picker-column');
-  await expect(wheels.first()).toHaveJSProperty('value', 5);
-  await expect(wheels.last()).toHaveJSProperty('value', 20);
-  await expect(wheels.last().locator('ion-picker-column-option')).toHaveText([
+  const columns = page.locator('.datetime-ready ion-picker-column');
+  await expect(columns.first()).toHaveJSProperty('value', 5);
+  await expect(columns.last()).toHaveJSProperty('value', 20);
+  await expect(columns.last().locator('ion-picker-column-option')).toHaveText([
     '00',
     '15',
     '20',
@@ -189,7 +190,7 @@ test('the wheels show the time that the field holds, also one that they do not o
   ]);
 });
 
-test("the wheels reach next year's bookings", async ({ app }) => {
+test("the date picker offers next year's bookings", async ({ app }) => {
   const nextYear = String(new Date().getFullYear() + 1);
   const page = await app.open({ as: HELENA });
   await page

@@ -8,14 +8,15 @@ import { card, field, tap } from './steps';
 const HELENA = 'helena@lotmira.test';
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last();
 
+/** Sizes in pixels, and of the text. */
 const SCREENS = {
   narrow: { width: 320, height: 640, text: '100%' },
-  flat: { width: 740, height: 360, text: '100%' },
-  large: { width: 360, height: 640, text: '200%' },
+  landscape: { width: 740, height: 360, text: '100%' },
+  zoomed: { width: 360, height: 640, text: '200%' },
 };
-/** What the phone itself takes: upright its clock, on its side the notch, and the bar at its foot. */
+/** The areas that the phone covers, in pixels: the notch (at the top, or at both sides in landscape) and the home bar. */
 const NOTCH = 44;
-const FOOT = 20;
+const HOME_BAR = 20;
 
 interface Case {
   readonly on: (keyof typeof SCREENS)[];
@@ -23,13 +24,13 @@ interface Case {
   readonly at?: string;
   readonly fresh?: boolean;
   readonly open?: (page: Page) => Promise<unknown>;
-  /** What must be wholly on the screen, or can be scrolled there. */
+  /** What must fit on the screen, if needed after scrolling. */
   readonly parts: (page: Page) => Locator[];
 }
 
 const CASES: Record<string, Case> = {
-  'the wheels for a moment': {
-    on: ['narrow', 'flat', 'large'],
+  'the date picker with date and time': {
+    on: ['narrow', 'landscape', 'zoomed'],
     as: HELENA,
     at: 'maintenance-plan',
     open: async page => {
@@ -40,43 +41,43 @@ const CASES: Record<string, Case> = {
     parts: page => ['Cancelar', 'Limpar', 'Selecionar'].map(name => button(page, name)),
   },
   'the last slide of the welcome': {
-    on: ['flat', 'large'],
+    on: ['landscape', 'zoomed'],
     fresh: true,
     open: page => tap(page, 'Pular'),
     parts: page => [/me cadastrar$/, /fazer login$/].map(name => page.getByRole('button', { name })),
   },
   'the first slide of the welcome': {
-    on: ['flat'],
+    on: ['landscape'],
     fresh: true,
     parts: page => ['Pular', 'Próximo'].map(name => button(page, name)),
   },
   'the question about the terms': {
-    on: ['flat', 'large'],
+    on: ['landscape', 'zoomed'],
     as: 'julia@lotmira.test',
     parts: page => ['Discordar', 'Checar Termos'].map(name => button(page, name)),
   },
   "a resident's own code": {
-    on: ['flat', 'large'],
+    on: ['landscape', 'zoomed'],
     as: 'marcos@lotmira.test',
     at: 'generate-qrcode',
     parts: page => [page.locator('app-qrcode img')],
   },
   'the picture viewer': {
-    on: ['flat'],
+    on: ['landscape'],
     as: HELENA,
     at: 'reserve.local',
     open: page => tap(page.locator('item-card').first(), 'Ver foto 1 de 1'),
     parts: page => ['Ampliar', 'Fechar'].map(name => button(page, name)),
   },
   'the editor over the whole screen': {
-    on: ['flat'],
+    on: ['landscape'],
     as: HELENA,
     at: 'advice.occurrence',
     open: page => tap(page, 'Tela cheia'),
     parts: page => [button(page, 'Desfazer'), button(page, 'Tabela')],
   },
   'a signature': {
-    on: ['flat', 'large'],
+    on: ['landscape', 'zoomed'],
     as: 'severino@lotmira.test',
     at: 'gate.delivery',
     open: async page => {
@@ -86,13 +87,13 @@ const CASES: Record<string, Case> = {
     parts: page => [padOf(page), button(page, 'Limpar'), button(page, 'Salvar')],
   },
   'the scanner': {
-    on: ['flat'],
+    on: ['landscape'],
     as: HELENA,
     at: 'qr-code-scanner',
     parts: page => [page.getByText('Posicione o QR Code'), button(page, 'Voltar')],
   },
   'a unit with two buttons': {
-    on: ['large'],
+    on: ['zoomed'],
     as: HELENA,
     at: 'create-maintenance-ticket',
     parts: page => ['Remover', 'Alterar'].map(name => button(page, name)),
@@ -101,12 +102,16 @@ const CASES: Record<string, Case> = {
 
 for (const [name, { on, open, parts, ...options }] of Object.entries(CASES)) {
   for (const kind of on) {
-    test(`${name} fits a ${kind} screen, clear of the phone's own bars`, async ({ app, page, server }) => {
+    test(`${name} fits a ${kind} screen, and the phone's own bars don't cover it`, async ({
+      app,
+      page,
+      server,
+    }) => {
       const { text, ...size } = SCREENS[kind];
-      const isFlat = size.width > size.height;
-      const free = isFlat
-        ? { left: NOTCH, right: size.width - NOTCH, top: 0, bottom: size.height - FOOT }
-        : { left: 0, right: size.width, top: NOTCH, bottom: size.height - FOOT };
+      const isLandscape = size.width > size.height;
+      const free = isLandscape
+        ? { left: NOTCH, right: size.width - NOTCH, top: 0, bottom: size.height - HOME_BAR }
+        : { left: 0, right: size.width, top: NOTCH, bottom: size.height - HOME_BAR };
       if (name.includes('terms')) server.data.terms[0]!.acceptedBy = [];
       post(server, 'Bicicleta');
       await installCamera(page);
@@ -144,9 +149,9 @@ for (const [name, { on, open, parts, ...options }] of Object.entries(CASES)) {
 
 for (const [kind, at, open] of [
   ['narrow', 'finance.reports', undefined],
-  ['large', 'advices', (page: Page) => tap(page, 'Filtros')],
+  ['zoomed', 'advices', (page: Page) => tap(page, 'Filtros')],
 ] as const) {
-  test(`the dates at ${at} are read whole on a ${kind} screen`, async ({ app, page }) => {
+  test(`the dates at ${at} are not cut on a ${kind} screen`, async ({ app, page }) => {
     const { text, ...size } = SCREENS[kind];
     await page.setViewportSize(size);
     await app.open({ as: HELENA, at });
@@ -160,7 +165,7 @@ for (const [kind, at, open] of [
   });
 }
 
-test.describe('with a mouse, which swipes nothing', () => {
+test.describe('with a mouse, which can not swipe', () => {
   test.use({ hasTouch: false, isMobile: false });
 
   test("all of the editor's tools can be clicked", async ({ app }) => {

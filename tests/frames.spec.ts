@@ -1,7 +1,7 @@
 import { expect, test } from './app';
 import { field, hold, sent, tap } from './steps';
 
-test('a load says that it is under way, and one that fails over old rows is seen however far they are scrolled', async ({
+test('a loading list says so, and the error of a failed reload stays visible while the old rows are scrolled', async ({
   app,
   server,
 }) => {
@@ -23,13 +23,13 @@ test('a load says that it is under way, and one that fails over old rows is seen
   await expect(failure).toBeHidden();
 });
 
-// Large condominiums have thousands of units, and years of requests.
-for (const [at, request, shown] of [
+// These lists have no timeout: large condominiums have thousands of units, and years of requests.
+for (const [at, request, text] of [
   ['residences', /residences\?.*exists(%5D|\])=false/, '101A'],
   ['locals.list', /reservation-locals\?/, 'Churrasqueira'],
   ['request.devices', /device-requests\/\?/, 'Usuario:'],
 ] as const) {
-  test(`"${at}" opens however long the service needs for it`, async ({ app, page }) => {
+  test(`"${at}" waits for the service however long it takes`, async ({ app, page }) => {
     await page.clock.install();
     const release = await hold(page, request);
     const asked = page.waitForRequest(request);
@@ -37,17 +37,17 @@ for (const [at, request, shown] of [
     await asked;
     await page.clock.runFor(31_000);
     release();
-    await expect(page.getByText(shown).first()).toBeVisible();
+    await expect(page.getByText(text).first()).toBeVisible();
   });
 }
 
-test('a long search text without a blank leaves the page as wide as it was', async ({ app }) => {
+test('a long search text without spaces does not widen the page', async ({ app }) => {
   const page = await app.open({ as: 'bruno@lotmira.test' });
   await page.getByRole('searchbox').fill('m'.repeat(120));
   await expect(page.getByText('Nenhum condomínio encontrado')).toBeInViewport({ ratio: 1 });
 });
 
-test('a form that is refused shows the field that refuses, far as it may be', async ({ app, server }) => {
+test('submitting an invalid form scrolls to the field with the error', async ({ app, server }) => {
   const page = await app.open({ as: 'helena@lotmira.test', at: 'residents' });
   await page.setViewportSize({ width: 390, height: 500 });
   await tap(page, 'Adicionar usuário');
@@ -61,7 +61,7 @@ test('a form that is refused shows the field that refuses, far as it may be', as
   expect(sent(server, 'POST', /users/)).toEqual([]);
 });
 
-test('a toast leaves the buttons at the foot of the page free', async ({ app }) => {
+test('a toast does not cover the buttons in the footer', async ({ app }) => {
   const page = await app.open({ as: 'julia@lotmira.test', at: 'create-access-liberation' });
   await tap(page, 'Adicionar');
   await tap(page, 'Selecionar');

@@ -4,14 +4,14 @@ import { field, row, tap, title } from './steps';
 
 const HELENA = 'helena@lotmira.test';
 
-/** The name of what has the focus, while that is in what lies over the page. */
+/** The name of the focused element; undefined if it is not in the modal or full-screen view on top. */
 const focusedOnTop = (page: Page) =>
   page.evaluate(() => {
-    let at = document.activeElement!;
-    if (!at.closest('ion-modal, .full-screen')) return undefined;
-    while (at.shadowRoot?.activeElement) at = at.shadowRoot.activeElement;
-    const host = (at.getRootNode() as ShadowRoot).host as HTMLElement | undefined;
-    return at.ariaLabel || at.textContent?.trim() || host?.innerText.trim() || at.localName;
+    let focused = document.activeElement!;
+    if (!focused.closest('ion-modal, .full-screen')) return undefined;
+    while (focused.shadowRoot?.activeElement) focused = focused.shadowRoot.activeElement;
+    const host = (focused.getRootNode() as ShadowRoot).host as HTMLElement | undefined;
+    return focused.ariaLabel || focused.textContent?.trim() || host?.innerText.trim() || focused.localName;
   });
 
 async function enlargeEditor(page: Page) {
@@ -22,7 +22,7 @@ async function enlargeEditor(page: Page) {
 for (const [what, at, open, names] of [
   ['a form', 'residents', page => tap(page, 'Adicionar usuário'), ['Fechar', 'Salvar']],
   [
-    'wheels',
+    'a date picker',
     'create-lost-and-found',
     page => field(page, 'Data de identificação').click(),
     ['Dia', 'Mês', 'Ano'],
@@ -35,23 +35,23 @@ for (const [what, at, open, names] of [
   ],
   ['an editor', 'advice.occurrence', enlargeEditor, ['Desfazer', 'Descrição']],
 ] satisfies [string, string, (page: Page) => Promise<void>, string[]][]) {
-  test(`Tab goes round in what lies over a page: ${what}`, async ({ app }) => {
+  test(`Tab stays inside ${what} over the page`, async ({ app }) => {
     const page = await app.open({ as: HELENA, at });
     await open(page);
     await expect.poll(() => focusedOnTop(page)).toBeTruthy();
-    const met = new Set<string>();
-    // Back past its first control, and on past its last one.
+    const visited = new Set<string>();
+    // Backwards past the first control, and forwards past the last one.
     for (const key of [...Array<string>(5).fill('Shift+Tab'), ...Array<string>(10).fill('Tab')]) {
       await page.keyboard.press(key);
       const name = await focusedOnTop(page);
-      expect(name, `after ${[...met].at(-1)}`).toBeTruthy();
-      met.add(name!);
+      expect(name, `after ${[...visited].at(-1)}`).toBeTruthy();
+      visited.add(name!);
     }
-    expect([...met]).toEqual(expect.arrayContaining(names));
+    expect([...visited]).toEqual(expect.arrayContaining(names));
   });
 }
 
-test('an opened page is read out from its heading, and going back returns to the row', async ({ app }) => {
+test('opening a page focuses its heading, and going back focuses the row again', async ({ app }) => {
   const page = await app.open({ as: HELENA, at: 'residents' });
   const person = row(page, 'Adilson Prado').getByRole('button');
   await person.press('Enter');

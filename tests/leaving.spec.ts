@@ -7,9 +7,10 @@ const NOTICE = 'Manutenção dos elevadores nesta quinta';
 interface Form {
   readonly form: string;
   readonly at: string;
-  /** The button that leads from there to the form. */
+  /** The button on that page which opens the form. */
   readonly opener?: string;
   readonly action: string;
+  /** The page that is shown after the form has closed; by default the one at `at`. */
   readonly lands?: string;
 }
 
@@ -36,11 +37,11 @@ async function fillIn(page: Page, opener?: string) {
 }
 
 for (const { form, at, opener, action, lands = at } of FORMS) {
-  test(`a form ${form} saves once, however often Enter is pressed`, async ({ app, server }) => {
+  test(`a form ${form} is saved only once, however often Enter is pressed`, async ({ app, server }) => {
     const page = await app.open({ as: 'rogerio@lotmira.test', at, animated: true });
     await fillIn(page, opener);
     const form = page.locator('form-frame');
-    // Until it has slid away.
+    // Until the closing animation has ended.
     while (await form.isVisible()) {
       await page.keyboard.press('Enter');
       await page.evaluate(() => new Promise(requestAnimationFrame));
@@ -64,14 +65,14 @@ for (const { form, at, opener, action, lands = at } of FORMS) {
       .last()
       .click();
     await expect(field(page, /^Nome/)).toHaveValue('Bombas');
-    // Its opener hears of it.
+    // The page that opened the form receives the saved record.
     await expect(page).toHaveURL(new RegExp(`#/${lands}$`));
     if (opener) await expect(page.getByText('Bombas', { exact: true })).toBeVisible();
     expect(saves(server)).toHaveLength(1);
   });
 }
 
-test('whoever is removed from the condominium starts anew, also from a form that sends', async ({
+test('a user who is removed from the condominium is taken to the start page, even while a form is sending', async ({
   app,
   server,
 }) => {
@@ -81,38 +82,40 @@ test('whoever is removed from the condominium starts anew, also from a form that
   await tap(page, 'Adicionar');
   await expect.poll(() => saves(server)).toHaveLength(1);
   personOf(server, 'rogerio').condosAdmin = [];
-  // Which fetches the person anew.
+  // This push reloads the user.
   await receivePush(page, { type: 'USER-NEW-RESIDENCE-USER', condo: server.data.condos[0]!._id });
   await expect(page).toHaveURL(/#\/dashboard$/);
   await expect(page.locator('ion-modal')).toHaveCount(0);
 });
 
-test('a press of back while a saved form slides away leaves its list open', async ({ app }) => {
+test('pressing back during the closing animation of a saved form does not also close its list', async ({
+  app,
+}) => {
   const page = await app.open({ as: 'rogerio@lotmira.test', at: 'maintenance-plan', animated: true });
   await fillIn(page, 'Criar plano de manutenção');
   const pressed = page.evaluate(
     () =>
       new Promise<void>(resolve => {
-        const press = () => {
+        const pressBack = () => {
           if (!document.querySelector('ion-nav > [inert]')) return;
-          sight.disconnect();
+          observer.disconnect();
           dispatchEvent(new PopStateEvent('popstate'));
           resolve();
         };
-        const sight = new MutationObserver(press);
-        sight.observe(document, { subtree: true, attributeFilter: ['inert'] });
+        const observer = new MutationObserver(pressBack);
+        observer.observe(document, { subtree: true, attributeFilter: ['inert'] });
       }),
   );
   await tap(page, 'Criar');
   await pressed;
   await expect(page.locator('page-create-maintenance-plan')).toHaveCount(0);
-  // Time enough for the list to slide away too.
+  // If the list were closed too, its animation would end within this time.
   await page.waitForTimeout(1000);
   await expect(page.getByText('Bombas', { exact: true })).toBeVisible();
   await expect(page).toHaveURL(/#\/maintenance-plan$/);
 });
 
-test('with the loading overlay taken away, other pages work and the busy one says why it waits', async ({
+test('after back has closed the loading overlay, another action must wait, but other pages can be used', async ({
   app,
   server,
 }) => {
@@ -129,7 +132,7 @@ test('with the loading overlay taken away, other pages work and the busy one say
   await expect(page.getByText('Apagando...')).toBeHidden();
 
   await choose('Bloquear comentários');
-  await expect(page.getByText('Aguarde, a ação anterior ainda está em andamento.')).toBeVisible();
+  await expect(page.getByText(BUSY)).toBeVisible();
   await choose('Editar');
   await tap(page, 'Salvar');
   await expect

@@ -4,8 +4,8 @@ import { card, field, longPress, personOf, readAlert, row, takeOption, tap, unit
 import { wagner } from './visitor-steps';
 
 /*
- * Somebody else changes a record while a form with its older copy is open: a save changes what the form shows, and
- * nothing else.
+ * Somebody else changes a record while a form with an older copy of it is open. Saving the form must change only what the
+ * form shows.
  */
 
 const named = (rows: readonly object[], name: string) =>
@@ -18,7 +18,9 @@ interface Case {
   readonly at?: string;
   readonly record: (server: MockServer) => object;
   readonly before?: object;
+  /** Opens the form. */
   readonly open?: (page: Page) => Promise<unknown>;
+  /** The change by somebody else. */
   readonly meanwhile: Record<string, unknown>;
   readonly edit: (page: Page) => Promise<unknown>;
   readonly after: Record<string, unknown>;
@@ -45,7 +47,7 @@ const cases: Record<string, Case> = {
       ids: expect.arrayContaining([expect.objectContaining({ number: '2023/00123-4' })]),
     },
   },
-  'notification choices that are not on show': {
+  'notification settings that the form does not show': {
     as: 'marcos',
     at: 'settings',
     record: server => personOf(server, 'marcos'),
@@ -108,7 +110,7 @@ const cases: Record<string, Case> = {
 };
 
 for (const [name, { as, at, record, before, open, meanwhile, edit, after }] of Object.entries(cases)) {
-  test(`a save leaves ${name} as they are by then`, async ({ app, server }) => {
+  test(`saving a form keeps changes that somebody else has made to ${name}`, async ({ app, server }) => {
     const stored = Object.assign(record(server), before);
     const page = await app.open({ as: `${as}@lotmira.test`, at });
     await open?.(page);
@@ -121,7 +123,7 @@ for (const [name, { as, at, record, before, open, meanwhile, edit, after }] of O
   });
 }
 
-test('a liberation that was cancelled meanwhile is not opened again', async ({ app, server }) => {
+test('saving a liberation does not reopen it if it was cancelled meanwhile', async ({ app, server }) => {
   server.data.condos[0]!['hardwareParams'] = {};
   const party = named(server.data.occurrences, 'Aniversário da Lia');
   const page = await app.open({ as: 'marcos@lotmira.test', at: 'access-liberation' });
@@ -132,7 +134,7 @@ test('a liberation that was cancelled meanwhile is not opened again', async ({ a
   expect(party).toMatchObject({ status: 'CANCELED' });
 });
 
-test('a visitor edited in the picker is so in the new access too, and keeps car and passport', async ({
+test('a new access shows a visitor as edited in the picker, who keeps car and passport', async ({
   app,
   server,
 }) => {
