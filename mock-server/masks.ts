@@ -1,4 +1,5 @@
 import { asList, isObject, type JsonObject } from './query.ts';
+import type { Collection } from './records.ts';
 
 /** Masks the first half of what identifies somebody: "***.***.789-09". The domain of an e-mail address stays readable. */
 function maskText(text: string): string {
@@ -19,19 +20,19 @@ function mask(value: unknown, maskOne: (text: string) => string): unknown {
 }
 
 /**
- * The personal fields of some collections, and how each is masked. Their records are sent with these fields masked; a route
- * made with `unmasked` sends one of the fields in full.
+ * The personal fields of some collections, and how each is masked. All replies have these fields masked, except those of
+ * routes made with `unmasked`, which send one of the fields in full.
  */
-export const personalFields = {
+export const personalFields: Partial<Record<Collection, Record<string, (text: string) => string>>> = {
   users: { phones: maskText, email: maskText, ids: maskText },
   contacts: { phones: maskText, emails: maskText, ids: maskText, birthDate: maskText },
   partners: { phones: maskText, emails: maskText },
   dependents: { cpf: maskText, rg: maskText, phone: maskText, birthDate: maskDate },
 };
 
-export function maskPersonalFields(collection: keyof typeof personalFields, record: JsonObject): JsonObject {
+export function maskPersonalFields(collection: Collection, record: JsonObject): JsonObject {
   const masked = { ...record };
-  for (const [field, maskOne] of Object.entries(personalFields[collection])) {
+  for (const [field, maskOne] of Object.entries(personalFields[collection] ?? {})) {
     if (field in record) masked[field] = mask(record[field], maskOne);
   }
   return masked;

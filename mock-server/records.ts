@@ -163,8 +163,16 @@ export interface Terms extends Row {
 }
 
 /**
- * The mock server's collections, each with the type of its records. A new collection is a new line here; it needs a type
- * of its own only where the mock server reads its fields.
+ * The mock server's collections, each with the type of its records. To add one:
+ *
+ * 1. Add a line here. `Row` will do as the type, unless the mock server itself reads the record's fields.
+ * 2. Add its routes to the file of its feature in routes/, usually `...resource('condos/:condo/pets', 'pets')`. A new file
+ *    also needs a line in routes.ts.
+ * 3. Add demo records with `store.add('pets', { ... })` to the file of its feature in seed/. A new file also needs a line in
+ *    seed.ts.
+ *
+ * Only where a record needs it: fields that refer to other records are listed in reply.ts (`references`), personal fields in
+ * masks.ts, and the fields that every new record has in store.ts (`defaults`).
  */
 export const createCollections = () => ({
   users: [] as User[],

@@ -100,21 +100,16 @@ export interface Reader {
 
 type Serializer = (record: Row, reader: Reader) => JsonObject;
 
-/** The collections whose records are not sent just as they are stored. */
+/**
+ * The collections whose records are not sent just as they are stored. Personal fields are masked for all collections, as
+ * masks.ts says.
+ */
 const serializers: Partial<Record<Collection, Serializer>> = {
-  users: (person, { store, me, unmasked, params }) => {
+  users: (person, { store, me, params }) => {
     const fields = params?.condo ? { ...person, ...unitsIn(store, params.condo, person as User) } : person;
-    if (person === me) return fields;
-    const visibleToOthers = omit(fields, ['panicWord', 'params']);
-    return unmasked ? visibleToOthers : maskPersonalFields('users', visibleToOthers);
+    return person === me ? fields : omit(fields, ['panicWord', 'params']);
   },
-  contacts: (contact, { unmasked }) => (unmasked ? contact : maskPersonalFields('contacts', contact)),
-  dependents: (dependent, { unmasked }) =>
-    unmasked ? dependent : maskPersonalFields('dependents', dependent),
-  partners: (partner, { unmasked, origin }) => ({
-    ...(unmasked ? partner : maskPersonalFields('partners', partner)),
-    logo: fileAddress(partner['logo'], origin),
-  }),
+  partners: (partner, { origin }) => ({ ...partner, logo: fileAddress(partner['logo'], origin) }),
   files: (file, { origin }) => ({
     ...file,
     url: fileAddress(file['url'], origin),
@@ -172,9 +167,14 @@ export function createPresenter(reader: Reader) {
   // The same author may be populated in hundreds of records.
   const serialized = new Map<Row, JsonObject>();
   function serialize(collection: Collection, record: Row): JsonObject {
-    const fields = serialized.get(record) ?? serializers[collection]?.(record, reader) ?? record;
-    serialized.set(record, fields);
-    return fields;
+    const known = serialized.get(record);
+    if (known) return known;
+    const fields = serializers[collection]?.(record, reader) ?? record;
+    // People see their own data in full.
+    const isInFull = reader.unmasked || record === reader.me;
+    const result = isInFull ? fields : maskPersonalFields(collection, fields);
+    serialized.set(record, result);
+    return result;
   }
 
   function present(collection: Collection, record: Row, query: JsonObject): JsonObject {

@@ -24,10 +24,8 @@ const withUser =
     handle(Object.assign(call, authenticate(call.store, call.authorization)));
 
 /**
- * The routes for signed-in users. Those of the API's versions 2 and 3 begin with 'v2/' and 'v3/'.
- *
- * To add a collection with the usual five routes, write a line in `createCollections` (records.ts) and a line
- * `...resource(path, collection)` in the file of its feature in routes/.
+ * The routes for signed-in users. Those of the API's versions 2 and 3 begin with 'v2/' and 'v3/'. How to add a collection is
+ * described in records.ts, at `createCollections`.
  */
 const routes: Routes = {
   ...accountRoutes,

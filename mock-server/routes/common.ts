@@ -73,8 +73,7 @@ export const personalData = [
 
 /** The fields of a body as they are stored: with identifiers instead of records, and masked values as they were before. */
 function fieldsToStore(collection: Collection, body: JsonObject, stored: JsonObject): JsonObject {
-  const personal: JsonObject =
-    collection in personalFields ? personalFields[collection as keyof typeof personalFields] : {};
+  const personal = personalFields[collection] ?? {};
   const entries = Object.entries(omit(body, readOnlyFields)).map(([field, sent]) => {
     const value = keepIdentifiers(field, sent);
     return [field, field in personal ? restoreMasked(field, value, stored[field]) : value];
@@ -154,10 +153,10 @@ export function resource(path: string, collection: Collection, options: Resource
 
 /** The handler that sends one personal field of a record in full, where the other routes mask it. */
 export const unmasked =
-  (collection: keyof typeof personalFields, idParam = 'id'): Handler =>
+  (collection: Collection, idParam = 'id'): Handler =>
   call => {
     const { field = '' } = call.params;
-    if (!Object.hasOwn(personalFields[collection], field)) throw notFound(`field ${field}`);
+    if (!Object.hasOwn(personalFields[collection] ?? {}, field)) throw notFound(`field ${field}`);
     const record = findOrThrow(call, collection, call.params[idParam]);
     const query = { ...call.query, $select: field };
     return createPresenter({ ...call, unmasked: true })(collection, record, query);

@@ -46,8 +46,8 @@ function nextProtocol({ store }: SignedInCall, condo: string) {
 }
 
 /**
- * The fields of an occurrence from the body of a request. As on the service, the choices of a voting (`votes`) are stored
- * with the voters that are sent: whoever sends an old copy removes the votes that were given since.
+ * The fields of an occurrence from the body of a request. The choices of a voting (`votes`) are stored with the voters that
+ * are sent with them: whoever sends an old copy removes the votes that were given since.
  */
 function occurrenceFields(call: SignedInCall, body: JsonObject): JsonObject {
   const { viewers, votes } = body;
