@@ -3,6 +3,7 @@ import { attach, expectAccessible, field, hold, readAlert, section, sent, tap, t
 
 const UPLOAD = 'condos/:condo/files/upload';
 const photo = 'src/assets/img/no-image.png';
+const document = { name: 'Ata.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') };
 
 /** Opens a form with attachments, and fills in all its other fields. */
 async function openForm(app: App) {
@@ -50,9 +51,8 @@ test('a form that waits for its only upload is sent when that is cancelled', asy
   await expect.poll(() => sent(server, 'POST', /occurrences/)).toMatchObject([{ pictures: [] }]);
 });
 
-test('only pictures from the gallery are made smaller, and each kind of file opens in its own way', async ({
+test('only pictures from the gallery are made smaller, and the viewer shows the pictures only', async ({
   app,
-  server,
 }) => {
   const page = await openForm(app);
   const large = await page.evaluate(async () => {
@@ -62,15 +62,10 @@ test('only pictures from the gallery are made smaller, and each kind of file ope
   });
   const picture = { name: 'x.png', mimeType: 'image/png', buffer: Buffer.from(large) };
   await attach(page, picture, 'Foto da câmera');
-  // Files stand in the order in which they arrived at the service.
+  // Files are listed in the order in which they were uploaded.
   const taken = page.getByRole('button', { name: /^Abrir 20.*\.jpeg$/ });
   await expect(taken).toBeVisible();
-  await attach(page, { name: 'Ata.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') });
-  await attach(
-    page,
-    { name: 'portão.mp4', mimeType: 'video/mp4', buffer: Buffer.from('') },
-    'Vídeo da camera',
-  );
+  await attach(page, document);
   await attach(page, picture);
   await expect(page.getByRole('button', { name: 'Abrir x.jpg' })).toBeVisible();
 
@@ -83,27 +78,39 @@ test('only pictures from the gallery are made smaller, and each kind of file ope
   await page.keyboard.press('ArrowRight');
   await expect(viewer).toContainText('2 / 2');
   await expect(viewer.getByRole('img', { name: 'Imagem 2' })).toHaveJSProperty('naturalWidth', 900);
-  await page.goBack();
+});
+
+test('videos and audio open in the player, documents are links, and removed files are not sent', async ({
+  app,
+  server,
+}) => {
+  const page = await openForm(app);
+  const player = page.locator('page-media-player');
+  const empty = Buffer.from('');
+  await attach(page, photo);
+  await attach(page, document);
+  await attach(page, { name: 'portão.mp4', mimeType: 'video/mp4', buffer: empty }, 'Vídeo da camera');
 
   const video = page.getByRole('button', { name: 'Abrir portão.mp4' });
   await expect(video.locator('ion-icon')).toBeVisible();
   await expect(video.locator('img')).toHaveCount(0);
   await video.click();
   await expect(page.locator('video')).toHaveAttribute('src', /\.mp4$/);
-  // The file is empty.
   await expect(page.getByText('Arquivo de mídia não encontrado e/ou suportado.')).toBeVisible();
   await expectAccessible(page);
-  await tap(page.locator('page-media-player'), 'Voltar');
-  await attach(page, { name: 'barulho.mp3', mimeType: 'audio/mpeg', buffer: Buffer.from('') });
+  await tap(player, 'Voltar');
+
+  await attach(page, { name: 'barulho.mp3', mimeType: 'audio/mpeg', buffer: empty });
   await tap(page, 'Abrir barulho.mp3');
   await expect(page.locator('audio')).toHaveAttribute('src', /\.mp3$/);
-  await expect(page.locator('page-media-player main')).toContainText('barulho.mp3');
-  await tap(page.locator('page-media-player'), 'Voltar');
+  await expect(player.locator('main')).toContainText('barulho.mp3');
+  await tap(player, 'Voltar');
+
   await tap(page, 'Remover barulho.mp3');
   await expect(page.getByRole('link', { name: 'Ata.pdf' })).toHaveAttribute('href', /^http.*\.pdf$/);
   await tap(page, 'Remover Ata.pdf');
   await tap(page, 'Criar');
-  await expect.poll(() => sent(server, 'POST', /occurrences/)).toMatchObject([{ pictures: [{}, {}, {}] }]);
+  await expect.poll(() => sent(server, 'POST', /occurrences/)).toMatchObject([{ pictures: [{}, {}] }]);
 });
 
 test('a document is listed only in the unit that it was added to', async ({ app }) => {
