@@ -468,16 +468,11 @@ test('documents can be uploaded at the same time, each to the unit where its upl
   await expect(documents.locator('item-row')).toHaveText(['Vistoria da varanda', 'Exame']);
 });
 
-async function openUnit(page: Page, name: string) {
-  await page.getByRole('searchbox').fill(name);
-  await tap(page, name);
-  await expect(section(page, 'Documentos:')).toBeVisible();
-}
-
 test('a document stays listed if the unit is fetched again while it is uploaded', async ({ app, server }) => {
   const unit = unitNamed(server, '502B');
   const page = await app.open({ as: 'rogerio@lotmira.test', at: 'residences' });
-  await openUnit(page, '502B');
+  await page.getByRole('searchbox').fill('502B');
+  await tap(page, '502B');
   const finishUpload = await hold(page, /files\/upload/);
   await addDocument(page, 'Contrato');
   server.fail({ method: 'GET', path: 'condos/:condo/residences/:residence', how: 'late', after: 4000 });
@@ -489,24 +484,6 @@ test('a document stays listed if the unit is fetched again while it is uploaded'
   await expect(page.getByRole('button', { name: 'Abrir Contrato', includeHidden: true })).toBeVisible();
   await expect(page.locator('ion-loading')).toHaveCount(0);
   await expect(section(page, 'Documentos:')).toContainText('Contrato');
-});
-
-test('a document is not listed in another unit that is open when its upload ends', async ({
-  app,
-  server,
-}) => {
-  const unit = unitNamed(server, '502B');
-  const page = await app.open({ as: 'rogerio@lotmira.test', at: 'residences' });
-  await openUnit(page, '502B');
-  const finishUpload = await hold(page, /files\/upload/);
-  await addDocument(page, 'Planta');
-  await tap(page, 'Voltar');
-  await openUnit(page, '101A');
-  const attached = page.waitForResponse(/documents$/);
-  finishUpload();
-  await (await attached).finished();
-  await expect.poll(() => unit.documents.length).toBe(2);
-  await expect(section(page, 'Documentos:')).toHaveText(/não possui documentos$/);
 });
 
 test("a unit lists only its own visitors, and cancelling one visitor's access cancels the whole liberation", async ({

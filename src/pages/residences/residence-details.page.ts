@@ -78,10 +78,7 @@ export class CondoResidenceDetailsPage {
   protected readonly unit = linkedSignal(this.residence);
   protected readonly facts = computed(() => unitFacts(this.unit()));
   protected readonly household = new Household({
-    change: (unitId, changes) => {
-      // An upload of a document may end after the user has gone on to another unit.
-      if (unitId === this.unit()._id) this.unit.update(unit => changed(unit, changes(unit)));
-    },
+    change: (_, change) => this.unit.update(unit => changed(unit, change(unit))),
     fetch: () => this.getResidence(),
   });
   private readonly emptying = new UnitEmptying(this.unit, this.household);
