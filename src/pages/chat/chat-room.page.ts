@@ -17,10 +17,10 @@ import { User } from '../../models/user';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
+import { isChatAgent } from './chat-agent';
 import { ChatBubble } from './chat-bubble';
 import { ChatMessage } from './chat-message';
 import { OpenRoom } from './open-room';
-import { isChatAgent } from './chat-agent';
 import { SlidingRow } from './sliding-row';
 
 /** A chat between a resident and the gate. */

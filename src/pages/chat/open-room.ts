@@ -7,11 +7,11 @@ import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { withTimeout } from '../../services/http/timeout';
 import { NotificationService } from '../../services/notification.service';
+import { isChatAgent } from './chat-agent';
 import { ChatMessage } from './chat-message';
 import { ChatSocket } from './chat-socket';
 import { ChatService } from './chat.service';
 import { Conversation } from './conversation';
-import { isChatAgent } from './chat-agent';
 
 interface Settings {
   /** The page's inputs: the room, or the unit and the resident whose room it is. */

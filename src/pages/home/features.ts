@@ -107,7 +107,7 @@ export const features = {
     icon: buildOutline,
     page: 'MaintenanceTicketPage',
   },
-  reports: { name: 'Ocorrências', icon: clipboardOutline, page: 'PrivatesPage' },
+  occurrences: { name: 'Ocorrências', icon: clipboardOutline, page: 'PrivatesPage' },
   notices: { name: 'Avisos', icon: megaphoneOutline, page: 'AdvicesPage' },
   deliveries: { name: 'Encomendas', icon: cubeOutline, page: 'DeliveriesPage' },
   ads: { name: 'Classificados', icon: cartOutline, page: 'ClassificadosPage' },
@@ -151,7 +151,7 @@ export const features = {
   },
 
   newNotice: { name: 'Criar aviso', icon: megaphoneOutline, page: 'AdviceOccurrencePage' },
-  newReport: { name: 'Criar ocorrência', icon: clipboardOutline, page: 'PrivateOccurrencePage' },
+  newOccurrence: { name: 'Criar ocorrência', icon: clipboardOutline, page: 'PrivateOccurrencePage' },
   newVoting: {
     name: 'Criar enquete',
     icon: checkboxOutline,

@@ -22,7 +22,7 @@ const residentFeatures: readonly SearchableFeature[] = [
   { ...features.accessScanner, tags: ['qr', 'code', 'acesso', 'ler'] },
   { ...features.virtualKeys, tags: ['chave', 'virtual'] },
   { ...features.tickets, tags: ['manutenção', 'chamados'] },
-  { ...features.reports, tags: ['ocorrencias'] },
+  { ...features.occurrences, tags: ['ocorrencias'] },
   { ...features.notices, tags: ['avisos', 'avisar'] },
   { ...features.liberations, tags: ['liberar', 'visitante', 'liberacao'] },
   { ...features.deliveries, tags: ['encomendas', 'correios', 'pacotes', 'entregas'] },
@@ -44,7 +44,7 @@ const residentFeatures: readonly SearchableFeature[] = [
 
 const managerFeatures: readonly SearchableFeature[] = [
   { ...features.newNotice, tags: ['avisos', 'avisar', 'criar', 'adicionar'] },
-  { ...features.newReport, tags: ['ocorrencias', 'criar', 'adicionar'] },
+  { ...features.newOccurrence, tags: ['ocorrencias', 'criar', 'adicionar'] },
   { ...features.newVoting, tags: ['enquetes', 'perguntas', 'criar', 'adicionar'] },
   {
     ...features.people,

@@ -46,9 +46,9 @@ const hasUnitWith = (right: 'residentCanUseVirtualKey' | 'residentCanUsePanicEve
 
 const admin: readonly TileDefinition[] = [
   { ...features.newNotice, subIcon: add },
-  { ...features.newReport, subIcon: add },
+  { ...features.newOccurrence, subIcon: add },
   { ...features.newVoting, subIcon: add },
-  { ...features.reports, type: 'PRIVATE' },
+  { ...features.occurrences, type: 'PRIVATE' },
   { ...features.people, type: 'CONDO-RESIDENTS-NOTIFICATIONS' },
   { ...features.units, type: 'CONDO-RESIDENCES-NOTIFICATIONS' },
   features.condo,
@@ -116,7 +116,7 @@ const residents: readonly TileDefinition[] = [
   { ...features.reservations, type: 'USER-RESERVATION-NOTIFICATIONS' },
   features.cameras,
   { ...features.tickets, type: 'MAINTENANCE-TICKETS' },
-  features.reports,
+  features.occurrences,
   { ...features.notices, type: 'ADVICE' },
   { ...features.deliveries, type: 'GATE', subType: 'DELIVERY' },
   { ...features.ads, type: 'ADVERTISE-NEW' },
