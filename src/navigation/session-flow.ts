@@ -29,6 +29,7 @@ export class SessionFlow {
 
   /** The session's condominium, while the user is a member of it or has requested to be. */
   private shownCondo?: Condo;
+  private isLoggingOut = false;
 
   constructor() {
     effect(() => {
@@ -45,10 +46,12 @@ export class SessionFlow {
    * approval, or the dashboard. Only a fully registered user becomes the session's.
    */
   async openApp(user: User, options: OpenAppOptions = {}): Promise<void> {
+    // The user may have been fetched for another reason just before the log-out.
+    if (this.isLoggingOut) return;
     const {
       address = '',
       root = 'DashboardPage',
-      notificationTimeout: notificationLimit = { timeoutMs: Infinity },
+      notificationTimeout = { timeoutMs: Infinity },
       condo = user.condosRequester.at(-1),
     } = options;
     this.shownCondo = undefined;
@@ -66,20 +69,25 @@ export class SessionFlow {
     if (!user.hasApprovedCondo()) await this.pages.setRoot('PendingCondoApprovalPage', { condo, user });
     else if (!(await this.pages.openAddress(address))) await this.pages.setRoot(root);
     // Loaded after the page has opened, since thousands of notifications would delay it.
-    void this.loadNotifications(user, notificationLimit);
+    void this.loadNotifications(user, notificationTimeout);
   }
 
   /** Every log-out ends here. It removes everything that the app keeps about the user. */
   async logOut(): Promise<void> {
-    void this.push.deletePushTags();
-    await this.session.forgetOnDevice();
-    await this.pages.setRoot('LoginPage');
-    this.session.clearSession();
+    this.isLoggingOut = true;
+    try {
+      void this.push.deletePushTags();
+      await this.session.forgetOnDevice();
+      await this.pages.setRoot('LoginPage');
+      this.session.clearSession();
+    } finally {
+      this.isLoggingOut = false;
+    }
   }
 
   /** If this fails, there are no badges. */
-  private async loadNotifications(user: User, limit: TimeoutOptions) {
-    const unread = await withTimeout(() => this.notifications.getMyNotifications(), limit).catch(() => []);
+  private async loadNotifications(user: User, timeout: TimeoutOptions) {
+    const unread = await withTimeout(() => this.notifications.getMyNotifications(), timeout).catch(() => []);
     if (this.session.user()?._id === user._id) this.push.setUserNotifications(unread);
   }
 }
