@@ -2,6 +2,7 @@ import { computed, effect, inject, linkedSignal, Signal, signal, untracked } fro
 import { LatestLoad } from '../../components/lists/latest-load';
 import { PagedList, PageQuery } from '../../components/lists/paged-list';
 import { Comment } from '../../models/comment';
+import { Notification } from '../../models/notification';
 import { Occurrence } from '../../models/occurrence';
 import { changed, idOf, sameId } from '../../models/read';
 import { Actions } from '../../navigation/actions';
@@ -59,18 +60,11 @@ export class CommentThread {
   });
 
   constructor(private readonly settings: Settings) {
-    const newCommentPush = computed(
-      () =>
-        this.push
-          .allNotifications()
-          .findLast(
-            notification =>
-              notification.isNewCommentNotification() &&
-              sameId(notification.occurrence, this.settings.occurrence()),
-          )?._id,
-    );
+    const tellsOfComment = (notification: Notification) =>
+      notification.isNewCommentNotification() && sameId(notification.occurrence, this.settings.occurrence());
+    const newestPush = computed(() => this.push.allNotifications().findLast(tellsOfComment)?._id);
     effect(() => {
-      if (newCommentPush() && this.hasLoaded) untracked(() => void this.addNewest());
+      if (newestPush() && this.hasLoaded) untracked(() => void this.addNewest());
     });
   }
 

@@ -31,6 +31,7 @@ export class CondoRatingDetails {
     failed: tellMissingPage(),
     load: page =>
       this.service.getRate(this.here.condoId, this.condoRatingLocal()._id, {
+        // The unit is asked for in this nested form by the service's other clients too.
         $populate: [personAt('createdBy'), { ...unitAt(), populate: unitAt() }],
         $sort: '-createdAt',
         ...page,
