@@ -55,7 +55,7 @@ const WHOLE: NumberFormat = {
       <ng-content />
     </ion-input>
   `,
-  styleUrl: './box.css',
+  styleUrl: './field-buttons.css',
 })
 export class NumberField {
   readonly field = input.required<FieldTree<number | null>>();

@@ -43,7 +43,7 @@ import { choose, sameValue } from './option';
       <ng-content />
     </ion-input>
   `,
-  styleUrl: './box.css',
+  styleUrl: './field-buttons.css',
   styles: `
     :host ::ng-deep input {
       cursor: pointer;

@@ -72,7 +72,7 @@ const KINDS = {
       <ng-content />
     </ion-input>
   `,
-  styleUrl: './box.css',
+  styleUrl: './field-buttons.css',
 })
 export class TextField {
   readonly field = input.required<FieldTree<string>>();

@@ -3,8 +3,8 @@ import { ApiConnectionError } from '../../models/api-error';
 import { Loaded } from './loaded';
 import { onPage } from './testing';
 
-/** A record whose loads wait for the test. */
-function record() {
+/** A record whose loads wait until the test calls `answer`. */
+function setUp() {
   const waiting: ((answer: string | Error) => void)[] = [];
   const load = () =>
     new Promise<string>((resolve, reject) =>
@@ -19,39 +19,39 @@ function record() {
   };
 }
 
-test('a record goes while it loads after a write, unless its page has told the new state', async () => {
-  const { record: shown, write, answer } = record();
-  shown.set('old');
-  void shown.load();
-  expect(shown.value()).toBe('old');
+test('a record is hidden while it reloads after a write, unless the page has set the new state', async () => {
+  const { record, write, answer } = setUp();
+  record.set('old');
+  void record.load();
+  expect(record.value()).toBe('old');
   await write();
-  shown.set('told');
-  void shown.load();
-  expect(shown.value()).toBe('told');
+  record.set('saved');
+  void record.load();
+  expect(record.value()).toBe('saved');
   await write();
-  const loading = shown.load();
-  expect(shown.value()).toBeUndefined();
-  for (const reply of ['overtaken', 'overtaken', 'new']) answer(reply);
+  const loading = record.load();
+  expect(record.value()).toBeUndefined();
+  for (const reply of ['outdated', 'outdated', 'new']) answer(reply);
   await loading;
-  expect(shown.value()).toBe('new');
+  expect(record.value()).toBe('new');
 });
 
-test('a load that began before a change does not undo it', async () => {
-  const { record: shown, answer } = record();
-  const loading = shown.load();
-  shown.set('changed');
+test('a load that started before a change does not undo it', async () => {
+  const { record, answer } = setUp();
+  const loading = record.load();
+  record.set('changed');
   answer('old');
   await loading;
-  expect([shown.value(), shown.status.isSuccess()]).toEqual(['changed', true]);
+  expect([record.value(), record.status.isSuccess()]).toEqual(['changed', true]);
 });
 
 test.each([
   [new ApiConnectionError(), 0],
   [new TypeError(), 1],
 ])('%s ends in a failure that can be retried', async (error, reported) => {
-  const { record: shown, answer, errors } = record();
-  const loading = shown.load();
+  const { record, answer, errors } = setUp();
+  const loading = record.load();
   answer(error);
   await loading;
-  expect([shown.status.isError(), errors.length]).toEqual([true, reported]);
+  expect([record.status.isError(), errors.length]).toEqual([true, reported]);
 });

@@ -8,9 +8,9 @@ interface Record {
 }
 
 const records = (from: number, to: number): Record[] =>
-  Array.from({ length: to - from + 1 }, (_, place) => ({ _id: String(from + place) }));
+  Array.from({ length: to - from + 1 }, (_, index) => ({ _id: String(from + index) }));
 
-/** A list in pages of three over a service whose records, and whose answers, the test decides. */
+/** A list with pages of three records, and a fake service whose records and replies the test controls. */
 function listOf(stored: Record[], { upwards = false, counted = false } = {}) {
   const service = { stored, asked: [] as (PageQuery & { text: string })[], fails: false };
   const typed = { text: '' };
@@ -45,10 +45,10 @@ function listOf(stored: Record[], { upwards = false, counted = false } = {}) {
     errors,
     writes,
     reloadInDoubt,
-    /** Anywhere in the app. */
+    /** A write on any page of the app, after which the service has the `stored` records. */
     write: (stored: Record[] = service.stored) =>
       writes.watch(Promise.resolve().then(() => void (service.stored = stored))),
-    /** From here on replies wait; what it gives lets the oldest of them through. */
+    /** Holds back all further replies. The function returned lets the oldest one through. */
     hold() {
       holds = true;
       return () => waiting.shift()!();
@@ -63,7 +63,7 @@ type Test = ReturnType<typeof listOf>;
 describe('a paged list', () => {
   it.each<[string, Test, (test: Test) => Promise<unknown>, number[], number[]]>([
     [
-      'gives the records page by page, and asks for nothing after a short page',
+      'loads page by page, and requests nothing after an incomplete page',
       listOf(records(1, 5)),
       async ({ list }) => {
         await list.load();
@@ -74,7 +74,7 @@ describe('a paged list', () => {
       [0, 1],
     ],
     [
-      'knows the end by the total where the service tells it',
+      'requests nothing after the last page if the service sends the total',
       listOf(records(1, 6), { counted: true }),
       async ({ list }) => {
         await list.load();
@@ -85,7 +85,7 @@ describe('a paged list', () => {
       [0, 1],
     ],
     [
-      'lists nothing twice when others have written meanwhile',
+      'lists no record twice when records were added at the service meanwhile',
       listOf(records(2, 8)),
       async ({ list, service }) => {
         await list.load();
@@ -96,7 +96,7 @@ describe('a paged list', () => {
       [0, 1],
     ],
     [
-      'skips nothing after a removal',
+      'skips no record after a removal',
       listOf(records(1, 8)),
       async ({ list, service }) => {
         await list.load();
@@ -108,7 +108,7 @@ describe('a paged list', () => {
       [0, 0],
     ],
     [
-      'skips nothing after changes that took rows off the list of the service',
+      'skips no record after changes that removed records from the list of the service',
       listOf(records(1, 8)),
       async ({ list, service }) => {
         await list.load();
@@ -120,7 +120,7 @@ describe('a paged list', () => {
       [0, 0],
     ],
     [
-      'keeps what is listed when a further page fails, and then fetches that page',
+      'keeps its rows when a further page fails, and loads that page on retry',
       listOf(records(1, 5)),
       async ({ list, service }) => {
         await list.load();
@@ -134,22 +134,22 @@ describe('a paged list', () => {
       [0, 1, 1],
     ],
     [
-      'drops the reply of an overtaken load',
+      'ignores the reply of a load when a newer one has started',
       listOf(records(1, 2)),
       async ({ list, service, hold }) => {
         const answer = hold();
-        const overtaken = list.load();
+        const outdated = list.load();
         service.stored = records(7, 8);
         const latest = list.load();
         answer();
         answer();
-        await Promise.all([overtaken, latest]);
+        await Promise.all([outdated, latest]);
       },
       [7, 8],
       [0, 0],
     ],
     [
-      'keeps a record that was added while the first page was on its way',
+      'keeps a record that was added while the first page was loading',
       listOf(records(1, 2)),
       async ({ list, hold }) => {
         const answer = hold();
@@ -162,7 +162,7 @@ describe('a paged list', () => {
       [0],
     ],
     [
-      'does not bring back what was removed while the first page was on its way',
+      'does not bring back a record that was removed while the first page was loading',
       listOf(records(1, 4)),
       async ({ list, hold }) => {
         await list.load();
@@ -176,7 +176,7 @@ describe('a paged list', () => {
       [0, 0],
     ],
     [
-      'skips nothing when all of the first page was removed while it was on its way',
+      'skips no record when all of the first page were removed while it was loading',
       listOf(records(1, 8)),
       async ({ list, service, hold }) => {
         await list.load();
@@ -193,7 +193,7 @@ describe('a paged list', () => {
       [0, 0, 0],
     ],
     [
-      'puts older pages on top and new records at the end when it grows upwards',
+      'adds further pages at the top and new records at the end with `upwards`',
       listOf(records(1, 5), { upwards: true }),
       async ({ list }) => {
         await list.load();
@@ -209,17 +209,17 @@ describe('a paged list', () => {
     expect(test.pages()).toEqual(pages);
   });
 
-  /** What is shown while a reload is on its way, after it has failed, and once it has come. */
+  /** The rows while a reload is running, after it has failed, and after a second one has succeeded. */
   it.each<[string, (test: Test) => Promise<unknown> | void, string[]]>([
-    ['keeps its rows where nothing was written', () => undefined, ['1 2', '1 2', '7']],
-    ['hides its rows after a write', ({ write }) => write(), ['', '', '7']],
+    ['keeps its rows during a reload if nothing was written', () => undefined, ['1 2', '1 2', '7']],
+    ['hides its rows during a reload after a write', ({ write }) => write(), ['', '', '7']],
     [
-      'hides its rows while a write is still under way',
+      'hides its rows during a reload while a write is still running',
       ({ writes }) => void writes.watch(new Promise(() => undefined)),
       ['', '', '7'],
     ],
     [
-      'keeps its rows where the page has told it what was written',
+      'keeps its rows during a reload if the page has passed the result of the write to the list',
       async ({ list, write }) => {
         await write();
         list.remove({ _id: '1' });
@@ -246,7 +246,7 @@ describe('a paged list', () => {
     expect(seen).toEqual(expected);
   });
 
-  it('loads after a form that has handed nothing back only if something was written all the same', async () => {
+  it('reloads after a form that returned nothing only if something was written all the same', async () => {
     const { list, write, shown, pages } = listOf(records(1, 2));
     await list.load();
     await list.resume();
@@ -260,7 +260,7 @@ describe('a paged list', () => {
     ]);
   });
 
-  it('asks again when something was written while the reply was on its way', async () => {
+  it('repeats a load if something was written meanwhile', async () => {
     const { list, write, hold, shown, pages } = listOf(records(1, 2));
     await list.load();
     const answer = hold();
@@ -274,11 +274,16 @@ describe('a paged list', () => {
     expect(shown()).toEqual([1]);
   });
 
-  it.each<[string, { fails?: boolean; told?: string }, number[], number[]]>([
-    ['loads again once a write has ended that was still under way', {}, [1, 2, 3], [0, 1, 0]],
-    ['shows nothing old when that fails', { fails: true }, [], [0, 1, 0]],
-    ['stays as it is where its page then tells what was written', { told: '9' }, [1, 2, 3, 4, 9], [0, 1]],
-  ])('%s', async (_, { fails = false, told = '' }, expected, asked) => {
+  it.each<[string, { fails?: boolean; saved?: string }, number[], number[]]>([
+    ['reloads when a write has ended that was still running during the load', {}, [1, 2, 3], [0, 1, 0]],
+    ['removes the outdated rows if that reload fails', { fails: true }, [], [0, 1, 0]],
+    [
+      'does not reload if the page passes the result of that write to the list',
+      { saved: '9' },
+      [1, 2, 3, 4, 9],
+      [0, 1],
+    ],
+  ])('%s', async (_, { fails = false, saved = '' }, expected, asked) => {
     vi.useFakeTimers();
     onTestFinished(() => void vi.useRealTimers());
     const { list, service, writes, hold, shown, pages } = listOf(records(1, 4));
@@ -287,15 +292,15 @@ describe('a paged list', () => {
     await list.load();
     await list.loadMore();
     store();
-    // The cover fades first.
+    // The page updates the list only after the loading overlay has closed.
     await vi.advanceTimersByTimeAsync(500);
-    if (told) list.add({ _id: told }, true);
+    if (saved) list.add({ _id: saved }, true);
     service.fails = fails;
     const answer = hold();
     await vi.advanceTimersByTimeAsync(5000);
-    // Nobody loses sight of what is being read.
-    expect(shown()).toEqual(told ? expected : [1, 2, 3, 4]);
-    if (!told) answer();
+    // The rows stay visible during this reload, since the user may be reading them.
+    expect(shown()).toEqual(saved ? expected : [1, 2, 3, 4]);
+    if (!saved) answer();
     await vi.runAllTimersAsync();
     expect([shown(), pages()]).toEqual([expected, asked]);
   });
@@ -313,7 +318,7 @@ describe('a paged list', () => {
     expect(service.asked.map(({ text }) => text)).toEqual(['', 'obra', 'obra', 'piscina']);
   });
 
-  it('ends in a failure that can be retried, whatever went wrong', async () => {
+  it('shows an error that can be retried after an unexpected exception too', async () => {
     const { list, service, errors } = listOf(records(1, 2));
     Object.defineProperty(service, 'stored', { get: () => undefined });
     await list.load();
@@ -321,7 +326,7 @@ describe('a paged list', () => {
     expect(errors).toEqual([expect.any(TypeError)]);
   });
 
-  it('counts from nothing where the service counts, and not at all where it does not', async () => {
+  it('updates the total if the service sends one', async () => {
     const lists = [true, false].map(counted => listOf([], { counted }).list);
     for (const list of lists) {
       await list.load();
@@ -330,7 +335,7 @@ describe('a paged list', () => {
     expect(lists.map(({ total }) => total())).toEqual([1, null]);
   });
 
-  it('asks for further pages with the filter of the first, whatever is typed meanwhile', async () => {
+  it('loads further pages with the filter of the first page, whatever is typed meanwhile', async () => {
     const { list, typed, service } = listOf(records(1, 9));
     typed.text = 'obra';
     await list.load();
@@ -341,7 +346,7 @@ describe('a paged list', () => {
   });
 });
 
-it('a list that is emptied while more wait loads them', async () => {
+it('a list whose rows were all removed loads the next ones', async () => {
   const { list, service, shown } = listOf(records(1, 5));
   await list.load();
   for (const record of service.stored.splice(0, 3)) list.remove(record);
@@ -349,7 +354,7 @@ it('a list that is emptied while more wait loads them', async () => {
   await expect.poll(shown).toEqual([4, 5]);
 });
 
-it('a change goes to the copy that a reload has brought, and brings back no record that is gone', async () => {
+it('a change applies to the reloaded record, and does not bring back a removed one', async () => {
   type Titled = Record & { readonly title?: string; readonly likes?: number };
   const [tapped, gone]: Titled[] = records(1, 2);
   const { list, service } = listOf([tapped, gone]);

@@ -4,7 +4,7 @@ import { onPage } from './testing';
 
 /** The numbers from 1 to 100. */
 function numbers() {
-  const items = Array.from({ length: 100 }, (_, place) => ({ _id: String(place + 1) }));
+  const items = Array.from({ length: 100 }, (_, index) => ({ _id: String(index + 1) }));
   const { made: list } = onPage(
     () =>
       new SearchedList({
@@ -17,7 +17,7 @@ function numbers() {
   return { list, search, shown: () => list.items().map(({ _id }) => _id) };
 }
 
-test('rows are drawn as the person scrolls, and from the start again after a search', async () => {
+test('more rows are listed as the user scrolls, and the first ones again after a search', async () => {
   const { list, search, shown } = numbers();
   await list.load();
   expect(shown()).toHaveLength(90);
@@ -28,7 +28,7 @@ test('rows are drawn as the person scrolls, and from the start again after a sea
   expect([shown().length, list.hasMore()]).toEqual([50, true]);
 });
 
-test('a text typed before the list has come holds for it, and for every reload', async () => {
+test('a search that was typed before the list is loaded applies to it, and to every reload', async () => {
   const { list, search, shown } = numbers();
   search('77');
   await list.load();
@@ -36,7 +36,7 @@ test('a text typed before the list has come holds for it, and for every reload',
   expect(shown()).toEqual(['77']);
 });
 
-test('what has just been saved is shown until the next search', async () => {
+test('a saved record is listed until the next search, even if it does not match', async () => {
   const { list, search, shown } = numbers();
   await list.load();
   search('77');

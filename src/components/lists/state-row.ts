@@ -17,7 +17,7 @@ export const FAILED = 'Não foi possível carregar os dados.';
   selector: 'state-row',
   imports: [IonButton, IonIcon, IonSpinner],
   template: `
-    <div class="drawing" aria-hidden="true">
+    <div class="illustration" aria-hidden="true">
       <svg viewBox="0 0 220 88">
         <path d="M14 88V52h24v36zm28 0V24h32v64zm104 0V14h30v74zm34 0V44h26v44zM0 86h220v2H0z" />
         <path
@@ -34,7 +34,7 @@ export const FAILED = 'Não foi possível carregar os dados.';
         }
       </span>
     </div>
-    <div class="words" [attr.role]="busy() ? 'status' : retry() ? 'alert' : null">
+    <div class="text" [attr.role]="busy() ? 'status' : retry() ? 'alert' : null">
       @for (line of lines(); track $index) {
         <p>{{ line }}</p>
       }

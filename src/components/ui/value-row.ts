@@ -7,7 +7,7 @@ import { booleanAttribute, Component, input } from '@angular/core';
 @Component({
   selector: 'value-row',
   template: `
-    <div class="words">
+    <div class="text">
       <span class="label">{{ label() }}</span>&ngsp;<span class="value">{{ value() }}<ng-content /></span>
     </div>
     <ng-content select="[end]" />
@@ -22,13 +22,13 @@ import { booleanAttribute, Component, input } from '@angular/core';
     :host:has(.value:empty) {
       display: none;
     }
-    :host ::ng-deep > :not(.words) {
+    :host ::ng-deep > :not(.text) {
       flex: none;
     }
-    :host ::ng-deep > :last-child:not(.words) {
+    :host ::ng-deep > :last-child:not(.text) {
       margin-inline-end: -8px;
     }
-    .words {
+    .text {
       display: flex;
       flex: 1;
       flex-direction: column;
@@ -43,11 +43,11 @@ import { booleanAttribute, Component, input } from '@angular/core';
       min-width: 0;
       white-space: pre-line;
     }
-    :host-context(item-card) .words {
+    :host-context(item-card) .text {
       display: block;
       font-size: var(--text-s);
     }
-    :host(.spread) div.words {
+    :host(.spread) div.text {
       display: flex;
       flex-flow: row wrap;
       align-items: baseline;
