@@ -1,7 +1,7 @@
 // Measures whether closed pages leave anything in memory.
 import type { Browser, Locator } from '@playwright/test';
 import { startMockServer } from '../mock-server/server.ts';
-import { enter, leave, pageTiles } from '../tests/dashboard-walk.ts';
+import { openEntry, closeAll, pageTiles } from '../tests/dashboard-walk.ts';
 import { openAs } from './phone.ts';
 
 /** Opens and closes every page of the manager's dashboard again and again. The first round also downloads their code. */
@@ -24,15 +24,15 @@ export async function memoryByRound(browser: Browser, rounds = 10) {
   /** One tile for each page, by the page's element name: several tiles may open the same page. */
   const tiles = new Map<string, Locator>();
   for (const tile of await pageTiles(page)) {
-    const opened = await enter(page, tile);
+    const opened = await openEntry(page, tile);
     tiles.set(await opened.evaluate(({ localName }) => localName), tile);
-    await leave(page);
+    await closeAll(page);
   }
   const readings = [await reading(1)];
   for (let round = 2; round <= rounds; round++) {
     for (const tile of tiles.values()) {
-      await enter(page, tile);
-      await leave(page);
+      await openEntry(page, tile);
+      await closeAll(page);
     }
     readings.push(await reading(round));
   }

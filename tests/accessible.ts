@@ -41,7 +41,7 @@ function findCutWords() {
   function* textsIn(node: Node): Generator<Text> {
     if (node instanceof Text) yield node;
     // A long name that a user has typed may end in an ellipsis.
-    if (node instanceof Element && node.matches('.unseen, [data-may-be-cut]')) return;
+    if (node instanceof Element && node.matches('.visually-hidden, [data-may-be-cut]')) return;
     if (node instanceof Element && node.shadowRoot) yield* textsIn(node.shadowRoot);
     for (const child of node.childNodes) yield* textsIn(child);
   }

@@ -1,8 +1,8 @@
 import type { Locator, Page } from '@playwright/test';
 import { addToUnit } from '../mock-server/people.ts';
 import { type App, expect, type MockServer, test } from './app';
-import { act, ADMIN, books, save } from './finance-steps';
-import { OCCURRENCES, post } from './gate-steps';
+import { tapRowAction, ADMIN, seedAccounts, submitForm } from './finance-steps';
+import { OCCURRENCES, addGateOccurrence } from './gate-steps';
 import { sign } from './signature';
 import { card, field, hold, readAlert, row, section, tap, title, unitNamed } from './steps';
 
@@ -26,15 +26,15 @@ const newcomer = (server: MockServer, more: object) =>
 const cases: Record<string, Case> = {
   'a transaction of another value': {
     async open(app, page, server) {
-      const { book } = await books(page, server, { Obras: 0 });
+      const { book } = await seedAccounts(page, server, { Obras: 0 });
       book('Pintura', 10);
       await app.open({ as: ADMIN, at: 'finance-transactions' });
       await expect(row(page, 'R$ 10,00')).toBeVisible();
     },
     async change(page) {
-      await act(page, 'Pintura', 'Editar transação');
+      await tapRowAction(page, 'Pintura', 'Editar transação');
       await field(page, 'Valor*').fill('999,00');
-      await save(page);
+      await submitForm(page);
       return { old: row(page, 'R$ 10,00'), now: row(page, 'R$ 999,00') };
     },
     address: /finance-transactions\?/,
@@ -42,7 +42,7 @@ const cases: Record<string, Case> = {
   },
   'a parcel that was handed over': {
     async open(app, page, server) {
-      post(server, 'Caixa azul');
+      addGateOccurrence(server, 'Caixa azul');
       await app.open({ as: 'severino@lotmira.test', at: 'gate.delivery' });
       await expect(card(page, 'Caixa azul')).toBeVisible();
     },
@@ -52,7 +52,7 @@ const cases: Record<string, Case> = {
       await tap(page, 'Assinar');
       await sign(page);
       await tap(page, 'Salvar');
-      await save(page, 'Confirmar');
+      await submitForm(page, 'Confirmar');
       return { old: card(page, 'Caixa azul'), now: card(page, 'Caixa grande') };
     },
     address: /occurrences\?/,

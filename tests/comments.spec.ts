@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, type MockServer, test } from './app';
-import { attach, field, hold, personOf, readAlert, receivePush, sent, takeOption, tap } from './steps';
+import { attach, card, field, hold, personOf, readAlert, receivePush, sent, takeOption, tap } from './steps';
 
 const COMMENTS = 'condos/:condo/occurrences/:occurrence/comments';
 const NOTICE = 'Manutenção dos elevadores nesta quinta';
@@ -102,7 +102,7 @@ test('a comment that cannot be sent goes back to the text field', async ({ app, 
   await box(page).fill('Preciso sair cedo.');
   await expect(page.getByRole('button', { name: 'Enviar', exact: true })).toBeDisabled();
   release();
-  await expect(page.getByText(/Não foi possível enviar seu comentário/)).toBeVisible();
+  await expect(page.getByText(/Não foi possível/)).toBeVisible();
   await expect(comment(page, 'Que horas volta?')).toBeHidden();
   await expect(box(page)).toHaveValue('Que horas volta?\nPreciso sair cedo.');
   await tap(page, 'Enviar');
@@ -127,9 +127,13 @@ test('a comment that is sent while its thread is opened again stays there', asyn
   await expect(page.locator('comment-bubble')).toHaveCount(4);
 });
 
-test('a log-out tells nobody of a comment that was still being sent', async ({ app }) => {
+test('a log-out tells nobody of a like and a comment that were still being sent', async ({ app }) => {
   const page = await app.open({ as: 'julia@lotmira.test' });
   await page.getByRole('button', { name: 'Avisos' }).first().click();
+  await hold(page, /\/like$/);
+  await card(page, NOTICE)
+    .getByRole('button', { name: /Curtidas/ })
+    .click();
   await openThread(page, NOTICE);
   await hold(page, /comments\/?$/);
   await box(page).fill('Que horas volta?');
@@ -143,7 +147,7 @@ test('a log-out tells nobody of a comment that was still being sent', async ({ a
   await tap(page, 'Entrar');
   await expect(page.getByRole('button', { name: 'Criar aviso' })).toBeVisible();
   // Not `toHaveCount`, which would wait until the message has gone.
-  expect(await page.getByText(/Não foi possível enviar seu comentário/).count()).toBe(0);
+  expect(await page.getByText(/Não foi possível/).count()).toBe(0);
 });
 
 test('a comment can be deleted while another is still being deleted', async ({ app, server }) => {

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import decodeQR from 'qr/decode.js';
 import { expect, test } from './app';
-import { post } from './gate-steps';
+import { addGateOccurrence } from './gate-steps';
 import { padOf, sign } from './signature';
 import { card, readAlert, tap } from './steps';
 
@@ -71,7 +71,7 @@ test('a long QR code fits the screen, and a text that is too long for one does n
     ['Legível', text],
     ['Enorme', 'x'.repeat(5000)],
   ])
-    post(server, title!, { otherData: { cliqueRetireId: '7', smartLockerQrCode } }, '302A');
+    addGateOccurrence(server, title!, { otherData: { cliqueRetireId: '7', smartLockerQrCode } }, '302A');
   const page = await app.open({ as: 'helena@lotmira.test', at: 'deliveries' });
   await expect(card(page, 'Enorme')).toBeVisible();
   const code = page.getByRole('img', { name: 'QR Code' }).locator('img');
@@ -84,7 +84,7 @@ test('an empty signature can not be saved, and rotating the phone clears the sig
   app,
   server,
 }) => {
-  post(server, 'Bicicleta');
+  addGateOccurrence(server, 'Bicicleta');
   const page = await app.open({ as: 'severino@lotmira.test', at: 'gate.delivery' });
   const pad = page
     .locator('ion-modal')

@@ -16,7 +16,7 @@ export async function pageTiles(page: Page): Promise<Locator[]> {
 }
 
 /** Taps a tile or a search result. Answers the page or the alert that it opens, once that has loaded. */
-export async function enter(page: Page, entry: Locator): Promise<Locator> {
+export async function openEntry(page: Page, entry: Locator): Promise<Locator> {
   await entry.click();
   const opened = onTop(page);
   await opened.locator('h1, .alert-title').first().waitFor();
@@ -29,7 +29,7 @@ export async function enter(page: Page, entry: Locator): Promise<Locator> {
 }
 
 /** Closes all pages and overlays above the dashboard, with their own buttons. */
-export async function leave(page: Page) {
+export async function closeAll(page: Page) {
   const layers = page.locator(`ion-nav > .ion-page, ${OVERLAYS}`);
   for (let open = await layers.count(); open > 1; open--) {
     await onTop(page)

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, type MockServer, test } from './app';
 import { installCamera } from './camera';
-import { OCCURRENCES, pickUnits, post, pushNotification, addNotification } from './gate-steps';
+import { OCCURRENCES, pickUnits, addGateOccurrence, pushNotification, addNotification } from './gate-steps';
 import { sign } from './signature';
 import {
   attach,
@@ -132,7 +132,7 @@ test("the resident picks a parcel up by reading the code on the gate's screen", 
   browser,
 }) => {
   test.slow();
-  const parcel = post(server, 'Bicicleta');
+  const parcel = addGateOccurrence(server, 'Bicicleta');
   await app.open(GATE);
   await tap(card(page, 'Bicicleta'), 'QR Code');
   await expect(page.getByRole('heading', { name: 'Unidade(s): 204C' })).toBeVisible();
@@ -163,7 +163,7 @@ test('an edited parcel changes only when it is saved, and a failed save keeps wh
 }) => {
   const child = server.data.dependents[0]!;
   const units = ['101A', '102A'].map(name => unitNamed(server, name)._id);
-  const parcel = post(server, 'Patins', {
+  const parcel = addGateOccurrence(server, 'Patins', {
     tags: ['Rosa'],
     destDependent: child._id,
     viewers: { users: [], residences: units },
@@ -257,7 +257,7 @@ test('the phone stores its own text for new parcels, and shows an error when it 
 });
 
 test('further pages keep the filter of the first, and list nothing twice', async ({ app, page, server }) => {
-  for (let number = 1; number <= 12; number++) post(server, `Caixa nº ${number}.`);
+  for (let number = 1; number <= 12; number++) addGateOccurrence(server, `Caixa nº ${number}.`);
   server.fail({ method: 'GET', path: OCCURRENCES, how: 'refuse' });
   await app.open(GATE);
   await expect(page.getByText('Erro ao sincronizar com o servidor')).toBeVisible();
@@ -268,7 +268,7 @@ test('further pages keep the filter of the first, and list nothing twice', async
   await page.getByRole('checkbox', { name: 'Fechada' }).click();
   await field(page, 'Residência:').click();
   await pickUnits(page, '204C');
-  post(server, 'Chegou agora');
+  addGateOccurrence(server, 'Chegou agora');
   await card(page, 'Caixa nº 3.').scrollIntoViewIfNeeded();
   await expect(page.getByText('Não há mais encomendas.')).toBeAttached();
   await expect(card(page, 'Caixa nº 3.')).toHaveCount(1);
@@ -285,14 +285,14 @@ test('each card has its own unread marks, and only notifications about missing p
   page,
   server,
 }) => {
-  const one = post(server, 'Primeira');
-  const other = post(server, 'Segunda', {}, '101A');
-  const gone = post(server, 'Retirada', { status: 'CLOSED' });
+  const one = addGateOccurrence(server, 'Primeira');
+  const other = addGateOccurrence(server, 'Segunda', {}, '101A');
+  const gone = addGateOccurrence(server, 'Retirada', { status: 'CLOSED' });
   const news = addNotification(server, 'severino', one);
   const comment = addNotification(server, 'severino', one, 'COMMENT-NEW');
   const untouched = [
     addNotification(server, 'severino', other),
-    addNotification(server, 'severino', post(server, 'Visita', { subType: 'ACCESS' })),
+    addNotification(server, 'severino', addGateOccurrence(server, 'Visita', { subType: 'ACCESS' })),
   ];
   const stale = addNotification(server, 'severino', gone);
   await app.open({ as: GATE.as });
@@ -333,7 +333,7 @@ test('a janitor registers parcels and hands them over, also with a signed protoc
   page,
   server,
 }) => {
-  const parcel = post(server, 'Geladeira');
+  const parcel = addGateOccurrence(server, 'Geladeira');
   personOf(server, 'severino').lastName = 'Barros Lima';
   await app.open({ ...GATE, as: 'adilson@lotmira.test' });
   await expect(page.getByRole('button', { name: 'Nova encomenda' })).toBeVisible();
@@ -374,7 +374,12 @@ test("a síndica sees her own parcels, with a locker's code and their tracking h
   server,
 }) => {
   const otherData = { cliqueRetireId: '7', smartLockerQrCode: 'locker-7' };
-  post(server, 'No armário', { otherData, protocolYear: 2026, protocolMonth: 3, protocolSeq: 9 }, '302A');
+  addGateOccurrence(
+    server,
+    'No armário',
+    { otherData, protocolYear: 2026, protocolMonth: 3, protocolSeq: 9 },
+    '302A',
+  );
   await app.open({ as: 'helena@lotmira.test', at: 'deliveries' });
   await expect(page.locator('delivery-card')).toHaveText([
     /No armário.*Protocolo: 202639/s,
@@ -401,7 +406,7 @@ test.describe('moving parcels by their codes', () => {
 
   test('fifty in a row are each moved once', async ({ app, page, server }) => {
     test.slow();
-    const parcels = Array.from({ length: 50 }, (_, number) => post(server, `Caixa ${number}`));
+    const parcels = Array.from({ length: 50 }, (_, number) => addGateOccurrence(server, `Caixa ${number}`));
     const camera = await installCamera(page);
     await app.open({ ...GATE, at: 'deliveries-tracking' });
     await startScanning(page);
@@ -431,7 +436,7 @@ test.describe('moving parcels by their codes', () => {
     page,
     server,
   }) => {
-    const parcel = post(server, 'Sofá');
+    const parcel = addGateOccurrence(server, 'Sofá');
     await installCamera(page);
     await app.open({ ...GATE, at: 'deliveries-tracking' });
     await startScanning(page);
@@ -446,7 +451,7 @@ test.describe('moving parcels by their codes', () => {
     await read(deliveryCode(parcel), 'Não foi possível transferir a encomenda.');
     expect(moves(server)).toEqual([]);
     await read(
-      deliveryCode(post(server, 'Já foi', { status: 'CLOSED' })),
+      deliveryCode(addGateOccurrence(server, 'Já foi', { status: 'CLOSED' })),
       'Essa encomenda já foi entregue ao morador.',
     );
     await read(deliveryCode(parcel), `Encomenda transferida para a etapa '${STEP}'`);

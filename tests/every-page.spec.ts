@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './app';
 import { installCamera } from './camera';
-import { enter, leave, pageTiles } from './dashboard-walk';
+import { openEntry, closeAll, pageTiles } from './dashboard-walk';
 import { field } from './steps';
 
 test.use({ client: 'lotmira', actionTimeout: 15_000 });
@@ -51,7 +51,7 @@ for (const { name: user, isStaff, hasSearch, expected } of PEOPLE) {
     async function visit(entry: Locator) {
       const name = (await entry.innerText()).replace(/^\d+\s+/, '').trim();
       await test.step(name, async () => {
-        const opened = await enter(page, entry);
+        const opened = await openEntry(page, entry);
         // A resident with one unit is taken straight to its chat room.
         if (name === 'Mensagens à portaria' && !isStaff) await page.locator('writing-box').waitFor();
         // A page is blank for the frame before its load begins.
@@ -59,7 +59,7 @@ for (const { name: user, isStaff, hasSearch, expected } of PEOPLE) {
         await idle();
         for (const fault of [...(await opened.evaluate(faultsOf)), ...errors.splice(0)])
           faults.add(`${name}: ${fault}`);
-        await leave(page);
+        await closeAll(page);
       });
     }
 

@@ -2,13 +2,13 @@ import type { Page } from '@playwright/test';
 import { expect, type MockServer, test } from './app';
 import {
   ACCOUNTS,
-  act,
+  tapRowAction,
   ADMIN,
-  books,
+  seedAccounts,
   fillTransaction,
   march,
   PICTURE,
-  save,
+  submitForm,
   TRANSACTIONS,
 } from './finance-steps';
 import {
@@ -32,7 +32,7 @@ test.describe('a transaction', () => {
     page,
     server,
   }) => {
-    await books(page, server, { Banco: 0, Caixa: 0 });
+    await seedAccounts(page, server, { Banco: 0, Caixa: 0 });
     server.fail({ path: ACCOUNTS, how: 'refuse', times: 8 });
     await app.open({ as: ADMIN, at: 'finance-transactions' });
     await tap(page, 'Criar transação');
@@ -57,7 +57,7 @@ test.describe('a transaction', () => {
     server.fail({ method: 'POST', path: TRANSACTIONS, how: 'refuse' });
     await field(page, 'Número do documento').press('Enter');
     expect(await readAlert(page)).toContain('Não foi possível criar esta transação');
-    await save(page, 'Criar');
+    await submitForm(page, 'Criar');
     await expect(row(page, 'Água')).toContainText('R$ 5,00');
     expect(sent(server, 'POST', /recurrent/)).toEqual([]);
   });
@@ -67,7 +67,7 @@ test.describe('a transaction', () => {
     page,
     server,
   }) => {
-    const { book, ids } = await books(page, server, { Antiga: 0, Única: 0 });
+    const { book, ids } = await seedAccounts(page, server, { Antiga: 0, Única: 0 });
     server.data.checkingAccounts[0]!['deleted'] = true;
     const condoContact = server.data.contacts[0]!._id;
     const files = [server.data.files[0]!._id];
@@ -82,10 +82,10 @@ test.describe('a transaction', () => {
     });
     await app.open({ as: ADMIN, at: 'finance-transactions' });
     server.fail({ path: `${TRANSACTIONS}/:id`, how: 'refuse' });
-    await act(page, 'Água', 'Editar transação');
+    await tapRowAction(page, 'Água', 'Editar transação');
     expect(await readAlert(page)).toContain('Não foi possível obter os dados para editar esta transação');
 
-    await act(page, 'Água', 'Editar transação');
+    await tapRowAction(page, 'Água', 'Editar transação');
     await expect(field(page, 'Valor*')).toHaveValue('R$ 1.234,50');
     await expect(page.getByRole('button', { name: /Conta:.*Antiga/ })).toBeAttached();
     await tap(page, 'Limpar Pago a:');
@@ -94,7 +94,7 @@ test.describe('a transaction', () => {
     await expectAccessible(page);
     await field(page, 'Observação').clear();
     await page.getByRole('button', { name: /^Remover/ }).click();
-    await save(page);
+    await submitForm(page);
     expect(sent(server, 'PUT', /finance/)).toEqual([
       {
         description: 'Conta',
@@ -138,7 +138,7 @@ test.describe('a transaction', () => {
     server.fail({ method: 'PUT', path: /custom-params/, how: 'refuse' });
     await tap(page, 'Cadastrar');
     expect(await readAlert(page)).toContain('Não foi possível adicionar este campo, tente novamente.');
-    await save(page, 'Cadastrar');
+    await submitForm(page, 'Cadastrar');
     await expect(field(page, 'Categoria')).toHaveValue('agua');
     expect(expenses.values).toEqual(['Água', 'Gás', 'Obras', 'agua']);
 
@@ -148,7 +148,7 @@ test.describe('a transaction', () => {
     await field(page, 'Categoria').click();
     await expect(page.getByText('Cadastre uma categoria logo acima.')).toBeVisible();
     await search.fill('Multas');
-    await save(page, 'Cadastrar');
+    await submitForm(page, 'Cadastrar');
     expect(sent(server, 'POST', /custom-params/)).toEqual([
       { type: 'FINANCE_TRANSACTION_CATEGORY_IN', values: ['Multas'] },
     ]);
@@ -256,7 +256,7 @@ test.describe('suppliers', () => {
     await field(page, 'Telefone: *').fill('11911112222');
     await tap(page, 'Salvar');
     expect(await readAlert(page, 'OK')).toContain('Não foi possível atualizar o fornecedor.');
-    await save(page);
+    await submitForm(page);
     expect(ana).toMatchObject({ phones: ['11911112222', '1932140000'], emails: ['reis@obras.test'] });
   });
 
@@ -267,7 +267,7 @@ test.describe('suppliers', () => {
     server.fail({ path: /lgpd\/phones/, how: 'malformed', body: '{"phones":[]}' });
     await Promise.all([page.waitForResponse(/lgpd/), tap(page, 'Editar telefone')]);
     await expect(field(page, 'Telefone: *')).toHaveValue(/\*/);
-    await save(page);
+    await submitForm(page);
     expect(ana).toMatchObject({ phones: ['11987654321'] });
   });
 
@@ -280,7 +280,7 @@ test.describe('suppliers', () => {
       await route.continue();
     });
     await Promise.all([page.waitForResponse(/lgpd/), tap(page, 'Editar email')]);
-    await save(page);
+    await submitForm(page);
     expect(sent(server, 'PUT', /contacts/)).toMatchObject([{ emails: ['nova@obras.test'] }]);
   });
 });

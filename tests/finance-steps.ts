@@ -15,7 +15,12 @@ export const march = (day: number, hour = 3) => new Date(Date.UTC(2024, 2, day, 
  * Replaces the demo accounts and transactions by accounts with these names and initial balances, and sets the clock to a day
  * in March 2024. `ids` are the accounts' identifiers; `book` adds a transaction to the first account.
  */
-export async function books(page: Page, server: MockServer, accounts: Record<string, number>, day = 15) {
+export async function seedAccounts(
+  page: Page,
+  server: MockServer,
+  accounts: Record<string, number>,
+  day = 15,
+) {
   await page.clock.setSystemTime(march(day, 15));
   server.data.checkingAccounts.length = server.data.financeTransactions.length = 0;
   const own = { condo: server.data.condos[0]!._id, createdBy: personOf(server, 'helena')._id };
@@ -44,7 +49,7 @@ export async function tick(page: Page, ...names: string[]) {
 }
 
 /** Taps a row, and then one of the actions that it offers. */
-export async function act(page: Page, text: string, action: string) {
+export async function tapRowAction(page: Page, text: string, action: string) {
   await row(page, text).getByRole('button').first().click();
   await tap(page, action);
 }
@@ -58,7 +63,7 @@ export async function fillTransaction(page: Page, digits: string, category: stri
 }
 
 /** Taps a button of the open form, and waits until the form has closed. */
-export async function save(page: Page, button = 'Salvar') {
+export async function submitForm(page: Page, button = 'Salvar') {
   await tap(page, button);
   await expect(page.locator('ion-modal')).toHaveCount(0);
 }

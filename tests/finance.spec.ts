@@ -3,14 +3,14 @@ import { readFile } from 'node:fs/promises';
 import { expect, test } from './app';
 import {
   ACCOUNTS,
-  act,
+  tapRowAction,
   ADMIN,
-  books,
+  seedAccounts,
   fillTransaction,
   march,
   PICTURE,
   RESIDENT,
-  save,
+  submitForm,
   tick,
   TRANSACTIONS,
 } from './finance-steps';
@@ -53,7 +53,7 @@ test('what an administrator records is added up correctly in the summary, the ch
   server,
 }) => {
   test.slow();
-  await books(page, server, {});
+  await seedAccounts(page, server, {});
   await app.open({ as: ADMIN });
   await page.getByRole('button', { name: 'Financeiro' }).first().click();
 
@@ -62,7 +62,7 @@ test('what an administrator records is added up correctly in the summary, the ch
   await field(page, 'Nome*').fill('Obras');
   await select(page, 'Tipo:', 'Caixa');
   await field(page, 'Saldo inicial*').pressSequentially('50000');
-  await save(page, 'Criar');
+  await submitForm(page, 'Criar');
   await expect(row(page, 'Obras')).toContainText(/Tipo: Caixa\s*Saldo: R\$ 500,00/);
 
   await openFromMenu(page, 'Fornecedores');
@@ -70,7 +70,7 @@ test('what an administrator records is added up correctly in the summary, the ch
   await field(page, 'Nome: *').fill('Abel');
   await field(page, 'Sobrenome: *').fill('Tintas');
   await field(page, 'Telefone: *').pressSequentially('11987654321');
-  await save(page, 'Criar');
+  await submitForm(page, 'Criar');
   await expect(title(page)).toHaveText('Fornecedores (4)');
 
   await openFromMenu(page, 'Transações');
@@ -92,8 +92,8 @@ test('what an administrator records is added up correctly in the summary, the ch
   await tap(page, 'Mais detalhes');
   await select(page, 'Se repete?', 'Semanal');
   await field(page, 'Número de parcelas?').fill('4');
-  await save(page, 'Criar');
-  await act(page, '22/março', 'Marcar como paga');
+  await submitForm(page, 'Criar');
+  await tapRowAction(page, '22/março', 'Marcar como paga');
   await expect(row(page, '22/março').locator('status-chip')).toHaveText('Pago');
 
   const { checkingAccounts, contacts, files, financeTransactions } = server.data;
@@ -157,7 +157,7 @@ test('what an administrator records is added up correctly in the summary, the ch
 });
 
 test('a resident sees the finances, but can change nothing', async ({ app, page, server }) => {
-  const { book } = await books(page, server, { Banco: 10 });
+  const { book } = await seedAccounts(page, server, { Banco: 10 });
   const bill = book('Jardinagem', 80, { paid: false, obs: 'Com nota', files: [server.data.files[0]!._id] });
   await app.open({ as: RESIDENT });
   await tap(page, 'Financeiro');
@@ -211,7 +211,7 @@ test.describe('accounts', () => {
     page,
     server,
   }) => {
-    const { ids } = await books(page, server, { A: -1234.5, B: 1, C: 2 });
+    const { ids } = await seedAccounts(page, server, { A: -1234.5, B: 1, C: 2 });
     const balancePath = (index: number) => `${ACCOUNTS}/${ids[index]}/balance`;
     server.fail({ path: balancePath(1), how: 'refuse' });
     await app.open({ as: ADMIN, at: 'checking.accounts' });
@@ -233,27 +233,27 @@ test.describe('accounts', () => {
   });
 
   test('can be edited and deleted, and each failure is reported', async ({ app, page, server }) => {
-    await books(page, server, { Banco: -50 });
+    await seedAccounts(page, server, { Banco: -50 });
     await app.open({ as: ADMIN, at: 'checking.accounts' });
     await tap(page, 'Criar conta');
     await tap(page, 'Criar');
     await expect(page.getByText(/^\* (Nome|Tipo|Saldo inicial) é obrigatório$/)).toHaveCount(3);
-    await save(page, 'Fechar');
+    await submitForm(page, 'Fechar');
 
-    await act(page, 'Banco', 'Editar');
+    await tapRowAction(page, 'Banco', 'Editar');
     await expect(field(page, 'Saldo inicial*')).toHaveValue('R$ -50,00');
     await tap(page, 'Tornar positivo');
     server.fail({ method: 'PUT', path: `${ACCOUNTS}/:id`, how: 'refuse' });
     await tap(page, 'Salvar');
     expect(await readAlert(page)).toMatch(/Ops\.\.\.\s+Não foi possível alterar +esta conta/);
-    await save(page);
+    await submitForm(page);
     await expect(row(page, 'Banco')).toContainText('R$ 50,00');
 
     server.fail({ method: 'DELETE', path: `${ACCOUNTS}/:id`, how: 'refuse' });
-    await act(page, 'Banco', 'Excluir');
+    await tapRowAction(page, 'Banco', 'Excluir');
     expect(await readAlert(page, 'Sim')).toContain('Excluir conta Banco');
     expect(await readAlert(page)).toContain('Não foi possível apagar esta conta, tente novamente');
-    await act(page, 'Banco', 'Excluir');
+    await tapRowAction(page, 'Banco', 'Excluir');
     await tap(page, 'Sim');
     await expect(page.getByText('Conta removida com sucesso')).toBeVisible();
     await expect(
@@ -268,7 +268,7 @@ test.describe('the transactions of a month', () => {
     page,
     server,
   }) => {
-    const { book, ids } = await books(page, server, { Banco: 0, Caixa: 0 }, 31);
+    const { book, ids } = await seedAccounts(page, server, { Banco: 0, Caixa: 0 }, 31);
     book('Água', 1);
     book('Luz', 2, { date: march(1, 2), direction: 'IN' });
     await app.open({ as: ADMIN, at: 'finance-transactions' });
@@ -321,16 +321,16 @@ test.describe('the transactions of a month', () => {
   });
 
   test('keep a row if its change or removal fails', async ({ app, page, server }) => {
-    (await books(page, server, { Banco: 0 })).book('Água', 1);
+    (await seedAccounts(page, server, { Banco: 0 })).book('Água', 1);
     await app.open({ as: ADMIN, at: 'finance-transactions' });
     server.fail({ path: `${TRANSACTIONS}/:id`, how: 'refuse', times: 2 });
-    await act(page, 'Água', 'Marcar como não paga');
+    await tapRowAction(page, 'Água', 'Marcar como não paga');
     expect(await readAlert(page)).toContain('Não foi possível atualiza a transação, tente novamente.');
-    await act(page, 'Água', 'Excluir transação');
+    await tapRowAction(page, 'Água', 'Excluir transação');
     await readAlert(page, 'Sim');
     expect(await readAlert(page)).toContain('Não foi possível exluir esta transação, tente novamente');
     await expect(row(page, 'Água').locator('status-chip')).toHaveText('Pago');
-    await act(page, 'Água', 'Excluir transação');
+    await tapRowAction(page, 'Água', 'Excluir transação');
     await tap(page, 'Sim');
     await expect(page.getByText('Transação removida com sucesso')).toBeVisible();
     await expect(row(page, 'Água')).toHaveCount(0);
@@ -342,7 +342,7 @@ test.describe('the transactions of a month', () => {
     server,
   }) => {
     test.slow();
-    const { book } = await books(page, server, { Banco: 0 });
+    const { book } = await seedAccounts(page, server, { Banco: 0 });
     for (let made = 1; made < 3000; made++) book('Água', 1.15);
     book('Órfã', 7, {
       date: march(14),
@@ -382,7 +382,7 @@ test.describe('the summary', () => {
     page,
     server,
   }) => {
-    const { book, ids } = await books(page, server, { Banco: 100, Caixa: 20, Muda: 3 });
+    const { book, ids } = await seedAccounts(page, server, { Banco: 100, Caixa: 20, Muda: 3 });
     book('Água', 10);
     book('Taxa', 4, { checkingAccount: ids[1], direction: 'IN' });
     book('Multa', 12, { checkingAccount: ids[1], direction: 'IN', paid: false, date: march(16) });
@@ -414,7 +414,7 @@ test.describe('the summary', () => {
     page,
     server,
   }) => {
-    (await books(page, server, { Banco: 100 })).book('Água', 10, { paid: false });
+    (await seedAccounts(page, server, { Banco: 100 })).book('Água', 10, { paid: false });
     server.fail({ path: ACCOUNTS, how: 'refuse' });
     server.fail({ path: TRANSACTIONS, how: 'refuse' });
     await app.open({ as: ADMIN, at: 'finance.summary' });
@@ -426,7 +426,7 @@ test.describe('the summary', () => {
     await expectAccessible(page);
     await tap(page, 'Água');
     await page.getByRole('radio', { name: 'Paga', exact: true }).click();
-    await save(page);
+    await submitForm(page);
     await expect(row(page, 'Saldo atual')).toContainText('R$ 90,00');
     await expect(forecast(page, 'Despesas')).toContainText('Atual: R$ 10,00');
     await expect(page.getByText('Parabéns')).toBeVisible();
@@ -434,7 +434,7 @@ test.describe('the summary', () => {
 });
 
 test('a report covers what was selected, and says when there is no data', async ({ app, page, server }) => {
-  const { book, ids } = await books(page, server, { Banco: 0, Caixa: 0 });
+  const { book, ids } = await seedAccounts(page, server, { Banco: 0, Caixa: 0 });
   const payer = server.data.contacts[0]!;
   book('Taxa', 30, {
     direction: 'IN',
@@ -476,7 +476,7 @@ test('a report covers what was selected, and says when there is no data', async 
 });
 
 test('without an account, each page says where to create one', async ({ app, page, server }) => {
-  await books(page, server, {});
+  await seedAccounts(page, server, {});
   const advice = 'não ainda possui nenhuma conta financeira, crie a primeira em contas do(a) condomínio';
   await app.open({ as: ADMIN, at: 'financial' });
   await tap(page, 'Resumo financeiro');

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './app';
 import { installCamera } from './camera';
-import { post } from './gate-steps';
+import { addGateOccurrence } from './gate-steps';
 import { padOf } from './signature';
 import { card, field, tap } from './steps';
 
@@ -113,7 +113,7 @@ for (const [name, { on, open, parts, ...options }] of Object.entries(CASES)) {
         ? { left: NOTCH, right: size.width - NOTCH, top: 0, bottom: size.height - HOME_BAR }
         : { left: 0, right: size.width, top: NOTCH, bottom: size.height - HOME_BAR };
       if (name.includes('terms')) server.data.terms[0]!.acceptedBy = [];
-      post(server, 'Bicicleta');
+      addGateOccurrence(server, 'Bicicleta');
       await installCamera(page);
       await page.setViewportSize(size);
       await app.open(options);

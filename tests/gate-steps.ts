@@ -6,7 +6,12 @@ import { personOf, receivePush, tap, unitNamed } from './steps';
 export const OCCURRENCES = 'condos/:condo/occurrences';
 
 /** Adds a gate occurrence from the gatekeeper to a unit; a delivery by default. */
-export const post = (server: MockServer, title: string, fields: Partial<Occurrence> = {}, unit = '204C') =>
+export const addGateOccurrence = (
+  server: MockServer,
+  title: string,
+  fields: Partial<Occurrence> = {},
+  unit = '204C',
+) =>
   server.add('occurrences', {
     type: 'GATE',
     subType: 'DELIVERY',

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, type MockServer, test } from './app';
-import { OCCURRENCES, pickUnits, post, pushNotification, addNotification } from './gate-steps';
+import { OCCURRENCES, pickUnits, addGateOccurrence, pushNotification, addNotification } from './gate-steps';
 import { attach, card, expectAccessible, field, hold, personOf, select, sent, tap, unitNamed } from './steps';
 
 const as = 'severino@lotmira.test';
@@ -100,10 +100,13 @@ test.describe('notices', () => {
   test('each kind offers its own actions', async ({ app, page, server }) => {
     const residence = unitNamed(server, '204C')._id;
     const offers = [
-      [post(server, 'Festa', { subType: 'NOISE' }), ['Mensagens', 'Fechar', 'Cancelar']],
-      [post(server, 'Convidados', { subType: 'ACCESS', residence }), ['Mensagens', 'Cancelar']],
-      [post(server, 'Recado', { subType: 'OTHER', residence }), ['Mensagens', 'Fechar', 'Cancelar']],
-      [post(server, 'Pacote'), ['Mensagens', 'Fechar', 'Editar', 'Cancelar']],
+      [addGateOccurrence(server, 'Festa', { subType: 'NOISE' }), ['Mensagens', 'Fechar', 'Cancelar']],
+      [addGateOccurrence(server, 'Convidados', { subType: 'ACCESS', residence }), ['Mensagens', 'Cancelar']],
+      [
+        addGateOccurrence(server, 'Recado', { subType: 'OTHER', residence }),
+        ['Mensagens', 'Fechar', 'Cancelar'],
+      ],
+      [addGateOccurrence(server, 'Pacote'), ['Mensagens', 'Fechar', 'Editar', 'Cancelar']],
     ] as const;
     await app.open({ as, at });
     for (const [{ title }, entries] of offers) {
@@ -122,7 +125,7 @@ test.describe('notices', () => {
     server.data.occurrences.length = 0;
     await app.open({ as, at });
     await expect(page.getByText('Não existem ocorrências em aberto.')).toBeVisible();
-    const word = post(server, 'Recado', { subType: 'OTHER' });
+    const word = addGateOccurrence(server, 'Recado', { subType: 'OTHER' });
     const news = addNotification(server, 'severino', word);
     const comment = addNotification(server, 'severino', word, 'COMMENT-NEW');
     for (const notification of [news, comment]) await pushNotification(page, notification, word);
@@ -143,7 +146,7 @@ test.describe('notices', () => {
     Object.assign(server.data.contacts[0]!, { firstName: 'Ana', lastName: 'de Souza Lima' });
     const condoContacts = server.data.contacts.slice(0, 5).map(({ _id }) => _id);
     const days = { startDate: '2026-03-05T03:00:00Z', endDate: '2026-03-06T02:59:00Z' };
-    post(server, 'Churrasco', {
+    addGateOccurrence(server, 'Churrasco', {
       subType: 'ACCESS',
       residence: unitNamed(server, '204C')._id,
       condoContacts,
@@ -155,7 +158,7 @@ test.describe('notices', () => {
     await expect(liberation.locator('item-row')).toHaveCount(3);
     await expect(liberation.locator('item-row').first()).toHaveText('Ana Lima');
     await tap(liberation, 'Ver mais');
-    post(server, 'Chegou depois');
+    addGateOccurrence(server, 'Chegou depois');
     await tap(page, 'Filtros');
     await tap(page, 'Filtrar');
     await expect(card(page, 'Chegou depois')).toBeVisible();
@@ -166,7 +169,8 @@ test.describe('notices', () => {
   });
 
   test('a failed further page keeps the list', async ({ app, page, server }) => {
-    for (let number = 1; number <= 10; number++) post(server, `Aviso nº ${number}.`, { subType: 'NOISE' });
+    for (let number = 1; number <= 10; number++)
+      addGateOccurrence(server, `Aviso nº ${number}.`, { subType: 'NOISE' });
     await app.open({ as, at });
     await expect(page.locator('item-card')).toHaveCount(10);
     server.fail({ method: 'GET', path: OCCURRENCES, how: 'refuse' });

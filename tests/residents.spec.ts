@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { addToUnit } from '../mock-server/people.ts';
 import { expect, type MockServer, test } from './app';
-import { post } from './gate-steps';
+import { addGateOccurrence } from './gate-steps';
 import { changes, field, hold, personOf, readAlert, sent, tap, tapPush, unitNamed } from './steps';
 
 const condoOf = ({ data }: MockServer) => data.condos[0]!._id;
@@ -221,7 +221,7 @@ for (const { viewer, at = 'residents', setAsOwner, expected } of [
   },
 ]) {
   test(`${viewer} can${setAsOwner ? '' : 'not'} make somebody the síndico`, async ({ app, server }) => {
-    post(server, 'Caixa', { createdBy: member(server, 'Zélia', 'Quaresma')._id });
+    addGateOccurrence(server, 'Caixa', { createdBy: member(server, 'Zélia', 'Quaresma')._id });
     const page = await app.open({ as: `${viewer}@lotmira.test`, at });
     if (at === 'residents') await search(page, 'quaresma');
     await page.getByText('Zélia Quaresma').click();

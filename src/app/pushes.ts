@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { buildChatRoom } from '../models/chat-room';
-import { changed, Reply, reply, sameId, text } from '../models/read';
+import { withChanges, Reply, reply, sameId, text } from '../models/read';
 import { User } from '../models/user';
 import { DefaultCondoService } from '../navigation/default-condo.service';
 import { Dialogs } from '../navigation/dialogs';
@@ -44,7 +44,7 @@ export class Pushes {
       return user;
     }
     await this.users.changeUserDefaultCondo(user._id, defaultCondo._id);
-    return changed(user, { defaultCondo });
+    return withChanges(user, { defaultCondo });
   }
 
   /** Called at the end of start-up. */

@@ -37,7 +37,7 @@ export class Contact {
   readonly createdBy: User | null;
   readonly updatedBy: User | null;
   /** The names of the members that the service sent. Lists load only some of them; the others are empty here. */
-  readonly carried: readonly string[];
+  readonly loadedMembers: readonly string[];
 
   constructor(value?: unknown) {
     const sent = reply(value);
@@ -52,7 +52,7 @@ export class Contact {
     this.picture = nested(File, sent.picture);
     this.createdBy = nested(User, sent.createdBy);
     this.updatedBy = nested(User, sent.updatedBy);
-    this.carried = Object.keys(sent);
+    this.loadedMembers = Object.keys(sent);
   }
 
   get fullName(): string {

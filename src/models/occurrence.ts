@@ -4,7 +4,7 @@ import { CondoContact, type Contact, UserContact } from './contact';
 import { File } from './file';
 import { type Action, GATE_RIGHTS, RIGHTS } from './occurrence-rights';
 import {
-  changed,
+  withChanges,
   date,
   flag,
   idOf,
@@ -370,9 +370,9 @@ export class VotingOccurrence extends Occurrence {
     const key = this.voteType === 'USER' ? 'users' : 'residences';
     const votes = this.votes.map(each => {
       const others = each[key].filter(voter => !voters.includes(voter));
-      return changed(each, { [key]: sameId(each, choice) ? [...others, ...voters] : others });
+      return withChanges(each, { [key]: sameId(each, choice) ? [...others, ...voters] : others });
     });
-    return changed<VotingOccurrence>(this, { votes });
+    return withChanges<VotingOccurrence>(this, { votes });
   }
 
   private votersOf(choice: VotingChoice): readonly string[] {

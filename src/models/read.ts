@@ -86,7 +86,7 @@ export function labelOf(labels: Readonly<Record<string, string>>, stored: string
 }
 
 /** A copy of a record with some members replaced. Records are never modified, since signals compare by identity. */
-export function changed<Kind extends object>(record: Kind, changes: Partial<Kind>): Kind {
+export function withChanges<Kind extends object>(record: Kind, changes: Partial<Kind>): Kind {
   return Object.assign(Object.create(Object.getPrototypeOf(record)), record, changes);
 }
 

@@ -16,7 +16,7 @@ import {
   VotingOccurrence,
 } from './occurrence';
 import { Pet } from './pet';
-import { changed, sameId } from './read';
+import { withChanges, sameId } from './read';
 import { Reservation } from './reservation';
 import { ReservationLocal } from './reservation-local';
 import { BusinessResidence, HouseResidence, Residence, ResidenceBuilder, toResidence } from './residence';
@@ -81,7 +81,7 @@ test.each([
 
 test('a changed record is a copy with its rules', () => {
   const voting = new VotingOccurrence({ _id: 'o', title: 'Pintura', isVoting: true });
-  const renamed = changed(voting, { title: 'Fachada' });
+  const renamed = withChanges(voting, { title: 'Fachada' });
   expect([voting.title, renamed.title, renamed.isOpened(), renamed.typeLabel]).toEqual([
     'Pintura',
     'Fachada',

@@ -1,5 +1,5 @@
 import { File } from './file';
-import { changed, date, flag, labelOf, list, nested, reply, text, word } from './read';
+import { withChanges, date, flag, labelOf, list, nested, reply, text, word } from './read';
 import { decimal, ReservationLocal } from './reservation-local';
 import { asUnit, type Unit } from './residence';
 import { User } from './user';
@@ -103,7 +103,7 @@ export class Reservation {
 
   /** The booking after its cancellation. Only the service knows whether a fee is due. */
   canceled(canceledBy: User): Reservation {
-    return changed<Reservation>(this, {
+    return withChanges<Reservation>(this, {
       status: 'CANCELED',
       canceledBy,
       canceledAt: new Date().toISOString(),

@@ -1,7 +1,7 @@
 import { describe, expect, it, test } from 'vitest';
 import { Condo } from './condo';
 import { IdDocument } from './id-document';
-import { changed } from './read';
+import { withChanges } from './read';
 import { User } from './user';
 
 const condo = (_id: string) => ({ _id, name: `Condomínio ${_id}` });
@@ -49,8 +49,8 @@ describe('the condominium on show', () => {
       user.residencesRequester.length,
       user.defaultResidence?._id,
     ];
-    const there = changed(user, { defaultCondo: new Condo('c2') });
-    const back = changed(there, { defaultCondo: new Condo('c1') });
+    const there = withChanges(user, { defaultCondo: new Condo('c2') });
+    const back = withChanges(there, { defaultCondo: new Condo('c1') });
 
     expect(onShow(user)).toEqual([false, 'Condômino', ['A'], 1, 'a']);
     expect(onShow(there)).toEqual([true, 'Síndico, Condômino', ['B', 'D'], 0, 'd']);
@@ -78,7 +78,7 @@ describe('the condominium on show', () => {
       residencesRequester: [],
     });
     expect(unitsOf(moved)).toEqual(['D']);
-    expect(unitsOf(changed(moved, { defaultCondo: new Condo('c2') }))).toEqual(['B']);
+    expect(unitsOf(withChanges(moved, { defaultCondo: new Condo('c2') }))).toEqual(['B']);
   });
 });
 
@@ -112,7 +112,7 @@ test('roles are named in the words of the condominium', () => {
   const user = new User({ condosOwner: ['c1'], condos: ['c1'], condosRequester: ['c2'], defaultCondo: own });
   expect(user.getUserRoleLabel()).toBe('Gestor, Condômino');
   expect(user.getUserRoleLabel(new Condo('c2'))).toBe('Solicitante de acesso');
-  expect(changed(user, { isSystemAdmin: true }).getUserRoleLabel()).toBe(
+  expect(withChanges(user, { isSystemAdmin: true }).getUserRoleLabel()).toBe(
     'Administrador Lotmira, Gestor, Condômino',
   );
 });

@@ -5,7 +5,7 @@ import { IdDocument, type IdDocumentType } from './id-document';
 import type { MaritalStatus } from './marital-status';
 import { fullName, shortFullName } from './person-name';
 import {
-  changed,
+  withChanges,
   flag,
   isReply,
   list,
@@ -329,7 +329,7 @@ export class User {
   withCondo(condo: Condo): User {
     const newer = (each: Condo) => (sameId(each, condo) ? condo : each);
     const lists = Object.values(CONDOS_BY_ROLE).map(list => [list, this[list].map(newer)]);
-    return changed<User>(this, {
+    return withChanges<User>(this, {
       ...Object.fromEntries(lists),
       defaultCondo: this.defaultCondo && newer(this.defaultCondo),
     });
@@ -364,7 +364,7 @@ export class User {
   /** The user with only the units of `defaultCondo` in the lists, also after that changes. */
   filterResidencesByDefaultCondo(): User {
     const defaultCondo = this.defaultCondo?._id ? this.defaultCondo : (this.approvedCondos[0] ?? null);
-    return changed<User>(this, { defaultCondo, isKeptToDefaultCondo: true });
+    return withChanges<User>(this, { defaultCondo, isKeptToDefaultCondo: true });
   }
 
   /** The user with these units in `defaultCondo`. Those of other condominiums stay. */
@@ -378,13 +378,15 @@ export class User {
       residencesVoter: replaced('residencesVoter'),
       residencesRequester: replaced('residencesRequester'),
     };
-    return changed<User>(this, { sentUnits });
+    return withChanges<User>(this, { sentUnits });
   }
 
   /** The user with the document replaced: the first one of the same type. */
   withDocument(document: IdDocument): User {
     const place = this.ids.findIndex(({ type }) => type === document.type);
-    return changed<User>(this, { ids: place < 0 ? [...this.ids, document] : this.ids.with(place, document) });
+    return withChanges<User>(this, {
+      ids: place < 0 ? [...this.ids, document] : this.ids.with(place, document),
+    });
   }
 
   /** The `defaultCondo` that the service sent if the user is a member of it, else the first one. */

@@ -19,7 +19,7 @@ export interface Action<T> {
   readonly ignoreServiceMessage?: boolean;
   readonly send: () => Promise<T>;
   /** Runs beside other actions, and doesn't block them. */
-  readonly alongside?: boolean;
+  readonly concurrent?: boolean;
   /** It only reads, so the page may be closed meanwhile. */
   readonly onlyReads?: boolean;
   readonly successAlert?: AlertOptions;
@@ -56,7 +56,7 @@ export class Actions {
    * does nothing.
    */
   async run<T>(action: Action<T>): Promise<{ readonly result: T } | undefined> {
-    if (action.alongside) return this.perform(action);
+    if (action.concurrent) return this.perform(action);
     if (this.running) {
       // The back button has closed the loading overlay, but the write goes on.
       if (this.hasShownLoading && !openOverlays('ion-loading').length) void this.dialogs.toast(STILL_BUSY);
@@ -75,7 +75,7 @@ export class Actions {
    * Lists register their reload here. It is called when a write got no answer in time: the service may have stored it
    * all the same.
    */
-  whenInDoubt(reload: () => unknown) {
+  onUnansweredWrite(reload: () => unknown) {
     this.reloads.add(reload);
   }
 
@@ -104,7 +104,7 @@ export class Actions {
     const hideLoading = action.loading
       ? await this.dialogs.showLoading(action.loading === true ? undefined : action.loading)
       : undefined;
-    if (!action.alongside) this.hasShownLoading = !!hideLoading;
+    if (!action.concurrent) this.hasShownLoading = !!hideLoading;
     try {
       const result = await withTimeout(action.send, action);
       await hideLoading?.();
@@ -115,7 +115,7 @@ export class Actions {
       await hideLoading?.();
       const known = this.known(error);
       void this.explain(action.ignoreServiceMessage ? withoutMessage(known) : known, action.failure);
-      if (this.writes.areUnderWay) for (const reload of this.reloads) reload();
+      if (this.writes.hasPending) for (const reload of this.reloads) reload();
       return undefined;
     }
   }

@@ -1,7 +1,7 @@
 import { computed, inject, Injectable, linkedSignal, Signal, WritableSignal } from '@angular/core';
 import { Condo, LabelForm } from '../models/condo';
 import type { LabelKey } from '../models/condo-settings';
-import { changed } from '../models/read';
+import { withChanges } from '../models/read';
 import { User } from '../models/user';
 import { SessionService } from '../services/session.service';
 
@@ -48,12 +48,12 @@ export class Here {
 
   /** The same person with the roles and units held in this condominium. */
   asMember(person: User): User {
-    return changed<User>(person, { defaultCondo: this.condo(), isKeptToDefaultCondo: true });
+    return withChanges<User>(person, { defaultCondo: this.condo(), isKeptToDefaultCondo: true });
   }
 
   /** Updates the condominium on every open page, after the service has saved the change. */
   store(changes: Partial<Condo>) {
-    const condo = changed(this.condo(), changes);
+    const condo = withChanges(this.condo(), changes);
     this.session.storeCondo(condo);
     this.latest.set(condo);
   }
@@ -61,7 +61,7 @@ export class Here {
   /** Updates the user on every open page, for example after a change to the user's units. */
   storeUser(change: (user: User) => User) {
     if (!this.session.user()) return;
-    this.session.setUser(changed<User>(change(this.user()), { defaultCondo: this.session.condo() }));
+    this.session.setUser(withChanges<User>(change(this.user()), { defaultCondo: this.session.condo() }));
   }
 
   /** The instance for a page that is being opened: its condominium never changes. */

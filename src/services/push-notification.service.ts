@@ -51,7 +51,7 @@ export class PushNotificationService {
     this.readOrphans(unread);
   }
 
-  /** Called when everything has been read. A log-out clears them by itself. */
+  /** Empties every badge. No page uses it yet: a log-out empties them by itself. */
   clearNotifications() {
     this.unread.set([]);
   }

@@ -52,6 +52,6 @@ export function splitName(name: string) {
 }
 
 /** Joins the texts that aren't empty: "Thor - Cão". */
-export function dashed(...texts: readonly (string | undefined)[]) {
+export function joinWithDash(...texts: readonly (string | undefined)[]) {
   return texts.filter(Boolean).join(' - ');
 }

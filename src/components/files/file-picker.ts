@@ -75,7 +75,7 @@ export class FilePickerComponent {
     const onlyImage = this.onlyImage();
     const pickVideo = this.pickVideo();
     const pickAudio = this.pickAudio();
-    const chosen = await this.uploads.awaited(this.sources.choose({ onlyImage, pickVideo, pickAudio }));
+    const chosen = await this.uploads.unlessClosed(this.sources.choose({ onlyImage, pickVideo, pickAudio }));
     if (chosen) this.upload(chosen);
   }
 
@@ -83,7 +83,7 @@ export class FilePickerComponent {
    * Lets the user sign with a finger, and adds the signature as a picture. `failure` is the toast if its upload fails.
    */
   async pickSignature(failure: string) {
-    const signature = await this.uploads.awaited(this.signatures.take());
+    const signature = await this.uploads.unlessClosed(this.signatures.take());
     if (signature) this.upload(signature, failure);
   }
 

@@ -32,7 +32,7 @@ export class PicturePicker {
   protected readonly uploads = new Uploads();
 
   async pickFile() {
-    const chosen = await this.uploads.awaited(this.sources.choose({ onlyImage: true }));
+    const chosen = await this.uploads.unlessClosed(this.sources.choose({ onlyImage: true }));
     if (!chosen) return;
     this.uploads.cancel();
     const target = { personal: this.personal(), faceCrop: this.faceCrop() };

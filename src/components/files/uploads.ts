@@ -65,7 +65,7 @@ export class Uploads {
   }
 
   /** Resolves with the file that the user chooses, or with nothing if the form has been closed by then. */
-  async awaited(choosing: Promise<ChosenFile | undefined>): Promise<ChosenFile | undefined> {
+  async unlessClosed(choosing: Promise<ChosenFile | undefined>): Promise<ChosenFile | undefined> {
     const chosen = await choosing;
     return this.isDestroyed ? undefined : chosen;
   }

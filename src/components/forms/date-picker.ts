@@ -18,7 +18,7 @@ const COLUMN_LABELS: Readonly<Record<string, string>> = {
   selector: 'date-picker',
   imports: [IonButton, IonButtons, IonDatetime],
   template: `
-    <h1 class="unseen">{{ presentation() === 'time' ? 'Horário' : 'Data' }}</h1>
+    <h1 class="visually-hidden">{{ presentation() === 'time' ? 'Horário' : 'Data' }}</h1>
     <!-- For date and time together, Ionic has no columns for month and year, only a long one of days: use two pickers. -->
     @let isMoment = presentation() === 'date-time';
     <div>
@@ -96,7 +96,8 @@ export class DatePicker {
   ionViewDidEnter() {
     for (const picker of this.element.querySelectorAll('ion-datetime')) {
       for (const column of picker.shadowRoot!.querySelectorAll('ion-picker-column')) {
-        column.setAttribute('aria-label', COLUMN_LABELS[column.getAttribute('aria-label')!]);
+        const label = COLUMN_LABELS[column.getAttribute('aria-label')!];
+        if (label) column.setAttribute('aria-label', label);
       }
     }
   }

@@ -60,7 +60,7 @@ export class FormFrame {
   readonly attach = input(false, { transform: booleanAttribute });
   readonly attachLabel = input('Adicione um arquivo');
   /** The record to wait for: the frame loads it, and shows the form once it is there. */
-  readonly of = input<Loaded<unknown>>();
+  readonly loaded = input<Loaded<unknown>>();
   readonly loading = input(LOADING);
   readonly error = input(FAILED);
   /** The form is valid and can be sent. */

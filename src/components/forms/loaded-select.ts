@@ -18,11 +18,11 @@ import { SelectField } from './select-field';
   selector: 'loaded-select',
   imports: [FieldBox, FieldGroup, IonInput, IonSpinner, IonTextarea, SelectField, StateRow],
   template: `
-    @let status = of().status;
-    @let options = of().value() ?? [];
+    @let status = loaded().status;
+    @let options = loaded().value() ?? [];
     @if (status.isError()) {
       <field-group [label]="label()" [field]="field()">
-        <state-row class="rows" retry slim [text]="error()" (again)="of().load()" />
+        <state-row class="rows" retry slim [text]="error()" (again)="loaded().load()" />
       </field-group>
     } @else if (!status.isSuccess()) {
       <ion-input readonly placeholder="Carregando..." [fieldBox]="field()" [label]="label()">
@@ -51,7 +51,7 @@ import { SelectField } from './select-field';
 export class LoadedSelect {
   readonly field = input.required<FieldTree<string>>();
   /** The options; the values are identifiers of records. */
-  readonly of = input.required<Loaded<Option<string>[]>>();
+  readonly loaded = input.required<Loaded<Option<string>[]>>();
   readonly label = input.required<string>();
   readonly placeholder = input('Selecione');
   /** The text if there are no options. */

@@ -14,7 +14,7 @@ import { FieldBox } from './field-box';
       [checked]="field()().value()"
       (ionChange)="field()().controlValue.set($event.detail.checked)"
     >
-      <span [class.unseen]="inTable()">{{ label() }}</span>
+      <span [class.visually-hidden]="inTable()">{{ label() }}</span>
       @if (note()) {
         <small>{{ note() }}</small>
       }

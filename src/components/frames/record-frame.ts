@@ -8,7 +8,7 @@ import { PullRefresh } from './pull-refresh';
 /**
  * A page that shows one `Loaded` record. It starts the load, and shows its content once the record is there.
  *
- *     <record-frame heading="Chave" [of]="key">
+ *     <record-frame heading="Chave" [loaded]="key">
  *       @if (key.value(); as key) { <page-section><value-row label="Nome" [value]="key.name" /></page-section> }
  *     </record-frame>
  */
@@ -22,8 +22,8 @@ import { PullRefresh } from './pull-refresh';
       <ng-content select="[bar]" ngProjectAs="[bar]" />
       <ng-content select="add-button" ngProjectAs="add-button" />
       <ng-content select="[footer]" ngProjectAs="[footer]" />
-      <pull-refresh over [load]="reload" [busy]="of().status.isRefreshing()" [disabled]="!pullable()" />
-      <load-frame [of]="of()" [loading]="loading()" [error]="error()"><ng-content /></load-frame>
+      <pull-refresh over [load]="reload" [busy]="loaded().status.isRefreshing()" [disabled]="!pullable()" />
+      <load-frame [loaded]="loaded()" [loading]="loading()" [error]="error()"><ng-content /></load-frame>
     </page-frame>
   `,
   host: { class: 'ion-page' },
@@ -31,11 +31,11 @@ import { PullRefresh } from './pull-refresh';
 export class RecordFrame {
   readonly heading = input<string>();
   /** The record to wait for. */
-  readonly of = input.required<Loaded<unknown>>();
+  readonly loaded = input.required<Loaded<unknown>>();
   readonly loading = input(LOADING);
   readonly error = input(FAILED);
   /** With pull to refresh. */
   readonly pullable = input(false, { transform: booleanAttribute });
 
-  protected readonly reload = () => this.of().load();
+  protected readonly reload = () => this.loaded().load();
 }

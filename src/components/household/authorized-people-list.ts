@@ -12,7 +12,7 @@ import { PageNavigator } from '../../navigation/page-navigator';
 import { OccurrenceService } from '../../services/occurrence.service';
 import { personAt } from '../../services/queries';
 import { formatDate } from '../../util/dates';
-import { dashed, WEEK_DAY_SHORT_NAMES } from '../../util/words';
+import { joinWithDash, WEEK_DAY_SHORT_NAMES } from '../../util/words';
 import { Loaded } from '../lists/loaded';
 import { uiComponents } from '../page-imports';
 import { PictureButton } from '../people/picture-button';
@@ -65,7 +65,7 @@ export class AuthorizedPeopleListComponent {
   protected readonly hasWriteAccess = computed(() => this.residence().isWritableBy(this.here.user()));
   protected readonly icons = { shieldCheckmarkOutline };
   protected readonly FAILED = FAILED;
-  protected readonly dashed = dashed;
+  protected readonly dashed = joinWithDash;
   protected readonly dayName = (day: string) => labelOf(WEEK_DAY_SHORT_NAMES, day) || day;
   protected readonly fullName = fullName;
 

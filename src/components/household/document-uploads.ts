@@ -1,6 +1,6 @@
 import { DestroyRef, inject, Injectable, signal } from '@angular/core';
 import type { File } from '../../models/file';
-import { changed } from '../../models/read';
+import { withChanges } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { CameraPhoto, ChosenFile } from '../../platform/files';
@@ -50,7 +50,7 @@ export class DocumentUploads {
     const upload = { unitId, name };
     this.shared.underWay.update(uploads => [...uploads, upload]);
     await this.actions.run({
-      alongside: true,
+      concurrent: true,
       timeoutMs: Infinity,
       ignoreServiceMessage: true,
       send: () => this.addToUnit(upload, chosen),
@@ -64,7 +64,7 @@ export class DocumentUploads {
     const file = await this.store(chosen, condoId);
     await withTimeout(() => this.files.setFileTags(file._id, [name]), { timeoutMs: 30_000 });
     await withTimeout(() => this.residences.addDocument(condoId, unitId, file._id), { timeoutMs: 30_000 });
-    for (const onAdded of this.shared.listeners) onAdded(unitId, changed(file, { tags: [name] }));
+    for (const onAdded of this.shared.listeners) onAdded(unitId, withChanges(file, { tags: [name] }));
   }
 
   private async store(chosen: ChosenFile, condoId: string): Promise<File> {

@@ -11,7 +11,7 @@ test('a new record goes to the top, a changed one keeps its position, and the lo
   records.addOrReplace({ _id: 'c', name: 'Cacau' });
   records.addOrReplace({ _id: 'a', name: 'Amendoim' });
   expect(records.items().map(({ name }) => name)).toEqual(['Cacau', 'Amendoim', 'Bolota']);
-  records.drop({ _id: 'a', name: 'Amendoim' });
+  records.remove({ _id: 'a', name: 'Amendoim' });
   expect(records.items().map(({ name }) => name)).toEqual(['Cacau', 'Bolota']);
   expect(loaded.map(({ name }) => name)).toEqual(['Amora', 'Bolota']);
 });

@@ -18,7 +18,7 @@ export class HouseholdRecords<T extends { readonly _id: string }> {
     );
   }
 
-  drop(record: T) {
+  remove(record: T) {
     this.records.update(all => without(all, record));
   }
 }

@@ -5,7 +5,7 @@ import type { Residence } from '../../models/residence';
 import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
 import { ResidenceService } from '../../services/residence.service';
-import { dashed } from '../../util/words';
+import { joinWithDash } from '../../util/words';
 import { PictureButton } from '../people/picture-button';
 import { ItemRow } from '../ui/item-row';
 import { UnitSection } from '../units/unit-section';
@@ -53,10 +53,10 @@ export class PetListComponent {
 
   protected readonly hasWriteAccess = computed(() => this.residence().isWritableBy(this.here.user()));
   protected readonly icons = { paw, pawOutline };
-  protected readonly dashed = dashed;
+  protected readonly dashed = joinWithDash;
 
   protected lineOf({ ageLabel, sizeLabel, sexLabel }: Pet) {
-    return sizeLabel ? dashed(ageLabel, sizeLabel, sexLabel) : `${ageLabel} ${sexLabel}`.trim();
+    return sizeLabel ? joinWithDash(ageLabel, sizeLabel, sexLabel) : `${ageLabel} ${sexLabel}`.trim();
   }
 
   protected showPetOptions(pet: Pet) {

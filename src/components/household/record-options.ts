@@ -5,7 +5,7 @@ import { MenuAction, Dialogs, ConfirmOptions } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Writes } from '../../services/http/writes';
 import { capitalizeFirstLetter } from '../../util/words';
-import { warning } from '../units/unit-changes';
+import { removalConfirmation } from '../units/unit-changes';
 
 /** Texts of a removal that replace the usual ones. */
 interface RemovalTexts extends ConfirmOptions {
@@ -45,7 +45,7 @@ export class RecordOptions {
    * in time, the service may have stored the record all the same: then `reload` is called.
    */
   async saved<T>(form: Promise<T | undefined>, reload: () => unknown): Promise<T | undefined> {
-    const before = this.writes.ended;
+    const before = this.writes.endedCount;
     const saved = await form;
     if (!saved && this.writes.haveChangedSince(before) && !this.destroyRef.destroyed) reload();
     return saved;
@@ -55,7 +55,7 @@ export class RecordOptions {
   remove<T>(noun: string, send: () => Promise<T>, { toast, ...texts }: RemovalTexts = {}) {
     const message = `Você realmente deseja excluir este ${noun} da(o) ${this.here.label('residence')}?`;
     return this.actions.run({
-      confirm: { ...warning(`Remover ${noun}`, message), ...texts },
+      confirm: { ...removalConfirmation(`Remover ${noun}`, message), ...texts },
       loading: 'Excluindo...',
       timeoutMs: 30_000,
       send,

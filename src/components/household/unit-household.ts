@@ -30,7 +30,7 @@ import { VehicleListComponent } from './vehicle-list';
 export class UnitHousehold {
   readonly residence = input.required<Residence>();
   /** The household of that unit. */
-  readonly of = input.required<Household>();
+  readonly household = input.required<Household>();
   /** The message when loading fails. */
   readonly error = input.required<string>();
   readonly vehiclesBeforePets = input(false, { transform: booleanAttribute });

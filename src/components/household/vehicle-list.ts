@@ -6,7 +6,7 @@ import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
 import { ResidenceService } from '../../services/residence.service';
 import { VehicleService } from '../../services/vehicle.service';
-import { dashed } from '../../util/words';
+import { joinWithDash } from '../../util/words';
 import { uiComponents } from '../page-imports';
 import { UnitSection } from '../units/unit-section';
 import { RecordOptions } from './record-options';
@@ -63,7 +63,7 @@ export class VehicleListComponent {
 
   protected linesOf(vehicle: CondoVehicle) {
     return [
-      dashed(vehicle.brandLabel, vehicle.model, vehicle.color),
+      joinWithDash(vehicle.brandLabel, vehicle.model, vehicle.color),
       `Vaga de garagem: ${vehicle.parkingSpot || 'Não informado'}`,
       vehicleUserLine(vehicle, this.here.condo()),
     ];

@@ -24,13 +24,13 @@ export class LatestLoad {
   /** Cancels the latest load. It stays after the load has ended: not aborted means that its content is still in use. */
   private latest?: AbortController;
   /** The number of writes that the loaded content takes into account. */
-  private writesIncluded = this.writes.ended;
+  private writesIncluded = this.writes.endedCount;
 
   constructor(private readonly settings: Settings = {}) {
     inject(DestroyRef).onDestroy(() => this.stop());
     const { reload } = settings;
     if (!reload) return;
-    inject(Actions, { optional: true })?.whenInDoubt(() => {
+    inject(Actions, { optional: true })?.onUnansweredWrite(() => {
       if (this.latest && !this.latest.signal.aborted) reload();
     });
   }
@@ -40,7 +40,7 @@ export class LatestLoad {
   }
 
   markAsUpToDate() {
-    this.writesIncluded = this.writes.ended;
+    this.writesIncluded = this.writes.endedCount;
   }
 
   stop() {
@@ -56,7 +56,7 @@ export class LatestLoad {
     try {
       const value = await this.loadUpToDate(load, signal);
       if (signal.aborted) return undefined;
-      if (this.writes.areUnderWay) void this.reloadAfterWrites(signal);
+      if (this.writes.hasPending) void this.reloadAfterWrites(signal);
       return { value };
     } catch (error) {
       if (signal.aborted) return undefined;
@@ -68,10 +68,10 @@ export class LatestLoad {
   private async loadUpToDate<T>(load: () => Promise<T>, signal: AbortSignal): Promise<T> {
     const { timeoutMs, retries } = this.settings;
     for (;;) {
-      const writesBefore = this.writes.ended;
+      const writesBefore = this.writes.endedCount;
       const value = await withTimeout(load, { timeoutMs, retries, signal });
-      const { ended } = this.writes;
-      const isUpToDate = ended === writesBefore || ended === this.writesIncluded;
+      const { endedCount } = this.writes;
+      const isUpToDate = endedCount === writesBefore || endedCount === this.writesIncluded;
       if (isUpToDate || signal.aborted) return value;
     }
   }

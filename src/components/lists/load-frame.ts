@@ -7,7 +7,7 @@ import { FAILED, LOADING, StateRow } from './state-row';
   selector: 'load-frame',
   imports: [StateRow],
   template: `
-    @let record = of();
+    @let record = loaded();
     @let hasContent = !record || record.value() !== undefined;
     @if (record?.status?.isError()) {
       <state-row retry [text]="error()" [pinned]="hasContent" (again)="record?.load()" />
@@ -28,13 +28,13 @@ import { FAILED, LOADING, StateRow } from './state-row';
 })
 export class LoadFrame {
   /** The record to wait for. If it is undefined, the content is shown at once. */
-  readonly of = input.required<Loaded<unknown> | undefined>();
+  readonly loaded = input.required<Loaded<unknown> | undefined>();
   readonly loading = input(LOADING);
   readonly error = input(FAILED);
 
   constructor() {
     afterRenderEffect(() => {
-      const record = this.of();
+      const record = this.loaded();
       untracked(() => record?.start());
     });
   }

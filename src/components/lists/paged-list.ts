@@ -1,6 +1,6 @@
 import { computed, signal } from '@angular/core';
 import { ApiError } from '../../models/api-error';
-import { changed, idOf } from '../../models/read';
+import { withChanges, idOf } from '../../models/read';
 import { knownErrors } from '../../services/http/known-errors';
 import { LatestLoad } from './latest-load';
 import { LoadStatus } from './load-status';
@@ -32,7 +32,7 @@ interface Settings<T, Filter> {
   /** For a conversation: the list starts at its end, and further pages are added at the top. `load` returns each page oldest first. */
   readonly upwards?: boolean;
   /** Show the text at the end of the list (`ending`) even if there was only one page. */
-  readonly endsAtOnce?: boolean;
+  readonly alwaysShowsEnding?: boolean;
   /** Sorts the loaded records, if the service pages them in another order. It may read signals. */
   readonly order?: (one: T, other: T) => number;
   /** Called when a load fails, for pages that also show an alert or toast. */
@@ -68,8 +68,10 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   readonly isEmpty = computed(() => this.status.isSuccess() && this.records().length === 0);
   /** The last of several pages is listed. */
   readonly isAtEnd = computed(() => {
-    const { endsAtOnce, size } = this.settings;
-    return this.status.isSuccess() && this.hasLastPage() && this.records().length > (endsAtOnce ? 0 : size);
+    const { alwaysShowsEnding, size } = this.settings;
+    return (
+      this.status.isSuccess() && this.hasLastPage() && this.records().length > (alwaysShowsEnding ? 0 : size)
+    );
   });
 
   private readonly loads;
@@ -184,7 +186,7 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   /** Changes some members of a record. The others are those listed now, which may be newer than the `record` passed. */
   change<Kind extends T>({ _id }: Kind, changes: Changes<NoInfer<Kind>>) {
     const now = this.records().find((item): item is Kind => item._id === _id);
-    if (now) this.replace(changed(now, typeof changes === 'function' ? changes(now) : changes));
+    if (now) this.replace(withChanges(now, typeof changes === 'function' ? changes(now) : changes));
   }
 
   remove({ _id }: { readonly _id: string }) {

@@ -10,7 +10,7 @@ export function onPage<T>(create: () => T) {
     providers: [
       Writes,
       { provide: ErrorHandler, useValue: { handleError: (error: unknown) => errors.push(error) } },
-      { provide: Actions, useValue: { whenInDoubt: (reload: () => unknown) => reloads.push(reload) } },
+      { provide: Actions, useValue: { onUnansweredWrite: (reload: () => unknown) => reloads.push(reload) } },
     ],
   });
   return {

@@ -3,10 +3,9 @@ import { chatbubblesOutline, createOutline, removeCircleOutline, trashOutline } 
 import { Occurrence } from '../../models/occurrence';
 import { sameId, without } from '../../models/read';
 import { Actions } from '../../navigation/actions';
-import { MenuAction, Dialogs } from '../../navigation/dialogs';
+import { MenuAction } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
-import { withTimeout } from '../../services/http/timeout';
 import { OccurrenceService } from '../../services/occurrence.service';
 import { OccurrenceFeed } from './occurrence-feed';
 
@@ -36,7 +35,6 @@ export class OccurrenceActions {
   private readonly here = inject(Here);
   private readonly occurrences = inject(OccurrenceService);
   private readonly actions = inject(Actions);
-  private readonly dialogs = inject(Dialogs);
   private readonly pages = inject(PageNavigator);
   /** The identifiers of the occurrences whose like or unlike is being sent. */
   private readonly liking = signal<readonly string[]>([]);
@@ -153,20 +151,16 @@ export class OccurrenceActions {
     const isVoting = occurrence.type === 'VOTING';
     if (!wasLiked || isVoting) show(!wasLiked);
     this.liking.update(ids => [...ids, _id]);
-    try {
-      const call = wasLiked ? this.occurrences.dislikeOcurrence : this.occurrences.likeOcurrence;
-      await withTimeout(() => call(this.here.condoId, _id));
-      // Again, because a reload meanwhile may have brought back the old likes.
-      show(!wasLiked);
-    } catch {
-      show(wasLiked);
-      const verb = wasLiked ? 'descurtir' : 'curtir';
-      if (!isVoting)
-        void this.dialogs.toast(`Não foi possível ${verb} a ocorrência, tente novamente`, {
-          duration: 4000,
-          color: 'danger',
-        });
-    }
+    const call = wasLiked ? this.occurrences.dislikeOcurrence : this.occurrences.likeOcurrence;
+    const verb = wasLiked ? 'descurtir' : 'curtir';
+    const toast = `Não foi possível ${verb} a ocorrência, tente novamente`;
+    const sent = await this.actions.run({
+      concurrent: true,
+      send: () => call(this.here.condoId, _id),
+      failure: () => (isVoting ? undefined : { toast, duration: 4000 }),
+    });
+    // Also after a success, because a reload meanwhile may have brought back the old likes.
+    show(sent ? !wasLiked : wasLiked);
     this.liking.update(ids => ids.filter(id => id !== _id));
   }
 

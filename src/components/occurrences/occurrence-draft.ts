@@ -21,7 +21,7 @@ interface Settings {
    * Fields that an edit must send back unchanged. The occurrence is fetched again for them just before, since somebody
    * else may have changed it.
    */
-  readonly asItStands?: (stored: Occurrence) => Body;
+  readonly unchangedFields?: (stored: Occurrence) => Body;
   /** What the failure messages call it; "esta ocorrência" by default. */
   readonly called?: string;
   /** The toast after a new one has been created. */
@@ -79,8 +79,9 @@ export class OccurrenceDraft {
 
   private async update({ _id }: Occurrence, body: Body) {
     const { condoId } = this.here;
-    const { asItStands } = this.settings;
-    const unchanged = asItStands && asItStands(await this.occurrences.getOccurrenceById(condoId, _id));
+    const { unchangedFields } = this.settings;
+    const unchanged =
+      unchangedFields && unchangedFields(await this.occurrences.getOccurrenceById(condoId, _id));
     return this.occurrences.updateOcurrence(condoId, _id, { ...body, ...unchanged });
   }
 }

@@ -1,6 +1,6 @@
 import { inject, Injectable, Pipe, PipeTransform, signal } from '@angular/core';
 import { DateValue, formatDate, timeAgo } from '../../util/dates';
-import { dashed } from '../../util/words';
+import { joinWithDash } from '../../util/words';
 
 @Injectable({ providedIn: 'root' })
 class Clock {
@@ -23,6 +23,6 @@ export class TimeAgoPipe implements PipeTransform {
   transform(value: DateValue, form?: 'dated'): string {
     // Makes the view depend on the signal.
     this.clock.minute();
-    return dashed(form && formatDate(value, 'DD/MM/YY HH:mm'), timeAgo(value));
+    return joinWithDash(form && formatDate(value, 'DD/MM/YY HH:mm'), timeAgo(value));
   }
 }

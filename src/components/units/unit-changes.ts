@@ -29,7 +29,7 @@ interface Change {
   /** Shown when `send` fails. */
   readonly failure: FailureMessage;
   /** Shown when `send` has succeeded and only `fetch` fails. */
-  readonly missed?: FailureMessage;
+  readonly fetchFailure?: FailureMessage;
 }
 
 interface Settings {
@@ -60,7 +60,7 @@ export class UnitChanges {
   }
 
   /** The usual message when only `fetch` has failed. */
-  get missed() {
+  get defaultFetchFailure() {
     return `Não foi possível atualizar os dados da(o) ${this.unit}.`;
   }
 
@@ -77,7 +77,7 @@ export class UnitChanges {
     fetch,
     title = 'Falha de comunicação',
     failure,
-    missed,
+    fetchFailure = this.defaultFetchFailure,
     ...change
   }: Change) {
     const inAlert = this.settings.failures === 'alert';
@@ -89,7 +89,7 @@ export class UnitChanges {
       send: async () => {
         await withTimeout(send);
         if (unit && outcome) this.settings.show(unit, outcome);
-        failureMessage = missed ?? this.missed;
+        failureMessage = fetchFailure;
         await withTimeout(async () => fetch?.());
       },
       failure: error => {
@@ -110,7 +110,7 @@ export class UnitChanges {
       },
       loading: 'Adicionando...',
       unit,
-      outcome: joined(person),
+      outcome: withResident(person),
       fetch: () => this.settings.refetch(unit),
       ...change,
     });
@@ -124,7 +124,7 @@ export class UnitChanges {
   ) {
     const who = `${this.resident} ${person.fullName}`;
     return this.run({
-      confirm: warning(
+      confirm: removalConfirmation(
         `Remover ${this.resident}`,
         `Você realmente deseja ${verb} o ${who} da(o) ${this.nameOf(unit)}?`,
       ),
@@ -138,7 +138,7 @@ export class UnitChanges {
 }
 
 /** The person is now a resident. */
-export const joined =
+export const withResident =
   (person: User): Outcome =>
   ({ requesters, users }) => ({
     requesters: without(requesters, person),
@@ -151,11 +151,11 @@ const left =
   ({ requesters, users }) => ({ requesters: without(requesters, person), users: without(users, person) });
 
 /** The person is now the owner (`voter`); with null, the unit has none. */
-export const owned =
+export const withOwner =
   (voter: User | null): Outcome =>
   ({ requesters }) => ({ voter, requesters: without(requesters, voter) });
 
 /** The confirmation before a person or a record is removed from a unit. */
-export function warning(title: string, message: string): ConfirmOptions {
+export function removalConfirmation(title: string, message: string): ConfirmOptions {
   return { title, subtitle: 'Cuidado', message, destructive: true };
 }

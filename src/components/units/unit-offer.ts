@@ -12,7 +12,7 @@ export class UnitOffer {
   private readonly pages = inject(PageNavigator);
 
   /** Resolves with whether the user has accepted the offer. */
-  async make(texts: AlertOptions): Promise<boolean> {
+  async offerUnit(texts: AlertOptions): Promise<boolean> {
     const accepted = await this.dialogs.confirm({ ...texts, yes: 'Selecionar', no: 'Ok' });
     if (accepted) await this.pages.push('ResidencePage');
     return !!accepted;

@@ -1,7 +1,7 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { formPage } from '../../components/page-imports';
-import { changed } from '../../models/read';
+import { withChanges } from '../../models/read';
 import { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
 import { thisPage } from '../../navigation/this-page';
@@ -44,7 +44,7 @@ export class NotificationConfigModal {
     });
     if (!saved) return;
     const user = this.session.user();
-    if (user) this.session.setUser(changed<User>(user, { params: { notifications: saved.result } }));
+    if (user) this.session.setUser(withChanges<User>(user, { params: { notifications: saved.result } }));
     await this.page.close();
   }
 

@@ -8,7 +8,7 @@ import { plainPage } from '../../components/page-imports';
 import { UnitPicker } from '../../components/units/unit-picker';
 import { Condo } from '../../models/condo';
 import { Notification } from '../../models/notification';
-import { changed, sameId } from '../../models/read';
+import { withChanges, sameId } from '../../models/read';
 import { asUnit, Residence } from '../../models/residence';
 import { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
@@ -127,7 +127,7 @@ export class PendingCondoApprovalPage {
       const currentUser = this.session.user();
       if (!sent || !currentUser) return;
       const residenceRequester = { ...body, residence: asUnit(residence) };
-      this.session.setUser(changed<User>(currentUser, { residenceRequester }));
+      this.session.setUser(withChanges<User>(currentUser, { residenceRequester }));
     });
   }
 

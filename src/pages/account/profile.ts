@@ -1,6 +1,6 @@
 import { File } from '../../models/file';
 import { IdDocument, IdDocumentType } from '../../models/id-document';
-import { Body, changed, idOf, pick } from '../../models/read';
+import { Body, withChanges, idOf, pick } from '../../models/read';
 import { User } from '../../models/user';
 import { dayOf } from '../../util/days';
 import { onlyDigits } from '../../util/digits';
@@ -46,7 +46,7 @@ export function withProfile(user: User, profile: Profile, picture: File | null):
     const pictures = user.ids.find(document => document.type === type)?.pictures;
     withDocuments = withDocuments.withDocument(new IdDocument({ type, number, pictures }));
   }
-  return changed(withDocuments, {
+  return withChanges(withDocuments, {
     firstName,
     lastName,
     phones: [

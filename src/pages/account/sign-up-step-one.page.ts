@@ -3,7 +3,7 @@ import { form } from '@angular/forms/signals';
 import { must, mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
 import { IdDocument } from '../../models/id-document';
-import { changed, idOf, pick } from '../../models/read';
+import { withChanges, idOf, pick } from '../../models/read';
 import { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
@@ -91,10 +91,10 @@ export class SignUpStepOnePage {
   /** The user's other documents and phones, which the form doesn't show, stay. */
   private withFormValues(user: User): User {
     const { name, cpf, birthDate, phone, image } = this.signUpForm().value();
-    const document = changed<IdDocument>(user.cpf ?? new IdDocument({ type: 'CPF' }), {
+    const document = withChanges<IdDocument>(user.cpf ?? new IdDocument({ type: 'CPF' }), {
       number: onlyDigits(cpf),
     });
-    return changed<User>(user.withDocument(document), {
+    return withChanges<User>(user.withDocument(document), {
       ...splitName(name),
       birthDate: midnightOf(birthDate),
       phones: [onlyDigits(phone), ...user.phones.slice(1)],

@@ -3,7 +3,7 @@ import { businessOutline, searchOutline } from 'ionicons/icons';
 import { PagedList } from '../../components/lists/paged-list';
 import { plainPage } from '../../components/page-imports';
 import { Condo } from '../../models/condo';
-import { changed, sameId } from '../../models/read';
+import { withChanges, sameId } from '../../models/read';
 import { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
 import { SessionFlow } from '../../navigation/session-flow';
@@ -83,7 +83,7 @@ export class SignUpStepTwoPage {
   private async redirect(refreshed: User, selected: Condo) {
     const condo = refreshed.getAllCondos().find(own => sameId(own, selected)) ?? selected;
     const isWaiting = refreshed.isRequesterOnCondo(condo);
-    const user = isWaiting ? refreshed : changed<User>(refreshed, { defaultCondo: condo });
+    const user = isWaiting ? refreshed : withChanges<User>(refreshed, { defaultCondo: condo });
     this.session.setUser(user);
     this.finishSignUp(user);
     if (condo.needAccessRequest() && user.hasApprovedCondo()) await this.page.close();

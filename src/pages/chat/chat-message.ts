@@ -1,6 +1,6 @@
 import { buildChatRoom, type ChatRoom } from '../../models/chat-room';
 import { Condo } from '../../models/condo';
-import { changed, nested, nestedList, reply, sameId, text, without } from '../../models/read';
+import { withChanges, nested, nestedList, reply, sameId, text, without } from '../../models/read';
 import { User } from '../../models/user';
 import { formatDate } from '../../util/dates';
 
@@ -50,7 +50,7 @@ export class ChatMessage {
   /** Unchanged if the reader is its author or listed already. */
   withReader(reader: User): ChatMessage {
     const isKnown = this.isFrom(reader) || this.readBy.some(known => sameId(known, reader));
-    return isKnown ? this : changed<ChatMessage>(this, { readBy: [...this.readBy, reader] });
+    return isKnown ? this : withChanges<ChatMessage>(this, { readBy: [...this.readBy, reader] });
   }
 }
 

@@ -18,7 +18,7 @@ import { ChatService } from './chat.service';
       heading="Dados da mensagem"
       loading="Carregando dados..."
       [error]="'Não foi possível obter os dados.\\nClique aqui para tentar novamente.'"
-      [of]="current"
+      [loaded]="current"
     >
       @if (current.value(); as message) {
         @let readers = message.readersFor(here.user());

@@ -75,7 +75,7 @@ export class OpenRoom {
     if (!room || this.outgoing().includes(messageBody)) return false;
     this.outgoing.update(texts => [...texts, messageBody]);
     const sent = await this.actions.run({
-      alongside: true,
+      concurrent: true,
       ignoreServiceMessage: true,
       send: () =>
         this.chats.createChatMessage(this.here.condoId, room._id, { messageBody, replyTo: answered?._id }),

@@ -31,7 +31,7 @@ export class ClassificadosPage implements OnInit {
   protected readonly filter = signal(NO_FILTER);
   protected readonly ads = new PagedList<Advertise, AdFilterValues>({
     size: 10,
-    endsAtOnce: true,
+    alwaysShowsEnding: true,
     filter: this.filter,
     failed: tellMissingPage(),
     load: (page, filter) => {

@@ -60,7 +60,7 @@ export class CondoUserPage {
       },
       timeoutMs: 100_000,
       // The user can leave this page while the request runs, and is logged out wherever they are by then.
-      alongside: true,
+      concurrent: true,
       send: async () => {
         this.isLeaving.set(true);
         await this.condos.removeUserFromCondo(this.here.condoId, user._id);

@@ -13,7 +13,7 @@ import { createSwitches, toParams, toSwitchValues } from './switches';
   selector: 'condo-config-page',
   imports: [formPage],
   template: `
-    <form-frame heading="Configuração" [of]="stored" [form]="switchForm" (send)="onSubmit()">
+    <form-frame heading="Configuração" [loaded]="stored" [form]="switchForm" (send)="onSubmit()">
       <page-section>
         @for (option of switches; track option.paramName) {
           <switch-field

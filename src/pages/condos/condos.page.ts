@@ -7,7 +7,7 @@ import { DefaultCondoService } from '../../navigation/default-condo.service';
 import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
 import { UserService } from '../../services/user.service';
-import { dashed } from '../../util/words';
+import { joinWithDash } from '../../util/words';
 
 /** The condominiums where the user has a role or has asked for one. Selecting one opens it in the whole app. */
 @Component({
@@ -33,7 +33,7 @@ export class CondoListPage {
   private readonly pendingId = signal<string | undefined>(undefined);
   protected readonly selected = computed(() => this.pendingId() ?? this.here.condoId);
   protected readonly icons = { business, checkmark };
-  protected readonly dashed = dashed;
+  protected readonly dashed = joinWithDash;
 
   ionViewWillEnter() {
     this.condos.enter();

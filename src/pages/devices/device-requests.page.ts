@@ -132,7 +132,7 @@ export class RequestDevicesPage {
     const isStaff = this.here.user().isStaff();
     this.deciding.update(ids => [...ids, request._id]);
     const decided = await this.actions.run({
-      alongside: true,
+      concurrent: true,
       timeoutMs: 30_000,
       ignoreServiceMessage: true,
       send: () =>

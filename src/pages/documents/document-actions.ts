@@ -3,7 +3,7 @@ import { downloadOutline, eyeOutline, playOutline } from 'ionicons/icons';
 import { FileOpener } from '../../components/files/file-opener';
 import { LatestLoad } from '../../components/lists/latest-load';
 import type { File } from '../../models/file';
-import { changed } from '../../models/read';
+import { withChanges } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { MenuAction, Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
@@ -82,13 +82,13 @@ export class DocumentActions {
     }
     if (!name) return undefined;
     const renamed = await this.actions.run({
-      alongside: true,
+      concurrent: true,
       timeoutMs: 30_000,
       send: () => this.files.updateFile(file._id, { name }),
       successToast: { message: 'Arquivo renomeado com sucesso.', duration: 3500 },
       failure: { title: 'Ops...', message: 'Não foi possível renomear o arquivo, tente novmente.' },
     });
-    return renamed && changed(file, { name });
+    return renamed && withChanges(file, { name });
   }
 
   /** Answers the saved folder. It is loaded first, because a listed folder lacks `canAccess`. */
@@ -98,13 +98,13 @@ export class DocumentActions {
       .run(() => this.folderService.getById(this.here.condoId, folder._id, query))
       .catch(() => void this.dialogs.alert(ACTION_FAILED));
     const saved = loaded && (await this.pages.openModal('CreateFolderPage', { folder: loaded.value }));
-    return saved && changed(folder, { name: saved.name, color: saved.color, canAccess: saved.canAccess });
+    return saved && withChanges(folder, { name: saved.name, color: saved.color, canAccess: saved.canAccess });
   }
 
   /** Without a destination, a folder moves to the top level. Answers whether it has moved. */
   async move(element: FileExplorerElement, destination?: Folder): Promise<boolean> {
     const moved = await this.actions.run({
-      alongside: true,
+      concurrent: true,
       timeoutMs: 30_000,
       ignoreServiceMessage: true,
       send: () =>
@@ -131,7 +131,7 @@ export class DocumentActions {
         no: 'Cancelar',
         destructive: true,
       },
-      alongside: true,
+      concurrent: true,
       send: () =>
         isFolder
           ? this.folderService.delete(this.here.condoId, element._id)

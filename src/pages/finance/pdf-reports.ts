@@ -2,7 +2,7 @@ import type { Report } from '../../components/reports/report';
 import { dayjs, formatDate } from '../../util/dates';
 import { formatAmount } from '../../util/money';
 import { type Month, monthRange } from '../../util/months';
-import { dashed } from '../../util/words';
+import { joinWithDash } from '../../util/words';
 import { accountNames, type CheckingAccount } from './checking-account';
 import type { FinanceReportFilter } from './queries';
 import { type Group, shareOf, totalOf } from './sums';
@@ -37,7 +37,7 @@ const footer = () => `Gerado através do Lotmira mobile em ${dayjs().format('DD/
 export function buildFinanceReport({ condoName, filter, groups, picture }: FinanceReportData): Report {
   const total = totalOf(groups);
   return {
-    title: dashed(condoName, 'Relatório financeiro'),
+    title: joinWithDash(condoName, 'Relatório financeiro'),
     lines: [
       `Tipo: ${filter.direction === 'IN' ? 'Recebimentos' : 'Despesas'}`,
       `Situação: ${STATUS_LABEL[filter.status]}`,

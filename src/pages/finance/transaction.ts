@@ -14,7 +14,7 @@ import {
   word,
 } from '../../models/read';
 import { User } from '../../models/user';
-import { dashed } from '../../util/words';
+import { joinWithDash } from '../../util/words';
 import { CheckingAccount } from './checking-account';
 
 export type Direction = keyof typeof FinanceTransaction.DIRECTIONS_LABEL;
@@ -85,7 +85,7 @@ export class FinanceTransaction {
   }
 
   get title(): string {
-    return dashed(this.contactName, this.category);
+    return joinWithDash(this.contactName, this.category);
   }
 
   isInTransaction(): boolean {

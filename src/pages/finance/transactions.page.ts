@@ -18,7 +18,7 @@ import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
 import { formatDate } from '../../util/dates';
 import { thisMonth } from '../../util/months';
-import { dashed } from '../../util/words';
+import { joinWithDash } from '../../util/words';
 import { AccountChoice } from './account-choice';
 import { accountNames, type CheckingAccount } from './checking-account';
 import { MonthStepper } from './month-stepper';
@@ -71,7 +71,7 @@ export class FinanceTransactionsPage {
   /** Such as "22/março - Despesas". */
   protected dateOf(transaction: FinanceTransaction) {
     const direction = transaction.isInTransaction() ? 'Recebimentos' : 'Despesas';
-    return dashed(formatDate(transaction.date, 'DD/MMMM'), direction);
+    return joinWithDash(formatDate(transaction.date, 'DD/MMMM'), direction);
   }
 
   protected async selectAccount() {

@@ -81,12 +81,12 @@ export class CloseDeliveryPage {
   );
 
   protected async getSignature() {
-    const drawn = await this.uploads.awaited(this.signatures.take());
+    const drawn = await this.uploads.unlessClosed(this.signatures.take());
     if (drawn) this.upload(drawn, false);
   }
 
   protected async attachProtocol() {
-    const chosen = await this.uploads.awaited(this.sources.choose());
+    const chosen = await this.uploads.unlessClosed(this.sources.choose());
     if (chosen) this.upload(chosen, true);
   }
 

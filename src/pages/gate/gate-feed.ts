@@ -64,7 +64,7 @@ export class GateFeed {
     this.marks = new UnreadMarks(notifications);
     this.list = new PagedList({
       size: forStaff ? 10 : 5,
-      endsAtOnce: true,
+      alwaysShowsEnding: true,
       filter: () => this.filter().value(),
       load: async (page, filter) => {
         if (page.$page === 0) this.readIfMissing = marksMissingAsRead(filter) ? notifications() : [];

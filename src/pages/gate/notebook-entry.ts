@@ -6,7 +6,7 @@ import type { LabelKey } from '../../models/condo-settings';
 import { labelOf } from '../../models/read';
 import { Here } from '../../navigation/here';
 import { formatDate } from '../../util/dates';
-import { dashed } from '../../util/words';
+import { joinWithDash } from '../../util/words';
 import { GateNotebookEvent } from './notebook.service';
 
 const PRIORITIES: Partial<Record<string, { readonly text: string; readonly tone: Tone }>> = {
@@ -57,6 +57,6 @@ export class NotebookEntry {
     const { role, createdAt } = this.entry();
     const key = CUSTOM_LABELS.get(role);
     const label = key ? this.here.label(key, { capital: true }) : labelOf(FIXED_LABELS, role);
-    return dashed(label, formatDate(createdAt, 'DD/MM/YY HH:mm'));
+    return joinWithDash(label, formatDate(createdAt, 'DD/MM/YY HH:mm'));
   });
 }

@@ -17,7 +17,7 @@ import { DeliveryTrackingHistoryService } from './tracking.service';
       heading="Histórico de rastreio"
       error="Ocorreu um erro ao carregar os dados"
       [loading]="'Carregando histórico...\\nPor favor aguarde'"
-      [of]="history"
+      [loaded]="history"
     >
       @for (entry of history.value(); track entry._id) {
         <item-card

@@ -10,7 +10,7 @@ import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
 import { OccurrenceService } from '../../services/occurrence.service';
-import { dashed } from '../../util/words';
+import { joinWithDash } from '../../util/words';
 import { ONE_DELIVERY } from './gate-query';
 import {
   DeliveryTrackingHistoryService,
@@ -32,7 +32,7 @@ const TOAST_OPTIONS = { atTop: true, duration: 3000 };
       heading="Rastreamento de encomendas"
       error="Ocorreu um erro ao carregar os dados"
       [loading]="'Carregando dados...\\nPor favor aguarde'"
-      [of]="steps"
+      [loaded]="steps"
     >
       <note-box>
         Para transferir uma encomenda para outra etapa selecione a etapa abaixo e depois faça a leitura do QR
@@ -102,7 +102,7 @@ export class DeliveriesTrackingPage {
           sequence: step._id,
           date: new Date(),
           createdBy: this.here.user()._id,
-          obs: dashed(step.label, step.description),
+          obs: joinWithDash(step.label, step.description),
         });
       },
       failure: error => void this.dialogs.toast(failureMessage(error), { ...TOAST_OPTIONS, color: 'danger' }),

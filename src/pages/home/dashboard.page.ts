@@ -9,7 +9,7 @@ import { PersonPicture } from '../../components/people/person-picture';
 import { LongPressDirective } from '../../components/ui/long-press.directive';
 import { UnitOffer } from '../../components/units/unit-offer';
 import type { Notification } from '../../models/notification';
-import { changed, idOf, sameId } from '../../models/read';
+import { withChanges, idOf, sameId } from '../../models/read';
 import type { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
@@ -114,7 +114,7 @@ export class DashboardPage {
   protected async openPage(page: PageName, notifications: readonly Notification[] = []) {
     const { user, condo } = this.viewer()!;
     const missingUnit = user.hasResidence() ? undefined : UNIT_PAGES[page]?.(condo);
-    if (missingUnit) return this.unitOffer.make(missingUnit);
+    if (missingUnit) return this.unitOffer.offerUnit(missingUnit);
     return this.pages.push(page, { notifications });
   }
 
@@ -125,7 +125,7 @@ export class DashboardPage {
   protected async registerPanic() {
     const { condo } = this.viewer()!;
     await this.actions.run({
-      alongside: true,
+      concurrent: true,
       loading: 'Registrando pânico, aguarde um momento...',
       send: () => this.hardwareEvents.createPanic(condo._id),
       successToast: { message: 'Pânico registrado com sucesso', duration: 3000 },
@@ -153,7 +153,7 @@ export class DashboardPage {
     const { user } = this.viewer()!;
     if (!idOf(condo) || sameId(condo, user.defaultCondo)) return user;
     const defaultCondo = user.approvedCondos.find(approved => sameId(approved, condo)) ?? null;
-    this.session.setUser(changed<User>(user, { defaultCondo }));
+    this.session.setUser(withChanges<User>(user, { defaultCondo }));
     return this.viewer()!.user;
   }
 

@@ -45,7 +45,7 @@ export class GlobalSearchComponent {
     const { user, condo } = this.viewer()!;
     this.searchTerm.set('');
     if (page !== 'PrivateOccurrencePage' || user.hasResidence()) return this.pages.push(page);
-    return this.unitOffer.make(noUnitToReportFrom(condo, 'a(o) '));
+    return this.unitOffer.offerUnit(noUnitToReportFrom(condo, 'a(o) '));
   }
 
   protected async listen() {

@@ -5,7 +5,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { notifications } from 'ionicons/icons';
 import { PagedList } from '../../components/lists/paged-list';
 import { Notification } from '../../models/notification';
-import { changed, idOf } from '../../models/read';
+import { withChanges, idOf } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { PageNavigator } from '../../navigation/page-navigator';
 import { NotificationService, WITH_SUBJECT } from '../../services/notification.service';
@@ -65,7 +65,7 @@ export class NotificationsListComponent {
 
   private open(notification: Notification) {
     this.push.readNotifications([notification._id]);
-    const read = changed(notification, { read: true });
+    const read = withChanges(notification, { read: true });
     this.notifications.replace(read);
     this.onNotificationClick.emit(read);
   }
@@ -74,7 +74,7 @@ export class NotificationsListComponent {
     const listed = this.notifications.items();
     const readIds = new Set(this.unread().map(idOf));
     const done = await this.actions.run({
-      alongside: true,
+      concurrent: true,
       send: () => this.service.markAllUserNotificationsAsRead('me'),
       failure: { toast: 'Não foi possível ler as notificações', duration: 3000 },
     });

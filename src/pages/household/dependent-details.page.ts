@@ -3,7 +3,7 @@ import { pencil, trashOutline } from 'ionicons/icons';
 import { RecordOptions } from '../../components/household/record-options';
 import { plainPage } from '../../components/page-imports';
 import type { Dependent, PersonalField } from '../../models/dependent';
-import { changed } from '../../models/read';
+import { withChanges } from '../../models/read';
 import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
 import { thisPage } from '../../navigation/this-page';
@@ -61,7 +61,7 @@ export class DependentDetailsPage {
   protected readonly revealData = (field: PersonalField) => async () => {
     const value = await this.service.getDependentUnmaskedField(this.here.condoId, this.shown()._id, field);
     // If the dependent was edited meanwhile, the field is no longer masked, and its value is newer.
-    this.shown.update(shown => (shown.isDataMasked[field] ? changed(shown, { [field]: value }) : shown));
+    this.shown.update(shown => (shown.isDataMasked[field] ? withChanges(shown, { [field]: value }) : shown));
   };
 
   protected async editDependent() {

@@ -7,7 +7,7 @@ import { PictureButton } from '../../components/people/picture-button';
 import type { Pet } from '../../models/pet';
 import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
-import { dashed } from '../../util/words';
+import { joinWithDash } from '../../util/words';
 import { HouseholdList, WITH_UNITS } from './household-list';
 import { PetService } from './pet.service';
 import { petFilter } from './searches';
@@ -62,7 +62,7 @@ export class CondoPetsPage {
   });
   protected readonly isAdmin = computed(() => this.here.user().isManager());
   protected readonly icons = { paw, pawOutline };
-  protected readonly dashed = dashed;
+  protected readonly dashed = joinWithDash;
 
   ionViewWillEnter() {
     this.pets.enter();

@@ -9,7 +9,7 @@ import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
 import { nameAt, pictureAt } from '../../services/queries';
 import { VehicleService } from '../../services/vehicle.service';
-import { dashed } from '../../util/words';
+import { joinWithDash } from '../../util/words';
 import { HouseholdList } from './household-list';
 import { vehicleFilter } from './searches';
 import { UnitLine } from './unit-line';
@@ -72,7 +72,7 @@ export class CondoVehiclesPage {
   protected readonly carOutline = carOutline;
   protected readonly iconOf = vehicleIcon;
   protected readonly userLine = vehicleUserLine;
-  protected readonly dashed = dashed;
+  protected readonly dashed = joinWithDash;
 
   ionViewWillEnter() {
     this.vehicles.enter();

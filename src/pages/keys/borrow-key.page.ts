@@ -3,7 +3,7 @@ import { form } from '@angular/forms/signals';
 import { mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
 import { UnitPicker } from '../../components/units/unit-picker';
-import { changed } from '../../models/read';
+import { withChanges } from '../../models/read';
 import type { Residence } from '../../models/residence';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
@@ -74,6 +74,8 @@ export class BorrowKeyPage {
     });
     if (!lent) return;
     const borrowDate = new Date().toISOString();
-    await this.page.close(changed<Key>(this.key(), { status: 'UNAVAILABLE', person, residence, borrowDate }));
+    await this.page.close(
+      withChanges<Key>(this.key(), { status: 'UNAVAILABLE', person, residence, borrowDate }),
+    );
   }
 }

@@ -1,7 +1,7 @@
 import { flag, reply, text, word } from '../../models/read';
 import { Residence, toResidence } from '../../models/residence';
 import { textsHolding } from '../../util/accents';
-import { dashed } from '../../util/words';
+import { joinWithDash } from '../../util/words';
 
 export type KeyStatus = 'AVAILABLE' | 'UNAVAILABLE';
 
@@ -32,7 +32,7 @@ export class Key {
 
   /** "S1 - Salão de festas" */
   get title(): string {
-    return dashed(this.code, this.name);
+    return joinWithDash(this.code, this.name);
   }
 }
 

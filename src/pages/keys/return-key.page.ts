@@ -1,7 +1,7 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { formPage } from '../../components/page-imports';
-import { changed } from '../../models/read';
+import { withChanges } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
@@ -42,6 +42,6 @@ export class ReturnKeyPage {
       successToast: { message: 'Devolução registrada com sucesso', duration: 2500 },
       failure: { title: 'Ops...', message: 'Não foi possível registrar a devoluçao, tente novamente...' },
     });
-    if (returned) await this.page.close(changed<Key>(this.key(), RETURNED));
+    if (returned) await this.page.close(withChanges<Key>(this.key(), RETURNED));
   }
 }

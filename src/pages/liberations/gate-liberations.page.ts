@@ -19,7 +19,7 @@ import { VISITORS_FOR_THE_GATE } from '../../services/contact-queries';
 import type { Query } from '../../services/http/query';
 import { personAt, unitAt } from '../../services/queries';
 import { formatDate } from '../../util/dates';
-import { dashed } from '../../util/words';
+import { joinWithDash } from '../../util/words';
 import { LiberationFeed } from './liberation-feed';
 import { LiberationTerms } from './liberation-terms';
 
@@ -73,7 +73,7 @@ export class GateAccessLiberationPage {
   }
 
   protected headingOf({ createdBy, residence }: GateOccurrence) {
-    return dashed(createdBy?.shortFullName.trim(), residence?.identification);
+    return joinWithDash(createdBy?.shortFullName.trim(), residence?.identification);
   }
 
   protected goToUserDetails({ createdBy }: GateOccurrence) {

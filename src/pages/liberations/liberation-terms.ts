@@ -2,7 +2,7 @@ import { Component, computed, input } from '@angular/core';
 import { ValueRow } from '../../components/ui/value-row';
 import { GateOccurrence } from '../../models/occurrence';
 import { labelOf } from '../../models/read';
-import { dashed, WEEK_DAY_NAMES } from '../../util/words';
+import { joinWithDash, WEEK_DAY_NAMES } from '../../util/words';
 
 /** Whether the gate calls before it lets a liberation's visitors in, and on which days and hours they may come. */
 @Component({
@@ -27,7 +27,7 @@ export class LiberationTerms {
     this.liberation()
       .daysAllowed.map(
         ({ day, startTime, endTime }) =>
-          `\n${dashed(labelOf(WEEK_DAY_NAMES, day) || day, startTime, endTime)}`,
+          `\n${joinWithDash(labelOf(WEEK_DAY_NAMES, day) || day, startTime, endTime)}`,
       )
       .join(''),
   );

@@ -1,5 +1,5 @@
 import type { GateOccurrence } from '../../models/occurrence';
-import { changed } from '../../models/read';
+import { withChanges } from '../../models/read';
 import { dayIn, instantsOf } from '../../util/days';
 
 /**
@@ -12,7 +12,7 @@ export function withWholeDays(liberation: GateOccurrence, timeZone: string): Gat
     const day = dayIn(timeZone, date);
     return instantsOf({ startDate: day, endDate: day });
   };
-  return changed(liberation, {
+  return withChanges(liberation, {
     startDate: startDate && wholeDay(startDate).from,
     endDate: endDate && wholeDay(endDate).until,
   });

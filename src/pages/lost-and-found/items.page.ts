@@ -45,7 +45,7 @@ export class LostAndFoundsPage {
   protected readonly search = form(signal(NO_SEARCH));
   protected readonly list = new PagedList<LostAndFound, Search>({
     size: 5,
-    endsAtOnce: true,
+    alwaysShowsEnding: true,
     filter: this.search().value,
     failed: tellMissingPage(),
     load: (page, search) =>

@@ -1,5 +1,5 @@
 import { MaintenanceAction } from '../../models/maintenance';
-import { changed } from '../../models/read';
+import { withChanges } from '../../models/read';
 import { FREQ_INTEGER_VALUES as FREQ, type Rule } from '../../models/recurrence';
 import { dayjs, formatDate } from '../../util/dates';
 import { HOURS, MONTHS, WEEK_DAYS } from './rule-options';
@@ -38,7 +38,7 @@ export function actionDraft(action?: MaintenanceAction) {
 
 /** The action to save: a new one in the plan, or the edited one with the form's changes. */
 export function actionFromDraft(draft: ActionDraft, plan: string, edited = new MaintenanceAction()) {
-  return changed(edited, {
+  return withChanges(edited, {
     name: draft.name,
     description: draft.description,
     obs: draft.obs,

@@ -18,7 +18,7 @@ import { MaintenanceTask } from '../../models/maintenance';
             [icon]="entry.status ? icons.checkmarkCircle : icons.closeCircle"
             [tone]="entry.status ? 'success' : 'danger'"
           >
-            <span class="unseen">{{ entry.status ? 'Em conformidade' : 'Não conformidade' }}</span>
+            <span class="visually-hidden">{{ entry.status ? 'Em conformidade' : 'Não conformidade' }}</span>
           </item-row>
         }
       </div>

@@ -4,7 +4,7 @@ import { mustBeFilled } from '../../components/forms/must';
 import { optionsOf } from '../../components/forms/option';
 import { formPage } from '../../components/page-imports';
 import { UnitField } from '../../components/units/unit-field';
-import { changed } from '../../models/read';
+import { withChanges } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
@@ -46,7 +46,7 @@ export class CreateMaintenanceTicketPage {
 
   protected async save() {
     const entered = { ...this.draft().value(), files: this.files() };
-    const ticket = changed(this.maintenanceTicket() ?? new MaintenanceTicket(), entered);
+    const ticket = withChanges(this.maintenanceTicket() ?? new MaintenanceTicket(), entered);
     const send = ticket._id ? this.service.updateMaintenanceTicket : this.service.createMaintenanceTicket;
     const saved = await this.actions.run({
       ...saveOptions('Não foi possível alterar o chamado, verifique sua conexão e tente novamente'),

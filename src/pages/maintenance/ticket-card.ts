@@ -5,7 +5,7 @@ import { TimeAgoPipe } from '../../components/text/time-ago';
 import { sameId } from '../../models/read';
 import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
-import { dashed } from '../../util/words';
+import { joinWithDash } from '../../util/words';
 import { MaintenanceTicket } from './ticket';
 
 @Component({
@@ -20,7 +20,7 @@ export class TicketCard {
   private readonly user = inject(Here).user;
   protected readonly pages = inject(PageNavigator);
 
-  protected readonly dashed = dashed;
+  protected readonly dashed = joinWithDash;
   protected readonly mayEdit = computed(
     () => this.user().isManager() || sameId(this.ticket().createdBy, this.user()),
   );

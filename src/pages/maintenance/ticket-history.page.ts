@@ -6,7 +6,7 @@ import { TimeAgoPipe } from '../../components/text/time-ago';
 import { Here } from '../../navigation/here';
 import { personAt } from '../../services/queries';
 import { durationInWords, formatDate } from '../../util/dates';
-import { dashed } from '../../util/words';
+import { joinWithDash } from '../../util/words';
 import { MaintenanceTicketService } from './maintenance-ticket.service';
 import { MaintenanceTicket, PENDING } from './ticket';
 
@@ -23,7 +23,7 @@ export class MaintenanceTicketHistoryPage {
   private readonly service = inject(MaintenanceTicketService);
 
   protected readonly icons = { arrowForward };
-  protected readonly dashed = dashed;
+  protected readonly dashed = joinWithDash;
   protected readonly formatDate = formatDate;
   protected readonly history = new Loaded({
     timeoutMs: Infinity,

@@ -25,7 +25,7 @@ const OPTIONS: PhotoSwipeOptions = {
 /** Shows pictures full screen. A swipe to the side shows the next one, a swipe up or down closes the page. */
 @Component({
   selector: 'photo-viewer-page',
-  template: '<h1 class="unseen">Imagens</h1>',
+  template: '<h1 class="visually-hidden">Imagens</h1>',
   styleUrl: './photo-viewer.page.css',
   encapsulation: ViewEncapsulation.None,
 })

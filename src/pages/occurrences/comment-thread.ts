@@ -4,7 +4,7 @@ import { PagedList, PageQuery } from '../../components/lists/paged-list';
 import { Comment } from '../../models/comment';
 import { Notification } from '../../models/notification';
 import { Occurrence } from '../../models/occurrence';
-import { changed, idOf, sameId } from '../../models/read';
+import { withChanges, idOf, sameId } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
@@ -107,7 +107,7 @@ export class CommentThread {
         yes: 'Apagar',
         no: 'Cancelar',
       },
-      alongside: true,
+      concurrent: true,
       send: () => {
         this.removing.update(ids => [...ids, comment._id]);
         return this.service.deleteComment(this.here.condoId, this.occurrenceId, comment._id);
@@ -132,14 +132,14 @@ export class CommentThread {
       : { description };
     const request = this.service.createComment(this.here.condoId, this.occurrenceId, body);
     const sent = await this.actions.run({
-      alongside: true,
+      concurrent: true,
       send: () => request,
       failure: {
         toast: 'Não foi possível enviar seu comentário, verifique sua conexão...',
         duration: 4000,
       },
     });
-    if (sent) return changed(comment, { _id: idOf(sent.result), createdAt: new Date().toISOString() });
+    if (sent) return withChanges(comment, { _id: idOf(sent.result), createdAt: new Date().toISOString() });
     // After a timeout the service may store it all the same. Then show it, so that the user doesn't send it again.
     request.then(
       () => this.addNewest(),

@@ -97,7 +97,7 @@ export class PrivatesPage {
 
   protected async createOccurrence() {
     if (this.here.user().hasResidence()) return this.pages.push('PrivateOccurrencePage');
-    if (await this.unitOffer.make(noUnitToReportFrom(this.here.condo(), 'sua(seu) ')))
+    if (await this.unitOffer.offerUnit(noUnitToReportFrom(this.here.condo(), 'sua(seu) ')))
       await this.page.close();
   }
 

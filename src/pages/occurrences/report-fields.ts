@@ -1,8 +1,8 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { TextareaField } from '../../components/forms/textarea-field';
 import { SelectField } from '../../components/forms/select-field';
 import { TextField } from '../../components/forms/text-field';
+import { TextareaField } from '../../components/forms/textarea-field';
 import { OccurrenceDraft } from '../../components/occurrences/occurrence-draft';
 import { noUnitToReportFrom, UnitOffer } from '../../components/units/unit-offer';
 import { Occurrence } from '../../models/occurrence';
@@ -50,7 +50,7 @@ export class ReportFields {
   /** The chosen unit's identifier. A user without a unit is told to choose one, and gets an empty text. */
   requireUnit(): string {
     const unit = this.residence().value();
-    if (!unit) void this.unitOffer.make(noUnitToReportFrom(this.here.condo(), 'sua(seu) '));
+    if (!unit) void this.unitOffer.offerUnit(noUnitToReportFrom(this.here.condo(), 'sua(seu) '));
     return unit;
   }
 }

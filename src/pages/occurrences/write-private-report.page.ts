@@ -56,7 +56,7 @@ export class PrivateOccurrencePage {
       return residence ? { residence, viewers, params: { commentsModeration: 'NONE' } } : undefined;
     },
     // The management may have blocked the comments since the list was loaded: keep that.
-    asItStands: ({ params }) => ({ params: { commentsModeration: 'NONE', ...params } }),
+    unchangedFields: ({ params }) => ({ params: { commentsModeration: 'NONE', ...params } }),
   });
 
   protected async selectResidences() {

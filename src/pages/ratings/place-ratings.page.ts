@@ -7,7 +7,7 @@ import { PictureButton } from '../../components/people/picture-button';
 import { TimeAgoPipe } from '../../components/text/time-ago';
 import { Here } from '../../navigation/here';
 import { personAt, unitAt } from '../../services/queries';
-import { dashed } from '../../util/words';
+import { joinWithDash } from '../../util/words';
 import { CondoRatingLocalService } from './condo-rating-local.service';
 import { CondoRating, CondoRatingLocal } from './ratings';
 import { StarRating } from './star-rating';
@@ -27,7 +27,7 @@ export class CondoRatingDetails {
   protected readonly icons = { starOutline };
   protected readonly ratings = new PagedList<CondoRating>({
     size: 10,
-    endsAtOnce: true,
+    alwaysShowsEnding: true,
     failed: tellMissingPage(),
     load: page =>
       this.service.getRate(this.here.condoId, this.condoRatingLocal()._id, {
@@ -40,6 +40,6 @@ export class CondoRatingDetails {
 
   /** "Júlia Ferraz - 204C" */
   protected authorOf({ createdBy, unitName }: CondoRating) {
-    return dashed(createdBy?.fullName.trim(), unitName);
+    return joinWithDash(createdBy?.fullName.trim(), unitName);
   }
 }

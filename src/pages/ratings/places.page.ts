@@ -27,7 +27,7 @@ export class CondoRatingLocalPage {
   protected readonly icons = { starOutline };
   protected readonly places = new PagedList<CondoRatingLocal>({
     size: 5,
-    endsAtOnce: true,
+    alwaysShowsEnding: true,
     failed: tellMissingPage(),
     load: page => this.service.get(this.here.condoId, { ...page, $sort: '-createdAt' }),
   });

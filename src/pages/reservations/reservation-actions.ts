@@ -7,13 +7,13 @@ import {
   trashOutline,
 } from 'ionicons/icons';
 import { PagedList } from '../../components/lists/paged-list';
-import { changed } from '../../models/read';
+import { withChanges } from '../../models/read';
 import { CheckKind, Reservation } from '../../models/reservation';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
-import { dashed } from '../../util/words';
+import { joinWithDash } from '../../util/words';
 import { ReservationService } from './reservation.service';
 
 const APPROVAL = { verb: 'Aprovar', doing: 'Aprovando', method: 'approveReservation' } as const;
@@ -38,7 +38,7 @@ export class ReservationActions {
         text: 'Aprovar reserva',
         icon: checkmarkCircleOutline,
         shouldShow: booking.isPending(),
-        callback: () => this.decide(APPROVAL, booking, changed(booking, { status: 'APPROVED' })),
+        callback: () => this.decide(APPROVAL, booking, withChanges(booking, { status: 'APPROVED' })),
       },
       {
         text: 'Cancelar reserva',
@@ -69,7 +69,7 @@ export class ReservationActions {
   ) {
     if (!booking.reservationLocal) return this.explainMissingArea();
     const verb = decision.verb.toLowerCase();
-    const booker = dashed(booking.createdBy?.firstName, booking.unitName);
+    const booker = joinWithDash(booking.createdBy?.firstName, booking.unitName);
     const ofArea = booking.areaName && ` de ${booking.areaName}`;
     const byBooker = booker && `, realizada por ${booker}`;
     const done = await this.actions.run({
@@ -117,6 +117,6 @@ export class ReservationActions {
       send: () => this.reservations.getCheck(this.here.condoId, booking, kind),
       failure: { toast: message },
     });
-    return fetched && changed(booking, { [kind]: fetched.result ?? booking[kind] });
+    return fetched && withChanges(booking, { [kind]: fetched.result ?? booking[kind] });
   }
 }

@@ -4,7 +4,7 @@ import { uiComponents } from '../../components/page-imports';
 import { Tone } from '../../components/ui/status-chip';
 import { Reservation, ReservationStatus } from '../../models/reservation';
 import { formatDate } from '../../util/dates';
-import { dashed } from '../../util/words';
+import { joinWithDash } from '../../util/words';
 
 const TONES: Partial<Record<ReservationStatus | '', Tone>> = {
   APPROVED: 'success',
@@ -44,7 +44,7 @@ export class ReservationCard {
   protected readonly tone = computed(() => TONES[this.booking().status] ?? 'neutral');
   protected readonly bookedBy = computed(() => {
     const { createdBy, unitName } = this.booking();
-    return dashed(createdBy?.fullName.trim(), unitName);
+    return joinWithDash(createdBy?.fullName.trim(), unitName);
   });
   protected readonly dateTime = (instant: string) => formatDate(instant, 'DD/MM/YYYY [às] HH:mm');
 }

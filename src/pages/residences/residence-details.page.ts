@@ -3,8 +3,8 @@ import { ellipsisVertical, settingsOutline } from 'ionicons/icons';
 import { Household } from '../../components/household/household';
 import { UnitHousehold } from '../../components/household/unit-household';
 import { plainPage } from '../../components/page-imports';
-import { warning } from '../../components/units/unit-changes';
-import { changed } from '../../models/read';
+import { removalConfirmation } from '../../components/units/unit-changes';
+import { withChanges } from '../../models/read';
 import type { Residence } from '../../models/residence';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
@@ -52,7 +52,7 @@ const UNIT_QUERY = {
           'residence' | customLabel
         }}, clique no botão abaixo para tentar novamente."
         [residence]="unit()"
-        [of]="household"
+        [household]="household"
       />
     </page-frame>
   `,
@@ -78,7 +78,7 @@ export class CondoResidenceDetailsPage {
   protected readonly unit = linkedSignal(this.residence);
   protected readonly facts = computed(() => unitFacts(this.unit()));
   protected readonly household = new Household({
-    change: (_, change) => this.unit.update(unit => changed(unit, change(unit))),
+    change: (_, change) => this.unit.update(unit => withChanges(unit, change(unit))),
     fetch: () => this.getResidence(),
   });
   private readonly emptying = new UnitEmptying(this.unit, this.household);
@@ -91,12 +91,12 @@ export class CondoResidenceDetailsPage {
   /** Replaces only the people: the reply may be older than a document that was uploaded meanwhile. */
   protected readonly refetchPeople = async () => {
     const { voter, users, requesters } = await this.getResidence();
-    this.unit.update(unit => changed(unit, { voter, users, requesters }));
+    this.unit.update(unit => withChanges(unit, { voter, users, requesters }));
   };
 
   protected async openResidenceConfig() {
     const params = await this.pages.openModal('ModalResidenceConfig', { residence: this.unit() });
-    if (params) this.unit.update(unit => changed(unit, { params }));
+    if (params) this.unit.update(unit => withChanges(unit, { params }));
   }
 
   protected openPopover(event: Event) {
@@ -111,7 +111,7 @@ export class CondoResidenceDetailsPage {
     const unit = this.here.label('residence');
     const { _id, identification } = this.unit();
     const deleted = await this.actions.run({
-      confirm: warning(
+      confirm: removalConfirmation(
         `Remover ${unit}`,
         `Você realmente deseja excluir a(o) ${unit} ${identification} permanentemente?`,
       ),

@@ -1,12 +1,17 @@
 import { Component, computed, inject, input, model } from '@angular/core';
 import { keyOutline, peopleOutline, swapHorizontal, trashOutline } from 'ionicons/icons';
 import { CustomLabelPipe } from '../../components/text/pipes';
-import { joined, owned, UnitChanges, warning } from '../../components/units/unit-changes';
+import {
+  withResident,
+  withOwner,
+  UnitChanges,
+  removalConfirmation,
+} from '../../components/units/unit-changes';
 import { UnitPerson } from '../../components/units/unit-person';
 import { UnitRequests } from '../../components/units/unit-requests';
 import { UnitSection } from '../../components/units/unit-section';
 import type { ApiError } from '../../models/api-error';
-import { changed, idOf, sameId } from '../../models/read';
+import { withChanges, idOf, sameId } from '../../models/read';
 import type { Residence } from '../../models/residence';
 import { User } from '../../models/user';
 import { Dialogs } from '../../navigation/dialogs';
@@ -31,7 +36,7 @@ export class ResidencePeople {
   private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
   private readonly changes = new UnitChanges({
-    show: (_, outcome) => this.residence.update(unit => changed(unit, outcome(unit))),
+    show: (_, outcome) => this.residence.update(unit => withChanges(unit, outcome(unit))),
     refetch: () => this.refetch()(),
     failures: 'toast',
   });
@@ -82,7 +87,7 @@ export class ResidencePeople {
     await this.changes.run({
       loading: 'Adicionando...',
       unit: this.residence(),
-      outcome: joined(person),
+      outcome: withResident(person),
       send: () => this.residences.addUserToResidence(...this.path, person._id),
       fetch: this.refetch(),
       ...failureMessages(`adicionar o ${this.changes.resident}`),
@@ -94,12 +99,12 @@ export class ResidencePeople {
     const unit = this.residence();
     const failure = 'Não foi possível confirmar a solicitação. Tente novamente!';
     const asResident = {
-      outcome: joined(person),
+      outcome: withResident(person),
       send: () => this.residences.approveUserOnResidence(...this.path, person._id),
       failure,
     };
     const asOwner = {
-      outcome: owned(person),
+      outcome: withOwner(person),
       send: () => this.residences.changeResidenceVoter(...this.path, person._id),
       failure: (error: ApiError) => error.message || failure,
     };
@@ -109,7 +114,7 @@ export class ResidencePeople {
         message: `${this.here.label('resident', { capital: true })} adicionado com sucesso.`,
         duration: 3000,
       },
-      missed: error => error.message || this.changes.missed,
+      fetchFailure: error => error.message || this.changes.defaultFetchFailure,
     });
   }
 
@@ -133,7 +138,7 @@ export class ResidencePeople {
     return this.changes.run({
       loading: 'Adicionando...',
       unit: this.residence(),
-      outcome: owned(person),
+      outcome: withOwner(person),
       send: () => this.residences.changeResidenceVoter(...this.path, person._id),
       fetch: this.refetch(),
       failure,
@@ -143,13 +148,13 @@ export class ResidencePeople {
   private confirmRemoveVoter({ fullName }: User) {
     const unit = this.changes.nameOf(this.residence());
     return this.changes.run({
-      confirm: warning(
+      confirm: removalConfirmation(
         'Remover proprietário',
         `Você realmente deseja remover o proprietário ${fullName} da(o) ${unit}?`,
       ),
       loading: 'Removendo proprietário...',
       unit: this.residence(),
-      outcome: owned(null),
+      outcome: withOwner(null),
       send: () => this.residences.removeVoterFromResidence(...this.path),
       fetch: this.refetch(),
       ...failureMessages('remover o proprietário'),
@@ -166,5 +171,5 @@ export class ResidencePeople {
 /** The same message, whether the change itself failed or only the fetch after it. */
 function failureMessages(attempt: string) {
   const failure = `Não foi possível ${attempt}. Tente novamente!`;
-  return { failure, missed: failure };
+  return { failure, fetchFailure: failure };
 }

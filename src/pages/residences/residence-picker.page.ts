@@ -2,7 +2,7 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { homeOutline } from 'ionicons/icons';
 import { SearchedList } from '../../components/lists/searched-list';
 import { listPage } from '../../components/page-imports';
-import { changed, without } from '../../models/read';
+import { withChanges, without } from '../../models/read';
 import { Residence } from '../../models/residence';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
@@ -92,7 +92,7 @@ export class ResidencePickerModal {
     const created = await this.pages.openModal('CreateResidenceModal');
     if (!created) return this.residences.resume();
     const user = this.here.user();
-    if (!user.isManager()) return this.page.close(changed(created, { voter: user }));
+    if (!user.isManager()) return this.page.close(withChanges(created, { voter: user }));
     if (created.identification) this.residences.search(created.identification);
     await this.residences.load();
   }

@@ -1,10 +1,10 @@
 import { inject, WritableSignal } from '@angular/core';
 import type { Household } from '../../components/household/household';
 import type { HouseholdRecords } from '../../components/household/household-records';
-import { warning } from '../../components/units/unit-changes';
+import { removalConfirmation } from '../../components/units/unit-changes';
 import { ApiError } from '../../models/api-error';
 import type { File } from '../../models/file';
-import { changed, idOf, without } from '../../models/read';
+import { withChanges, idOf, without } from '../../models/read';
 import type { Residence } from '../../models/residence';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
@@ -34,7 +34,7 @@ export class UnitEmptying {
     const residents = this.here.label('resident', { plural: true });
     const dependents = this.here.label('dependent', { plural: true });
     const emptied = await this.actions.run({
-      confirm: warning(
+      confirm: removalConfirmation(
         `Esvaziar ${unit}`,
         `Esta ação removerá o proprietário, todos ${residents}, veículos, ${dependents}, pets e documentos da(o) ${unit}. Deseja realmente esvaziar a(o) ${name}?`,
       ),
@@ -85,7 +85,7 @@ export class UnitEmptying {
   private async removePerson(person: string) {
     await withTimeout(() => this.residences.removeUserFromResidence(...this.path, person));
     this.residence.update(unit =>
-      changed(unit, {
+      withChanges(unit, {
         requesters: without(unit.requesters, person),
         users: without(unit.users, person),
       }),
@@ -94,12 +94,12 @@ export class UnitEmptying {
 
   private async removeOwner() {
     await withTimeout(() => this.residences.removeVoterFromResidence(...this.path));
-    this.residence.update(unit => changed(unit, { voter: null }));
+    this.residence.update(unit => withChanges(unit, { voter: null }));
   }
 
   private async removeDocument(document: File) {
     await withTimeout(() => this.residences.removeDocument(...this.path, document._id));
-    this.residence.update(unit => changed(unit, { documents: without(unit.documents, document) }));
+    this.residence.update(unit => withChanges(unit, { documents: without(unit.documents, document) }));
   }
 
   private removeRecords<T extends { readonly _id: string }>(
@@ -108,7 +108,7 @@ export class UnitEmptying {
   ) {
     return records.items().map(async record => {
       await withTimeout(() => remove(...this.path, record._id));
-      records.drop(record);
+      records.remove(record);
     });
   }
 

@@ -84,7 +84,7 @@ export class ResidencePage {
       },
       fetch: () => this.units.add(unit._id),
       failure: `Não foi possível adicionar este ${this.changes.resident}, tente novamente.`,
-      missed: `Não foi possível atualizar esta(e) ${this.changes.unit}, tente novamente.`,
+      fetchFailure: `Não foi possível atualizar esta(e) ${this.changes.unit}, tente novamente.`,
     });
   }
 

@@ -1,7 +1,7 @@
 import { Component, computed, inject, model } from '@angular/core';
 import { callOutline, logoWhatsapp } from 'ionicons/icons';
 import { uiComponents } from '../../components/page-imports';
-import { changed } from '../../models/read';
+import { withChanges } from '../../models/read';
 import { User } from '../../models/user';
 import { Here } from '../../navigation/here';
 import { CondoService } from '../../services/condo.service';
@@ -46,6 +46,6 @@ export class ResidentData {
 
   private async reveal(field: 'phones' | 'email' | 'ids') {
     const value = await this.condos.getCondoResidentUnmaskedField(this.here.condoId, this.user()._id, field);
-    this.user.update(user => changed(user, { [field]: new User({ [field]: value })[field] }));
+    this.user.update(user => withChanges(user, { [field]: new User({ [field]: value })[field] }));
   }
 }

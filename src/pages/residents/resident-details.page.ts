@@ -7,7 +7,7 @@ import { recordPage } from '../../components/page-imports';
 import { PictureButton } from '../../components/people/picture-button';
 import { UnitPicker } from '../../components/units/unit-picker';
 import { ApiError } from '../../models/api-error';
-import { changed, idOf, sameId } from '../../models/read';
+import { withChanges, idOf, sameId } from '../../models/read';
 import { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
@@ -117,6 +117,6 @@ export class CondoResidentDetailsPage implements OnInit {
   /** After an approval the e-mail stays as shown: it may have been revealed, and the service would send it masked again. */
   private async getUserDetails(): Promise<User> {
     const fetched = await this.members.get(idOf(this.resident()));
-    return this.accepted ? changed<User>(fetched, { email: this.accepted.email }) : fetched;
+    return this.accepted ? withChanges<User>(fetched, { email: this.accepted.email }) : fetched;
   }
 }

@@ -1,7 +1,7 @@
 import { Component, DestroyRef, inject, model } from '@angular/core';
 import { homeOutline, pencilOutline } from 'ionicons/icons';
 import { uiComponents } from '../../components/page-imports';
-import { changed, idOf, sameId } from '../../models/read';
+import { withChanges, idOf, sameId } from '../../models/read';
 import { Unit } from '../../models/residence';
 import { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
@@ -74,13 +74,13 @@ export class ResidentUnits {
     const condo = this.here.condoId;
     const attributes = { condo, residence: idOf(unit), userLabel };
     const saved = await this.actions.run({
-      alongside: true,
+      concurrent: true,
       send: () => this.condos.updateUserCondoResidenceAttributes(condo, this.user()._id, attributes),
       failure: 'Não foi possível salvar o tipo de usuário, tente novamente.',
     });
     if (!saved || this.destroyRef.destroyed) return;
     this.user.update(user =>
-      changed<User>(user, { condoResidenceAttributes: [attributes, ...user.condoResidenceAttributes] }),
+      withChanges<User>(user, { condoResidenceAttributes: [attributes, ...user.condoResidenceAttributes] }),
     );
   }
 }

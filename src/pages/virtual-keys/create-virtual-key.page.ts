@@ -6,7 +6,7 @@ import { LoadedSelect } from '../../components/forms/loaded-select';
 import { must, mustBeFilled } from '../../components/forms/must';
 import { Loaded } from '../../components/lists/loaded';
 import { formPage } from '../../components/page-imports';
-import { changed, idOf, sameId } from '../../models/read';
+import { withChanges, idOf, sameId } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
@@ -122,16 +122,16 @@ export class CreateVirtualKeyPage implements OnInit {
   }
 
   private async create(typed: VirtualKey) {
-    return changed(typed, { _id: await this.keys.create(this.here.condoId, typed) });
+    return withChanges(typed, { _id: await this.keys.create(this.here.condoId, typed) });
   }
 
   private async update(edited: VirtualKey, typed: VirtualKey) {
     const hiddenMembers = this.hiddenMembers(edited, typed);
     const stored = hiddenMembers.length ? await this.keys.getById(this.here.condoId, edited._id) : typed;
-    const key = changed(typed, Object.fromEntries(hiddenMembers.map(member => [member, stored[member]])));
+    const key = withChanges(typed, Object.fromEntries(hiddenMembers.map(member => [member, stored[member]])));
     await this.keys.update(this.here.condoId, key);
     // The list needs the whole camera, not only its identifier.
-    return sameId(edited.camera, key.camera) ? changed(key, { camera: edited.camera }) : key;
+    return sameId(edited.camera, key.camera) ? withChanges(key, { camera: edited.camera }) : key;
   }
 
   /**

@@ -36,7 +36,7 @@ export class KeyActions {
       `${SEND_FAILED} para ${key.name}, verifique sua conexão e tente novamente! ` +
       `Se o problema persistir, entre em contato com os responsáveis pelo ${this.condoWord()}`;
     const sent = await this.actions.run({
-      alongside: true,
+      concurrent: true,
       ignoreServiceMessage: true,
       send: () => this.keys.triggerKey(this.here.condoId, key._id, position),
       failure: { title: failureTitle, message },

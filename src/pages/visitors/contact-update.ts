@@ -1,5 +1,5 @@
 import type { CondoContact } from '../../models/contact';
-import { type Body, changed } from '../../models/read';
+import { type Body, withChanges } from '../../models/read';
 
 /**
  * What to send for the changes of a contact, and the contact as it is afterwards. The service replaces each member that it
@@ -7,16 +7,16 @@ import { type Body, changed } from '../../models/read';
  * contact was loaded without only if the user has filled it in.
  */
 export function contactUpdate(contact: CondoContact, changes: Partial<CondoContact>) {
-  const saved = changed(contact, changes);
+  const saved = withChanges(contact, changes);
   const before = contact.createBackObject();
   const body: Body = {};
   for (const [key, value] of Object.entries(saved.createBackObject())) {
-    const wasLoaded = contact.carried.includes(key);
+    const wasLoaded = contact.loadedMembers.includes(key);
     const isChanged = JSON.stringify(value) !== JSON.stringify(before[key]);
     if (key in changes && (wasLoaded || isChanged)) body[key] = value;
   }
-  const carried = [...new Set([...contact.carried, ...Object.keys(body)])];
-  return { body, saved: changed(saved, { carried }) };
+  const loadedMembers = [...new Set([...contact.loadedMembers, ...Object.keys(body)])];
+  return { body, saved: withChanges(saved, { loadedMembers }) };
 }
 
 /** Replaces the first phone or e-mail, for forms that show only that one. An empty text removes it. */

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { CondoContact } from '../../models/contact';
-import { changed, idOf } from '../../models/read';
+import { withChanges, idOf } from '../../models/read';
 import { Here } from '../../navigation/here';
 import { CondoContactService } from '../../services/condo-contact.service';
 import type { Query } from '../../services/http/query';
@@ -28,7 +28,7 @@ export class Contacts {
 
   /** Creates or updates the contact, and resolves with the saved one. */
   async save(contact: CondoContact, changes: Partial<CondoContact>): Promise<CondoContact> {
-    if (!contact._id) return this.create(changed(contact, changes));
+    if (!contact._id) return this.create(withChanges(contact, changes));
     const { body, saved } = contactUpdate(contact, changes);
     await this.service.updateCondoContact(this.here.condoId, contact._id, body);
     return saved;
@@ -37,6 +37,6 @@ export class Contacts {
   private async create(contact: CondoContact) {
     const body = contact.createBackObject();
     const _id = one(await this.service.createCondoContact(this.here.condoId, body), raw => idOf(raw) || null);
-    return changed(contact, { _id, carried: Object.keys(body) });
+    return withChanges(contact, { _id, loadedMembers: Object.keys(body) });
   }
 }

@@ -1,7 +1,7 @@
 import { CondoContact, type ContactType } from '../../models/contact';
 import type { File } from '../../models/file';
 import { IdDocument } from '../../models/id-document';
-import { changed } from '../../models/read';
+import { withChanges } from '../../models/read';
 import { documentNumber } from '../../util/documents';
 import { MASKS } from '../../util/masks';
 import { formatPhone } from '../../util/phones';
@@ -81,5 +81,5 @@ function withNumber(ids: IdDocument[], type: 'RG' | 'CPF', number: string): IdDo
   if (!number) return ids;
   const index = ids.findIndex(document => document.type === type);
   if (index < 0) return [...ids, new IdDocument({ type, number })];
-  return ids.with(index, changed(ids[index], { number }));
+  return ids.with(index, withChanges(ids[index], { number }));
 }

@@ -5,7 +5,7 @@ import { CondoContact } from '../../models/contact';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { PageNavigator } from '../../navigation/page-navigator';
-import { dashed } from '../../util/words';
+import { joinWithDash } from '../../util/words';
 import { ContactDetails } from './contact-details';
 import { ContactList } from './contact-list';
 import { Contacts } from './contacts';
@@ -23,7 +23,7 @@ export class GateVisitorListPage {
   private readonly pages = inject(PageNavigator);
 
   protected readonly icons = { peopleOutline };
-  protected readonly dashed = dashed;
+  protected readonly dashed = joinWithDash;
   protected readonly list = new ContactList(this.contacts.list);
   protected readonly heading = computed(() => {
     const total = this.list.total();

@@ -48,7 +48,7 @@ export class VotingCardComponent {
     const { feed } = this.actions();
     this.sendingChoice.set(choice._id);
     const counted = await this.requests.run({
-      alongside: true,
+      concurrent: true,
       ignoreServiceMessage: true,
       send: () => this.occurrences.vote(this.here.condoId, voting._id, choice._id),
       successToast: { message: 'Voto computado com sucesso', duration: 2500 },

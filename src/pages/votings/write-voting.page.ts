@@ -52,7 +52,7 @@ export class VotingOccurrencePage {
     created: 'Enquete criada com sucesso',
     more: () => this.votingFields(),
     // The choices contain the votes, and people may have voted since the list was loaded: send back the current ones.
-    asItStands: now => ({ votes: now.isVotingType() ? now.votes : undefined }),
+    unchangedFields: now => ({ votes: now.isVotingType() ? now.votes : undefined }),
   });
 
   /** The typed text, or nothing if it is a choice already. */

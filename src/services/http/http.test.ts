@@ -160,16 +160,16 @@ describe('a write', () => {
     const { http: client, writes } = http();
     arrange();
     const call = failure(client.put(v1`condos/${'c'}`, {}));
-    expect([writes.ended, writes.areUnderWay]).toEqual([0, true]);
+    expect([writes.endedCount, writes.hasPending]).toEqual([0, true]);
     await call;
-    expect([writes.ended, writes.areUnderWay]).toEqual([ended, false]);
+    expect([writes.endedCount, writes.hasPending]).toEqual([ended, false]);
   });
 
   it('says where it is sent that no list shows it', async () => {
     const { http: client, writes } = http();
     answer('{}');
     await client.post(v1`condos/${'c'}/log-viewed-data`, {}, OUTDATES_NOTHING);
-    expect(writes.ended).toBe(0);
+    expect(writes.endedCount).toBe(0);
   });
 });
 

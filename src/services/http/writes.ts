@@ -11,17 +11,17 @@ export class Writes {
    * The number of writes that may have changed records. A refused write isn't counted; one without an answer is, as it
    * may have been stored.
    */
-  ended = 0;
+  endedCount = 0;
   private readonly underWay = new Set<Promise<unknown>>();
 
   /** A page stops waiting after its timeout, but the write goes on and may still be stored. */
-  get areUnderWay() {
+  get hasPending() {
     return this.underWay.size > 0;
   }
 
   /** Whether records may have changed since `ended` had this value. */
   haveChangedSince(ended: number) {
-    return this.areUnderWay || this.ended !== ended;
+    return this.hasPending || this.endedCount !== ended;
   }
 
   /** Resolves once all pending writes have ended. */
@@ -33,13 +33,13 @@ export class Writes {
     const watched = write
       .then(
         reply => {
-          this.ended++;
+          this.endedCount++;
           return reply;
         },
         (error: unknown) => {
           // The service refuses with an error code. Without one, the reply came from a proxy on the way, and the write
           // may have been stored.
-          if (!(error instanceof ApiResponseError && error.type)) this.ended++;
+          if (!(error instanceof ApiResponseError && error.type)) this.endedCount++;
           throw error;
         },
       )

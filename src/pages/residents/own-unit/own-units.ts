@@ -2,7 +2,7 @@ import { computed, effect, inject, Injectable, signal, untracked } from '@angula
 import { Household } from '../../../components/household/household';
 import { Loaded } from '../../../components/lists/loaded';
 import { UnitChanges } from '../../../components/units/unit-changes';
-import { changed, sameId, without } from '../../../models/read';
+import { withChanges, sameId, without } from '../../../models/read';
 import type { Residence, Unit } from '../../../models/residence';
 import type { User } from '../../../models/user';
 import { Actions } from '../../../navigation/actions';
@@ -122,7 +122,7 @@ export class OwnUnits {
   /** Changes a unit on this page and in the session's user, from whom other pages, such as the dashboard, read it. */
   change(id: string, changes: (before: Residence) => Partial<Residence>) {
     this.userResidences.change(units =>
-      units.map(unit => (unit._id === id ? changed(unit, changes(unit)) : unit)),
+      units.map(unit => (unit._id === id ? withChanges(unit, changes(unit)) : unit)),
     );
     const newUnit = this.units().find(({ _id }) => _id === id);
     if (!newUnit) return;

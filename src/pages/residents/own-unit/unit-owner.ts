@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { exitOutline, swapHorizontalOutline, trashOutline } from 'ionicons/icons';
-import { owned, warning } from '../../../components/units/unit-changes';
+import { withOwner, removalConfirmation } from '../../../components/units/unit-changes';
 import { UnitPerson } from '../../../components/units/unit-person';
 import { UnitSection } from '../../../components/units/unit-section';
 import { idOf } from '../../../models/read';
@@ -70,7 +70,7 @@ export class UnitOwner {
     await this.changes.run({
       loading: 'Adicionando...',
       unit,
-      outcome: owned(person),
+      outcome: withOwner(person),
       send: () => this.unitRoles.assign(unit, person, 'OWNER_ONLY'),
       fetch: () => (losesUnit ? this.units.remove(unit) : this.units.updateResidence(unit)),
       failure: 'Não foi possível alterar o proprietário, tente novamente.',
@@ -80,7 +80,7 @@ export class UnitOwner {
   private async confirmRemoveVoter() {
     const unit = this.residence();
     const removed = await this.changes.run({
-      confirm: warning(
+      confirm: removalConfirmation(
         'Remover proprietário',
         `Você realmente deseja deixar de ser o proprietário da(o) ${this.changes.nameOf(unit)}?`,
       ),

@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { exitOutline, peopleOutline, trashOutline } from 'ionicons/icons';
 import { uiComponents } from '../../../components/page-imports';
-import { joined, warning } from '../../../components/units/unit-changes';
+import { withResident, removalConfirmation } from '../../../components/units/unit-changes';
 import { UnitPerson } from '../../../components/units/unit-person';
 import { UnitSection } from '../../../components/units/unit-section';
 import { idOf, sameId } from '../../../models/read';
@@ -65,10 +65,10 @@ export class UnitResidents {
     await this.changes.run({
       ...messages,
       unit,
-      outcome: invite ? undefined : joined(person),
+      outcome: invite ? undefined : withResident(person),
       send: () => this.unitRoles.assign(unit, person, 'RESIDENT_ONLY', { approve: !invite }),
       fetch: () => this.units.updateResidence(unit),
-      missed: messages.failure,
+      fetchFailure: messages.failure,
     });
   }
 
@@ -87,7 +87,7 @@ export class UnitResidents {
     const unit = this.residence();
     const { resident } = this.changes;
     const left = await this.changes.run({
-      confirm: warning(
+      confirm: removalConfirmation(
         'Deixar unidade',
         `Você realmente deseja deixar de ser ${resident} da(o) ${this.changes.nameOf(unit)}?`,
       ),
