@@ -1,7 +1,7 @@
 // Measures whether closed pages leave anything in memory.
 import type { Browser, Locator } from '@playwright/test';
 import { startMockServer } from '../mock-server/server.ts';
-import { openEntry, closeAll, pageTiles } from '../tests/dashboard-walk.ts';
+import { closeAll, openEntry, pageTiles } from '../tests/dashboard-walk.ts';
 import { openAs } from './phone.ts';
 
 /** Opens and closes every page of the manager's dashboard again and again. The first round also downloads their code. */

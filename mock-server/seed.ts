@@ -11,7 +11,7 @@ import { addGate } from './seed/gate.ts';
 import { addHouseholds } from './seed/household.ts';
 import { addKeys } from './seed/keys.ts';
 import { addMaintenance } from './seed/maintenance.ts';
-import { addApartments, addHouses, addPerson, addFamilies } from './seed/people.ts';
+import { addApartments, addFamilies, addHouses, addPerson } from './seed/people.ts';
 import { addReservations } from './seed/reservations.ts';
 import { addTerms } from './seed/terms.ts';
 import { addSpecialCases } from './seed/units.ts';

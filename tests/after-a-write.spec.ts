@@ -1,8 +1,8 @@
 import type { Locator, Page } from '@playwright/test';
 import { addToUnit } from '../mock-server/people.ts';
 import { type App, expect, type MockServer, test } from './app';
-import { tapRowAction, ADMIN, seedAccounts, submitForm } from './finance-steps';
-import { OCCURRENCES, addGateOccurrence } from './gate-steps';
+import { ADMIN, seedAccounts, submitForm, tapRowAction } from './finance-steps';
+import { addGateOccurrence, OCCURRENCES } from './gate-steps';
 import { sign } from './signature';
 import { card, field, hold, readAlert, row, section, tap, title, unitNamed } from './steps';
 

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, type MockServer, test } from './app';
 import { installCamera } from './camera';
-import { OCCURRENCES, pickUnits, addGateOccurrence, pushNotification, addNotification } from './gate-steps';
+import { addGateOccurrence, addNotification, OCCURRENCES, pickUnits, pushNotification } from './gate-steps';
 import { sign } from './signature';
 import {
   attach,

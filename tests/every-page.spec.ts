@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './app';
 import { installCamera } from './camera';
-import { openEntry, closeAll, pageTiles } from './dashboard-walk';
+import { closeAll, openEntry, pageTiles } from './dashboard-walk';
 import { field } from './steps';
 
 test.use({ client: 'lotmira', actionTimeout: 15_000 });

@@ -2,13 +2,13 @@ import type { Page } from '@playwright/test';
 import { expect, type MockServer, test } from './app';
 import {
   ACCOUNTS,
-  tapRowAction,
   ADMIN,
-  seedAccounts,
   fillTransaction,
   march,
   PICTURE,
+  seedAccounts,
   submitForm,
+  tapRowAction,
   TRANSACTIONS,
 } from './finance-steps';
 import {

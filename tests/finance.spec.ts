@@ -3,14 +3,14 @@ import { readFile } from 'node:fs/promises';
 import { expect, test } from './app';
 import {
   ACCOUNTS,
-  tapRowAction,
   ADMIN,
-  seedAccounts,
   fillTransaction,
   march,
   PICTURE,
   RESIDENT,
+  seedAccounts,
   submitForm,
+  tapRowAction,
   tick,
   TRANSACTIONS,
 } from './finance-steps';

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, type MockServer, test } from './app';
-import { OCCURRENCES, pickUnits, addGateOccurrence, pushNotification, addNotification } from './gate-steps';
+import { addGateOccurrence, addNotification, OCCURRENCES, pickUnits, pushNotification } from './gate-steps';
 import { attach, card, expectAccessible, field, hold, personOf, select, sent, tap, unitNamed } from './steps';
 
 const as = 'severino@lotmira.test';

@@ -15,7 +15,7 @@ import {
   tap,
   unitNamed,
 } from './steps';
-import { queriesTo, dayIn, savedData, pickOnWheels, rulesOf, expectToast, wagner } from './visitor-steps';
+import { dayIn, expectToast, pickOnWheels, queriesTo, rulesOf, savedData, wagner } from './visitor-steps';
 
 const MARCOS = 'marcos@lotmira.test';
 const liberation = ({ data }: MockServer, text: string) =>

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, type OpenOptions, type MockServer, test } from './app';
+import { expect, type MockServer, type OpenOptions, test } from './app';
 import { tap, tapPush } from './steps';
 
 type Fault = Parameters<MockServer['fail']>[0];

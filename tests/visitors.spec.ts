@@ -15,7 +15,7 @@ import {
   tap,
   unitNamed,
 } from './steps';
-import { queriesTo, dayIn, savedData, pickOnWheels, rulesOf, expectToast, wagner } from './visitor-steps';
+import { dayIn, expectToast, pickOnWheels, queriesTo, rulesOf, savedData, wagner } from './visitor-steps';
 
 async function openTile(app: App, tile: string, as = 'severino') {
   const page = await app.open({ as: `${as}@lotmira.test` });

@@ -1,7 +1,7 @@
 import type { IncomingMessage, Server, ServerResponse } from 'node:http';
 import { WebSocketServer } from 'ws';
 import { notFound } from '../http-error.ts';
-import { readClip, picturesOf } from './clips.ts';
+import { picturesOf, readClip } from './clips.ts';
 import { challenge, isAuthorized } from './login.ts';
 import { serveRtsp } from './rtsp.ts';
 

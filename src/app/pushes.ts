@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { buildChatRoom } from '../models/chat-room';
-import { withChanges, Reply, reply, sameId, text } from '../models/read';
+import { Reply, reply, sameId, text, withChanges } from '../models/read';
 import { User } from '../models/user';
 import { DefaultCondoService } from '../navigation/default-condo.service';
 import { Dialogs } from '../navigation/dialogs';

@@ -4,7 +4,6 @@ import { CondoContact, type Contact, UserContact } from './contact';
 import { File } from './file';
 import { type Action, GATE_RIGHTS, RIGHTS } from './occurrence-rights';
 import {
-  withChanges,
   date,
   flag,
   idOf,
@@ -17,6 +16,7 @@ import {
   sameId,
   settings,
   text,
+  withChanges,
   word,
 } from './read';
 import { asUnit, ResidenceBuilder, type Unit } from './residence';

@@ -16,7 +16,7 @@ import {
   VotingOccurrence,
 } from './occurrence';
 import { Pet } from './pet';
-import { withChanges, sameId } from './read';
+import { sameId, withChanges } from './read';
 import { Reservation } from './reservation';
 import { ReservationLocal } from './reservation-local';
 import { BusinessResidence, HouseResidence, Residence, ResidenceBuilder, toResidence } from './residence';

@@ -1,5 +1,5 @@
 import { File } from './file';
-import { withChanges, date, flag, labelOf, list, nested, reply, text, word } from './read';
+import { date, flag, labelOf, list, nested, reply, text, withChanges, word } from './read';
 import { decimal, ReservationLocal } from './reservation-local';
 import { asUnit, type Unit } from './residence';
 import { User } from './user';

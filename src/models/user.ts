@@ -5,7 +5,6 @@ import { IdDocument, type IdDocumentType } from './id-document';
 import type { MaritalStatus } from './marital-status';
 import { fullName, shortFullName } from './person-name';
 import {
-  withChanges,
   flag,
   isReply,
   list,
@@ -16,6 +15,7 @@ import {
   sameId,
   settings,
   text,
+  withChanges,
   word,
 } from './read';
 import { asUnit, type Residence, toResidence, type Unit } from './residence';

@@ -5,7 +5,7 @@ import { Here } from './here';
 import { openOverlays } from './open-overlays';
 import { OverlayControllers } from './overlay-controllers';
 import { mayOpenPage } from './page-access';
-import { Params, PreparedPage, PageStack } from './page-stack';
+import { PageStack, Params, PreparedPage } from './page-stack';
 import { PAGE_TABLE, PageName, ParamsOf, ResultOf } from './page-table';
 
 /** Opens and closes pages by name. Each page has its own instance; the pages it opens belong to the same condominium. */

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { cameraOutline, imagesOutline, micOutline, videocamOutline } from 'ionicons/icons';
 import { Dialogs } from '../../navigation/dialogs';
-import { CameraPhoto, ChosenFile, chooseFiles } from '../../platform/files';
+import { CameraPhoto, chooseFiles, ChosenFile } from '../../platform/files';
 import { GalleryFile } from '../../platform/pictures';
 import { isIosPlatform } from '../../platform/platform';
 import { Recording, recordSound } from '../../platform/recorder';

@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { cloudUpload } from 'ionicons/icons';
-import { ChosenFile, chooseFiles } from '../../platform/files';
+import { chooseFiles, ChosenFile } from '../../platform/files';
 
 /**
  * Lets the user choose files and passes them to the page, which uploads them. A page that opens the file chooser from

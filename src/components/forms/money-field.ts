@@ -4,7 +4,7 @@ import { add, remove } from 'ionicons/icons';
 import { MASKS } from '../../util/masks';
 import { formatAmount, parseCurrency } from '../../util/money';
 import { IconButton } from '../ui/icon-button';
-import { NumberFormat, NumberField } from './number-field';
+import { NumberField, NumberFormat } from './number-field';
 
 /** An amount in reais, typed from the cents on: "5", "0", "0" give R$ 5,00. Its value is null while it is empty. */
 @Component({

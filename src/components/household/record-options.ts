@@ -1,7 +1,7 @@
 import { DestroyRef, inject } from '@angular/core';
 import { createOutline, trashOutline } from 'ionicons/icons';
 import { Actions } from '../../navigation/actions';
-import { MenuAction, Dialogs, ConfirmOptions } from '../../navigation/dialogs';
+import { ConfirmOptions, Dialogs, MenuAction } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Writes } from '../../services/http/writes';
 import { capitalizeFirstLetter } from '../../util/words';

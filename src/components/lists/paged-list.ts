@@ -1,6 +1,6 @@
 import { computed, signal } from '@angular/core';
 import { ApiError } from '../../models/api-error';
-import { withChanges, idOf } from '../../models/read';
+import { idOf, withChanges } from '../../models/read';
 import { knownErrors } from '../../services/http/known-errors';
 import { LatestLoad } from './latest-load';
 import { LoadStatus } from './load-status';

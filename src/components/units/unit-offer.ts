@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import type { Condo } from '../../models/condo';
-import { Dialogs, AlertOptions } from '../../navigation/dialogs';
+import { AlertOptions, Dialogs } from '../../navigation/dialogs';
 import { PageNavigator } from '../../navigation/page-navigator';
 
 /**

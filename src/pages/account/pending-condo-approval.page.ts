@@ -8,7 +8,7 @@ import { plainPage } from '../../components/page-imports';
 import { UnitPicker } from '../../components/units/unit-picker';
 import { Condo } from '../../models/condo';
 import { Notification } from '../../models/notification';
-import { withChanges, sameId } from '../../models/read';
+import { sameId, withChanges } from '../../models/read';
 import { asUnit, Residence } from '../../models/residence';
 import { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';

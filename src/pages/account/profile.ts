@@ -1,6 +1,6 @@
 import { File } from '../../models/file';
 import { IdDocument, IdDocumentType } from '../../models/id-document';
-import { Body, withChanges, idOf, pick } from '../../models/read';
+import { Body, idOf, pick, withChanges } from '../../models/read';
 import { User } from '../../models/user';
 import { dayOf } from '../../util/days';
 import { onlyDigits } from '../../util/digits';

@@ -3,7 +3,7 @@ import { form } from '@angular/forms/signals';
 import { must, mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
 import { IdDocument } from '../../models/id-document';
-import { withChanges, idOf, pick } from '../../models/read';
+import { idOf, pick, withChanges } from '../../models/read';
 import { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';

@@ -3,7 +3,7 @@ import { businessOutline, searchOutline } from 'ionicons/icons';
 import { PagedList } from '../../components/lists/paged-list';
 import { plainPage } from '../../components/page-imports';
 import { Condo } from '../../models/condo';
-import { withChanges, sameId } from '../../models/read';
+import { sameId, withChanges } from '../../models/read';
 import { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
 import { SessionFlow } from '../../navigation/session-flow';

@@ -1,6 +1,6 @@
 import { buildChatRoom, type ChatRoom } from '../../models/chat-room';
 import { Condo } from '../../models/condo';
-import { withChanges, nested, nestedList, reply, sameId, text, without } from '../../models/read';
+import { nested, nestedList, reply, sameId, text, withChanges, without } from '../../models/read';
 import { User } from '../../models/user';
 import { formatDate } from '../../util/dates';
 

@@ -2,7 +2,7 @@ import { describe, expect, test } from 'vitest';
 import { Condo } from '../../models/condo';
 import { File } from '../../models/file';
 import { User } from '../../models/user';
-import { generalData, createUpdate } from './general-data';
+import { createUpdate, generalData } from './general-data';
 import { groupByRole } from './staff';
 import { assignmentTexts, removalTexts } from './staff-change-texts';
 import { createSwitches, toParams, toSwitchValues } from './switches';

@@ -5,7 +5,7 @@ import { LatestLoad } from '../../components/lists/latest-load';
 import type { File } from '../../models/file';
 import { withChanges } from '../../models/read';
 import { Actions } from '../../navigation/actions';
-import { MenuAction, Dialogs } from '../../navigation/dialogs';
+import { Dialogs, MenuAction } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
 import type { ChosenFile } from '../../platform/files';

@@ -8,7 +8,7 @@ import {
 } from 'ionicons/icons';
 import { uiComponents } from '../../components/page-imports';
 import { GateOccurrence } from '../../models/occurrence';
-import { MenuAction, Dialogs } from '../../navigation/dialogs';
+import { Dialogs, MenuAction } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
 import { DeliveryCard } from './delivery-card';

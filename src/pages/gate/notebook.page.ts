@@ -6,7 +6,7 @@ import { FilterPanel } from '../../components/lists/filter-panel';
 import { PagedList } from '../../components/lists/paged-list';
 import { tellMissingPage } from '../../components/lists/tell-missing-page';
 import { listPage } from '../../components/page-imports';
-import { WritingBox, withoutSent } from '../../components/text/writing-box';
+import { withoutSent, WritingBox } from '../../components/text/writing-box';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';

@@ -36,7 +36,7 @@ import {
 } from 'ionicons/icons';
 import type { Condo, LabelForm } from '../../models/condo';
 import type { Feature, LabelKey } from '../../models/condo-settings';
-import { mayOpenPage, hasPage } from '../../navigation/page-access';
+import { hasPage, mayOpenPage } from '../../navigation/page-access';
 import type { PageName } from '../../navigation/page-table';
 import type { Viewer } from './viewer';
 

@@ -5,7 +5,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { notifications } from 'ionicons/icons';
 import { PagedList } from '../../components/lists/paged-list';
 import { Notification } from '../../models/notification';
-import { withChanges, idOf } from '../../models/read';
+import { idOf, withChanges } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { PageNavigator } from '../../navigation/page-navigator';
 import { NotificationService, WITH_SUBJECT } from '../../services/notification.service';

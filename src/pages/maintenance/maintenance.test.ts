@@ -4,7 +4,7 @@ import { Residence } from '../../models/residence';
 import { type ActionDraft, actionDraft, actionFromDraft } from './action-draft';
 import { isDueOn, urgencyOf } from './due';
 import { MaintenanceTicket } from './ticket';
-import { STATUSES, ticketQuery, initialFilter } from './ticket-query';
+import { initialFilter, STATUSES, ticketQuery } from './ticket-query';
 
 const HOUR = 3_600_000;
 const DAY = 24 * HOUR;

@@ -14,7 +14,7 @@ import { dayOf } from '../../util/days';
 import { MaintenanceTicketService } from './maintenance-ticket.service';
 import { MAINTENANCE_TICKET_TYPES_LABEL, MaintenanceTicket } from './ticket';
 import { TicketCard } from './ticket-card';
-import { STATUSES, TicketFilter, ticketQuery, initialFilter } from './ticket-query';
+import { initialFilter, STATUSES, TicketFilter, ticketQuery } from './ticket-query';
 
 const TYPES: Option<string>[] = [{ value: '', text: 'Todos' }, ...optionsOf(MAINTENANCE_TICKET_TYPES_LABEL)];
 

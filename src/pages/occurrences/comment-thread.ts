@@ -4,7 +4,7 @@ import { PagedList, PageQuery } from '../../components/lists/paged-list';
 import { Comment } from '../../models/comment';
 import { Notification } from '../../models/notification';
 import { Occurrence } from '../../models/occurrence';
-import { withChanges, idOf, sameId } from '../../models/read';
+import { idOf, sameId, withChanges } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';

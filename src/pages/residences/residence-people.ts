@@ -2,16 +2,16 @@ import { Component, computed, inject, input, model } from '@angular/core';
 import { keyOutline, peopleOutline, swapHorizontal, trashOutline } from 'ionicons/icons';
 import { CustomLabelPipe } from '../../components/text/pipes';
 import {
-  withResident,
-  withOwner,
-  UnitChanges,
   removalConfirmation,
+  UnitChanges,
+  withOwner,
+  withResident,
 } from '../../components/units/unit-changes';
 import { UnitPerson } from '../../components/units/unit-person';
 import { UnitRequests } from '../../components/units/unit-requests';
 import { UnitSection } from '../../components/units/unit-section';
 import type { ApiError } from '../../models/api-error';
-import { withChanges, idOf, sameId } from '../../models/read';
+import { idOf, sameId, withChanges } from '../../models/read';
 import type { Residence } from '../../models/residence';
 import { User } from '../../models/user';
 import { Dialogs } from '../../navigation/dialogs';

@@ -4,7 +4,7 @@ import type { HouseholdRecords } from '../../components/household/household-reco
 import { removalConfirmation } from '../../components/units/unit-changes';
 import { ApiError } from '../../models/api-error';
 import type { File } from '../../models/file';
-import { withChanges, idOf, without } from '../../models/read';
+import { idOf, withChanges, without } from '../../models/read';
 import type { Residence } from '../../models/residence';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';

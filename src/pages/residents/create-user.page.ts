@@ -18,7 +18,7 @@ import { MASKS } from '../../util/masks';
 import { isPhoneOrEmpty } from '../../util/phones';
 import { hasFirstAndLastName, validEmail } from '../../util/validators';
 import { EMPTY_USER, newUserBody, NewUserBody } from './new-user';
-import { ResidenceRole, UnitRoles, unitRoleOptions } from './unit-roles';
+import { ResidenceRole, unitRoleOptions, UnitRoles } from './unit-roles';
 
 /**
  * Registers somebody in the condominium and, unless it is an invitation, in a unit. Closes with the request body, of which

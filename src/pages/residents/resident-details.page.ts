@@ -7,7 +7,7 @@ import { recordPage } from '../../components/page-imports';
 import { PictureButton } from '../../components/people/picture-button';
 import { UnitPicker } from '../../components/units/unit-picker';
 import { ApiError } from '../../models/api-error';
-import { withChanges, idOf, sameId } from '../../models/read';
+import { idOf, sameId, withChanges } from '../../models/read';
 import { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
@@ -17,7 +17,7 @@ import { Members } from './members';
 import { ResidentData } from './resident-data';
 import { ResidentRoles } from './resident-roles';
 import { ResidentUnits } from './resident-units';
-import { isResidenceRole, unitRoleOptions, UnitRoles, unitRoleLabels } from './unit-roles';
+import { isResidenceRole, unitRoleLabels, unitRoleOptions, UnitRoles } from './unit-roles';
 
 const failure = ({ message }: ApiError) => ({ toast: message || 'Falha de comunicação' });
 

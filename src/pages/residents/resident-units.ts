@@ -1,7 +1,7 @@
 import { Component, DestroyRef, inject, model } from '@angular/core';
 import { homeOutline, pencilOutline } from 'ionicons/icons';
 import { uiComponents } from '../../components/page-imports';
-import { withChanges, idOf, sameId } from '../../models/read';
+import { idOf, sameId, withChanges } from '../../models/read';
 import { Unit } from '../../models/residence';
 import { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';

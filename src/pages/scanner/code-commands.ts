@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { ApiError } from '../../models/api-error';
 import { type Action, Actions } from '../../navigation/actions';
-import { Dialogs, type AlertOptions } from '../../navigation/dialogs';
+import { type AlertOptions, Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
 import { MaintenanceService } from '../../services/maintenance.service';

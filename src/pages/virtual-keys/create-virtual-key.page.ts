@@ -6,7 +6,7 @@ import { LoadedSelect } from '../../components/forms/loaded-select';
 import { must, mustBeFilled } from '../../components/forms/must';
 import { Loaded } from '../../components/lists/loaded';
 import { formPage } from '../../components/page-imports';
-import { withChanges, idOf, sameId } from '../../models/read';
+import { idOf, sameId, withChanges } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';

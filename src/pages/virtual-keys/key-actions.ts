@@ -1,6 +1,6 @@
 import { inject, signal } from '@angular/core';
 import { Actions } from '../../navigation/actions';
-import { Dialogs, ConfirmOptions } from '../../navigation/dialogs';
+import { ConfirmOptions, Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { Position } from '../../util/distance';
 import { PositionFinder } from './position-finder';

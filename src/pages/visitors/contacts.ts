@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { CondoContact } from '../../models/contact';
-import { withChanges, idOf } from '../../models/read';
+import { idOf, withChanges } from '../../models/read';
 import { Here } from '../../navigation/here';
 import { CondoContactService } from '../../services/condo-contact.service';
 import type { Query } from '../../services/http/query';

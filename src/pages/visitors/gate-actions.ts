@@ -7,7 +7,7 @@ import type { Unit } from '../../models/residence';
 import type { User } from '../../models/user';
 import type { CondoVehicle } from '../../models/vehicle';
 import { Actions } from '../../navigation/actions';
-import { Dialogs, type AlertOptions } from '../../navigation/dialogs';
+import { type AlertOptions, Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { AccessService } from '../../services/access.service';
 

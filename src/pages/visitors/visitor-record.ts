@@ -1,4 +1,4 @@
-import { CondoContact, cleanPhones, type ContactType } from '../../models/contact';
+import { cleanPhones, CondoContact, type ContactType } from '../../models/contact';
 import type { File } from '../../models/file';
 import { IdDocument, type IdDocumentType } from '../../models/id-document';
 import type { CondoVehicle } from '../../models/vehicle';

@@ -5,7 +5,7 @@ import { BUILD_SETTINGS } from '../build-settings';
 import { Credentials } from './credentials';
 import { Path } from './path';
 import { encodeQuery, Query } from './query';
-import { withTimeout, readSignal } from './timeout';
+import { readSignal, withTimeout } from './timeout';
 import { Writes } from './writes';
 
 export interface FullResponse {

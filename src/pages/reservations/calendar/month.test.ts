@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest';
-import { getDaysOfMonth, type DateLimits } from './month';
+import { type DateLimits, getDaysOfMonth } from './month';
 
 const noLimits: DateLimits = {
   minDate: new Date(2000, 0, 1),

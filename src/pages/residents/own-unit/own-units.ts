@@ -2,7 +2,7 @@ import { computed, effect, inject, Injectable, signal, untracked } from '@angula
 import { Household } from '../../../components/household/household';
 import { Loaded } from '../../../components/lists/loaded';
 import { UnitChanges } from '../../../components/units/unit-changes';
-import { withChanges, sameId, without } from '../../../models/read';
+import { sameId, withChanges, without } from '../../../models/read';
 import type { Residence, Unit } from '../../../models/residence';
 import type { User } from '../../../models/user';
 import { Actions } from '../../../navigation/actions';

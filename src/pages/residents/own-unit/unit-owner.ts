@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { exitOutline, swapHorizontalOutline, trashOutline } from 'ionicons/icons';
-import { withOwner, removalConfirmation } from '../../../components/units/unit-changes';
+import { removalConfirmation, withOwner } from '../../../components/units/unit-changes';
 import { UnitPerson } from '../../../components/units/unit-person';
 import { UnitSection } from '../../../components/units/unit-section';
 import { idOf } from '../../../models/read';

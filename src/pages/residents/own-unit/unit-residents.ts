@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { exitOutline, peopleOutline, trashOutline } from 'ionicons/icons';
 import { uiComponents } from '../../../components/page-imports';
-import { withResident, removalConfirmation } from '../../../components/units/unit-changes';
+import { removalConfirmation, withResident } from '../../../components/units/unit-changes';
 import { UnitPerson } from '../../../components/units/unit-person';
 import { UnitSection } from '../../../components/units/unit-section';
 import { idOf, sameId } from '../../../models/read';
