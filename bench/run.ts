@@ -1,5 +1,5 @@
 // Compares the app with a minimal page of the same frameworks (bench/bare), and measures the app's heavier parts.
-import { chromium } from '@playwright/test';
+import { chromium, type Response } from '@playwright/test';
 import { spawnSync } from 'node:child_process';
 import { gzipSync } from 'node:zlib';
 import { startMockServer } from '../mock-server/server.ts';
@@ -44,13 +44,16 @@ async function measureOpening({ folder, firstButton }: Subject) {
   const page = await context.newPage();
   await page.addInitScript(() => (localStorage['notFirstAccess'] = 'true'));
   const received: Promise<Buffer>[] = [];
-  page.on('response', response => {
+  const collect = (response: Response) => {
     if (!response.url().includes('/api/')) received.push(response.body());
-  });
+  };
+  page.on('response', collect);
   const start = performance.now();
   await page.goto(server.url, { waitUntil: 'commit' });
   await page.getByRole('button', { name: firstButton }).click({ trial: true });
   const time = performance.now() - start;
+  // A response that arrives while the page closes has no body to read.
+  page.off('response', collect);
   const bodies = await Promise.all(received);
   await context.close();
   await server.close();
