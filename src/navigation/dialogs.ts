@@ -228,13 +228,15 @@ export class Dialogs {
     let result: unknown;
     const choices = actions
       .filter(({ shouldShow = true }) => shouldShow)
-      .map((action): Choice<() => unknown> => {
-        const run = () => (result = action.callback());
-        const nothing = () => undefined;
-        return { ...action, onTap: action.inTap ? run : undefined, value: action.inTap ? nothing : run };
-      });
+      .map(action => ({
+        ...action,
+        value: action,
+        onTap: () => {
+          if (action.inTap) result = action.callback();
+        },
+      }));
     const chosen = await this.choose(title, choices, no);
-    chosen?.();
+    if (chosen && !chosen.inTap) result = chosen.callback();
     await result;
   }
 

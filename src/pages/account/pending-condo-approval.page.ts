@@ -55,7 +55,7 @@ export class PendingCondoApprovalPage {
       { value: 'RESIDENT_ONLY', text: `Somente ${resident}` },
     ];
   });
-  /** False while another page is open over this one, and from the log-out on. An approval must not interrupt either. */
+  /** False while another page is open over this one, which an approval must not interrupt. */
   private isActive = true;
   /** An approval that came while the page was not active. It is followed when the user comes back. */
   private missedApproval?: Notification;
@@ -85,9 +85,7 @@ export class PendingCondoApprovalPage {
       title: 'Sair',
       message: `Saindo você não será notificado quando for aceito no(a) ${this.condo().label('condo')}. Deseja realmente sair?`,
     });
-    if (!sure) return;
-    this.isActive = false;
-    await this.sessionFlow.logOut();
+    if (sure) await this.sessionFlow.logOut();
   }
 
   protected async pickerResidence() {
