@@ -1,4 +1,5 @@
 import { test as base, type Page } from '@playwright/test';
+import { readFileSync } from 'node:fs';
 import { type MockServer, startMockServer } from '../mock-server/server.ts';
 
 export { expect } from '@playwright/test';
@@ -31,6 +32,25 @@ interface Fixtures {
   app: App;
 }
 
+/** Android's own font: its weights, and the file of each. */
+const ROBOTO = { '100 400': 'Regular', '500 900': 'Medium' };
+const robotoFiles = Object.entries(ROBOTO).map(([weight, file]) => ({
+  weight,
+  data: readFileSync(`node_modules/pdfmake/fonts/Roboto/Roboto-${file}.ttf`, 'base64'),
+}));
+
+/** Shows all text in Roboto, because each machine has other fonts, in which words are wider or narrower than on a phone. */
+function showInRoboto(files: typeof robotoFiles) {
+  for (const { weight, data } of files) {
+    const bytes = Uint8Array.from(atob(data), letter => letter.charCodeAt(0));
+    document.fonts.add(new FontFace('Roboto', bytes, { weight }));
+  }
+  const styles = new CSSStyleSheet();
+  // In Ionic's styles for iOS, a Mac's own font would come first.
+  styles.replaceSync('html { --ion-default-font: Roboto, sans-serif !important }');
+  document.adoptedStyleSheets.push(styles);
+}
+
 export const test = base.extend<Fixtures>({
   client: ['verdanil', { option: true }],
 
@@ -45,6 +65,7 @@ export const test = base.extend<Fixtures>({
     await use({
       async open({ as, at = '', fresh = false, animated = false, mode, on = page }: OpenOptions = {}) {
         if (on.context() !== page.context()) otherPhones.add(on);
+        await on.addInitScript(showInRoboto, robotoFiles);
         await on.addInitScript(
           ([credential, wasUsedBefore]) => {
             if (sessionStorage['prepared']) return;

@@ -1,5 +1,4 @@
 import type { Locator, Page, Request } from '@playwright/test';
-import { readFileSync } from 'node:fs';
 import { escapePattern } from '../../src/util/accents';
 import { type App, expect, type MockServer } from '../../tests/app';
 
@@ -15,14 +14,8 @@ const LAYERS =
 const LOADING =
   '#splash, ion-loading, ion-spinner, ion-progress-bar, .placeholder:empty, .ion-page-invisible';
 
-const robotoFont = (file: string, weights: string) => {
-  const font = readFileSync(`node_modules/pdfmake/fonts/Roboto/Roboto-${file}.ttf`, 'base64');
-  return `@font-face { font-family: Roboto; font-weight: ${weights}; src: url(data:font/ttf;base64,${font}) }`;
-};
-
-/** The font of Android phones, on any machine, and no toasts or ripples, which would be in some pictures only. */
-const STYLES = `${robotoFont('Regular', '100 400')} ${robotoFont('Medium', '500 900')}
-  ion-toast, ion-ripple-effect { display: none !important }`;
+/** Toasts and ripples would be in some pictures only. */
+const STYLES = 'ion-toast, ion-ripple-effect { display: none !important }';
 
 /** The app as a person uses it. Each step acts on the dialog or page in front, and waits until the screen stops changing. */
 export class Phone {
