@@ -33,6 +33,8 @@ test('the dashboard shows at once that a feature was switched off and a label ch
 }) => {
   const { params } = server.data.condos[0]!;
   delete params['accessControl'];
+  // The page has no switch for it.
+  params['gateNotebook'] = 'DISABLED';
   const page = await app.open({ as: 'rogerio@lotmira.test' });
   const tile = (name: string) => page.getByRole('button', { name, exact: true });
   await expect(tile('Controle de chaves')).toBeVisible();
@@ -52,8 +54,9 @@ test('the dashboard shows at once that a feature was switched off and a label ch
   expect(saved).toMatchObject({ keys: 'DISABLED', pets: 'DISABLED', accessControl: 'ENABLED' });
 
   await tap(page, 'Voltar');
-  await expect(tile('Livro')).toBeVisible();
+  await expect(tile('Visitantes')).toBeVisible();
   await expect(tile('Controle de chaves')).toBeHidden();
+  await expect(tile('Livro')).toBeHidden();
 
   await tap(page, 'Condomínio');
   await tap(page, 'Rótulos customizados');

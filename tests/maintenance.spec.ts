@@ -309,6 +309,12 @@ test.describe('tickets', () => {
   const queries = ({ requests }: MockServer) =>
     requests.filter(({ method, path }) => method === 'GET' && LIST.path.test(path)).map(({ query }) => query);
 
+  test('a gatekeeper sees the tickets, but changes no status', async ({ app }) => {
+    const page = await app.open({ as: 'severino@lotmira.test', at: 'maintenance-ticket' });
+    await expect(page.getByRole('button', { name: 'Ver histórico' }).first()).toBeVisible();
+    await expect(page.getByRole('button', { name: 'Alterar status' })).toHaveCount(0);
+  });
+
   test('a resident opens a ticket and follows it through two changes of status', async ({
     app,
     server,

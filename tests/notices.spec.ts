@@ -192,7 +192,7 @@ test('each attached file shows in the text by its type, and disappears from it w
     ['foto.png', 'image/png'],
     ['vídeo.mp4', 'video/mp4'],
     ['som.mp3', 'audio/mpeg'],
-    ['Ata & "pauta".pdf', 'application/pdf'],
+    ['Ata <u>final</u> & "pauta".pdf', 'application/pdf'],
   ];
   for (const [name, mimeType] of files) {
     await attach(page, { name, mimeType, buffer: Buffer.from('') });
@@ -206,6 +206,7 @@ test('each attached file shows in the text by its type, and disappears from it w
   expect(found.map(([, tag, id]) => [tag, id])).toEqual(
     ['a', 'video', 'a'].map((tag, index) => [tag, pictures[index]]),
   );
+  expect(descriptionHtml).toContain('Ata &lt;u&gt;final&lt;/u&gt; &amp; "pauta".pdf');
 });
 
 test('the tools keep the selection and show its formatting; the back button first ends the full screen', async ({

@@ -14,6 +14,11 @@ export async function readAlert(page: Page, button = 'Ok') {
   // By its button, because the previous alert may not have disappeared yet.
   const closing = page.getByRole('button', { name: button, exact: true });
   const alert = page.getByRole('alertdialog').filter({ has: closing });
+  // Longer than the app waits for most replies.
+  await alert.waitFor({ timeout: 20_000 }).catch(async () => {
+    const shown = await page.locator('body').ariaSnapshot();
+    throw new Error(`No dialog with the button "${button}" has opened. On the screen is:\n${shown}`);
+  });
   const text = await alert.innerText();
   await tap(alert, button);
   await expect(alert).toBeHidden();

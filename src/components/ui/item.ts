@@ -11,6 +11,9 @@ type Line = string | false | null | undefined;
 const TAPPABLE =
   '.tappable, .choice, a, button:not(.heading), input:not(.mark), ion-button, ion-checkbox, ion-toggle, ion-select, icon-button';
 
+/** Browsers start no new line after a slash, but split the words instead. A zero-width space after it allows the line break. */
+const SLASH_IN_WORDS = /\p{L}\/(?=\p{L})/gu;
+
 /** The inputs and outputs that `item-row` and `item-card` share. */
 @Directive({
   host: {
@@ -45,7 +48,9 @@ export class Item {
 
   readonly name = computed(() => {
     const person = this.person();
-    return this.heading() ?? (person && ('firstName' in person ? fullName(person).trim() : person.name));
+    const name =
+      this.heading() ?? (person && ('firstName' in person ? fullName(person).trim() : person.name));
+    return name?.replace(SLASH_IN_WORDS, '$&\u200b');
   });
   readonly lines = computed(() => [this.detail()].flat().filter(Boolean));
 
