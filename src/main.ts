@@ -7,7 +7,7 @@ import { PAGE_TABLE } from './navigation/page-table';
 import { isIosPlatform } from './platform/platform';
 import { BUILD_SETTINGS } from './services/build-settings';
 
-bootstrapApplication(AppRootComponent, {
+void bootstrapApplication(AppRootComponent, {
   providers: [
     provideIonic({
       // Pages take their parameters as signal inputs.

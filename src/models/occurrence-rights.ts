@@ -5,8 +5,8 @@ interface Facts {
   readonly isPoster: boolean;
   /** The user is the síndico or an administrator. */
   readonly isManager: boolean;
-  /** The user is a manager or works at the gate. */
-  readonly isStaff: boolean;
+  /** The user is a manager or a gatekeeper. */
+  readonly keepsGate: boolean;
   readonly isResident: boolean;
   readonly isOpen: boolean;
   /** The occurrence was posted from a unit, not by the gate or a manager. */
@@ -38,23 +38,23 @@ export const RIGHTS: Readonly<Record<string, Rights>> = {
 };
 
 /** Residents never close the gate's occurrences, even if they have other roles. */
-const closes: Rights['close'] = ({ isStaff, isResident }) => isStaff && !isResident;
+const closes: Rights['close'] = ({ keepsGate, isResident }) => keepsGate && !isResident;
 
 /** By the gate occurrence's sub-type, while it is neither closed nor canceled. */
 export const GATE_RIGHTS: Readonly<Record<string, Rights>> = {
   DELIVERY: {
-    edit: ({ isStaff }) => isStaff,
-    cancel: ({ isStaff, isFromUnit }) => isStaff && !isFromUnit,
+    edit: ({ keepsGate }) => keepsGate,
+    cancel: ({ keepsGate, isFromUnit }) => keepsGate && !isFromUnit,
     close: closes,
   },
   NOISE: {
-    cancel: ({ isStaff, isFromUnit }) => isStaff && !isFromUnit,
+    cancel: ({ keepsGate, isFromUnit }) => keepsGate && !isFromUnit,
     close: closes,
   },
   OTHER: {
-    edit: ({ isPoster, isStaff, isFromUnit }) => (isFromUnit ? isPoster : isStaff),
+    edit: ({ isPoster, keepsGate, isFromUnit }) => (isFromUnit ? isPoster : keepsGate),
     delete: ({ isPoster, isFromUnit }) => isFromUnit && isPoster,
-    cancel: ({ isPoster, isStaff, isFromUnit }) => (isFromUnit ? isPoster : isStaff),
+    cancel: ({ isPoster, keepsGate, isFromUnit }) => (isFromUnit ? isPoster : keepsGate),
     close: closes,
   },
   ACCESS: {

@@ -193,7 +193,7 @@ function may(action: Action, occurrence: Occurrence, user: User): boolean {
   const facts = {
     isPoster: occurrence.isCreatedBy(user),
     isManager: user.isManager(),
-    isStaff: user.keepsGate(),
+    keepsGate: user.keepsGate(),
     isResident: user.isUser(),
     isOpen: !occurrence.isClosed(),
     isFromUnit: occurrence.isCreatedByUser(),

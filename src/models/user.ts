@@ -60,7 +60,7 @@ export interface UserParams {
 
 /**
  * A person with an account, with the roles and units in every condominium. `role` and the unit lists are those of
- * `defaultCondo`: use `changed(user, { defaultCondo })` for those of another one.
+ * `defaultCondo`: use `withChanges(user, { defaultCondo })` for those of another one.
  */
 export class User {
   readonly _id: string;

@@ -36,8 +36,8 @@ beforeEach(() => {
 
 it('a token that was kept goes before the password, until somebody signs out', async () => {
   await start();
-  session.saveAuthorizationOnLocalData('ana@x.com', 'segredo');
-  session.saveTokenOnLocalData('abc');
+  await session.saveAuthorizationOnLocalData('ana@x.com', 'segredo');
+  await session.saveTokenOnLocalData('abc');
   expect(await start()).toBe(true);
   expect(credentials.header()).toBe('Bearer abc');
 

@@ -119,7 +119,7 @@ export class LoginPage {
   /** The credentials are stored first, because `getMe` is authorised with them. */
   private async logIn(email: string, password: string) {
     this.session.clearSession();
-    this.session.saveAuthorizationOnLocalData(email, password);
+    void this.session.saveAuthorizationOnLocalData(email, password);
     try {
       const user = await withTimeout(() => this.users.getMe());
       this.session.setToken(user.token);
@@ -203,7 +203,7 @@ export class LoginPage {
     const email = normalizeEmail(typedEmail);
     const account = { email, login: email, password, signupStep: 1 };
     const { _id } = await withTimeout(() => this.users.createUser(account));
-    this.session.saveAuthorizationOnLocalData(typedEmail, password);
+    void this.session.saveAuthorizationOnLocalData(typedEmail, password);
     const terms = this.useTerms();
     if (terms) await withTimeout(() => this.acceptedTerms.acceptUseTerms(terms._id), { retries: 3 });
     await this.pages.push('SignUpStepOnePage', { user: new User({ ...account, _id }) });

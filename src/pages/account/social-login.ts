@@ -104,7 +104,7 @@ export class SocialLogin {
 
   private async logIn(provider: SocialProvider, token: string) {
     const user = await withTimeout(() => this.users.loginWithSocial(provider, token));
-    this.session.saveTokenOnLocalData(user.token);
+    void this.session.saveTokenOnLocalData(user.token);
     await this.sessionFlow.openApp(user);
   }
 }

@@ -59,7 +59,7 @@ export class GateOccurrenceListPage {
     effect(() => {
       const hasNewPush = this.unread().some(each => each.isPush && !previous.has(each));
       previous = new Set(this.unread());
-      if (hasNewPush) untracked(() => this.feed.list.load());
+      if (hasNewPush) void untracked(() => this.feed.list.load());
     });
   }
 

@@ -9,7 +9,7 @@ import { PageNavigator } from '../../navigation/page-navigator';
 import { thisPage } from '../../navigation/this-page';
 import { DependentService } from '../../services/dependent.service';
 import { withTimeout } from '../../services/http/timeout';
-import { WITH_UNITS } from './household-list';
+import { HOUSEHOLD_QUERY } from './household-list';
 
 /** One dependent. Masked data is fetched on request, and stays readable until the user leaves the page. */
 @Component({
@@ -73,7 +73,7 @@ export class DependentDetailsPage {
   /** For a save that got no answer in time. If fetching fails too, the page closes rather than show old data. */
   private async refetch() {
     try {
-      const fetch = () => this.service.getById(this.here.condoId, this.shown()._id, WITH_UNITS);
+      const fetch = () => this.service.getById(this.here.condoId, this.shown()._id, HOUSEHOLD_QUERY);
       this.shown.set(await withTimeout(fetch));
     } catch {
       await this.page.close();

@@ -8,7 +8,7 @@ import type { Dependent } from '../../models/dependent';
 import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
 import { DependentService } from '../../services/dependent.service';
-import { HouseholdList, WITH_UNITS } from './household-list';
+import { HouseholdList, HOUSEHOLD_QUERY } from './household-list';
 import { dependentFilter } from './searches';
 import { UnitLine } from './unit-line';
 
@@ -53,7 +53,7 @@ export class CondoDependentsPage {
   private readonly options = new RecordOptions();
 
   protected readonly dependents = new SearchedList({
-    load: () => this.service.get(this.here.condoId, WITH_UNITS),
+    load: () => this.service.get(this.here.condoId, HOUSEHOLD_QUERY),
     timeoutMs: 20_000,
     matches: dependentFilter,
     firstRows: 200,

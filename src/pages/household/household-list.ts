@@ -4,8 +4,8 @@ import type { SearchedList } from '../../components/lists/searched-list';
 import { listPage } from '../../components/page-imports';
 import { pictureAt } from '../../services/queries';
 
-/** The query for all the dependents or pets of a condominium. */
-export const WITH_UNITS = {
+/** The query for the dependents or pets of a condominium: by name, with their pictures and units. */
+export const HOUSEHOLD_QUERY = {
   $populate: [
     pictureAt(),
     { path: 'residence', select: 'identification condo block identification number address lot' },

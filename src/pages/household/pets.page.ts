@@ -8,7 +8,7 @@ import type { Pet } from '../../models/pet';
 import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
 import { joinWithDash } from '../../util/words';
-import { HouseholdList, WITH_UNITS } from './household-list';
+import { HouseholdList, HOUSEHOLD_QUERY } from './household-list';
 import { PetService } from './pet.service';
 import { petFilter } from './searches';
 import { UnitLine } from './unit-line';
@@ -55,7 +55,7 @@ export class CondoPetsPage {
   private readonly options = new RecordOptions();
 
   protected readonly pets = new SearchedList({
-    load: () => this.service.get(this.here.condoId, WITH_UNITS),
+    load: () => this.service.get(this.here.condoId, HOUSEHOLD_QUERY),
     timeoutMs: 20_000,
     matches: petFilter,
     firstRows: 200,

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { ApiResponseError } from '../../models/api-error';
 
 /**
- * Counts the writes, so that no page goes on showing outdated records. A list remembers `ended` when it loads, and
+ * Counts the writes, so that no page goes on showing outdated records. A list remembers `endedCount` when it loads, and
  * reloads if `haveChangedSince` says so; `LatestLoad` does this for all lists.
  */
 @Injectable({ providedIn: 'root' })
