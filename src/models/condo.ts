@@ -15,7 +15,19 @@ import {
   ZKTECO,
 } from './condo-settings';
 import { File } from './file';
-import { flag, isReply, list, nestedList, reply, sameId, settings, text, word } from './read';
+import {
+  type Body,
+  flag,
+  isReply,
+  list,
+  nestedList,
+  pick,
+  reply,
+  sameId,
+  settings,
+  text,
+  word,
+} from './read';
 
 /** The dependents of a business. */
 const EMPLOYEES = { singular: 'funcionário', plural: 'funcionários' };
@@ -32,11 +44,16 @@ export class Condo {
   readonly name: string;
   readonly type: CondoType | '';
   readonly pictures: File[];
+  readonly documents: readonly unknown[];
   readonly address: string;
   readonly number: string;
+  readonly neighborhood: string;
   readonly city: string;
   readonly state: string;
   readonly zipCode: string;
+  readonly country: string;
+  readonly location: unknown;
+  readonly googlePlaceId: string;
   readonly cnpj: string;
   readonly phones: string[];
   readonly blockNames: string[];
@@ -65,7 +82,10 @@ export class Condo {
   readonly garen: Readonly<typeof INTEGRATION>;
   readonly zkteco: Readonly<typeof ZKTECO>;
 
+  readonly whiteLabel: unknown;
   readonly createdBy: unknown;
+  readonly createdAt: string | undefined;
+  readonly updatedBy: unknown;
 
   constructor(value?: unknown) {
     const sent = reply(value);
@@ -73,11 +93,16 @@ export class Condo {
     this.name = text(sent.name);
     this.type = word(sent.type);
     this.pictures = nestedList(File, sent.pictures);
+    this.documents = list(sent.documents, document => document);
     this.address = text(sent.address);
     this.number = text(sent.number);
+    this.neighborhood = text(sent.neighborhood);
     this.city = text(sent.city);
     this.state = text(sent.state);
     this.zipCode = text(sent.zipCode);
+    this.country = text(sent.country);
+    this.location = sent.location;
+    this.googlePlaceId = text(sent.googlePlaceId);
     this.cnpj = text(sent.cnpj);
     this.phones = list(sent.phones, text);
     this.blockNames = list(sent.blockNames, text);
@@ -103,7 +128,10 @@ export class Condo {
     this.garen = settings(sent.garen, INTEGRATION);
     this.zkteco = settings(sent.zkteco, ZKTECO);
 
+    this.whiteLabel = sent.whiteLabel;
     this.createdBy = sent.createdBy;
+    this.createdAt = text(sent.createdAt) || undefined;
+    this.updatedBy = sent.updatedBy;
   }
 
   get phone(): string | undefined {
@@ -166,7 +194,48 @@ export class Condo {
     const systems = [this.linear, this.controlId, this.hikvision, this.intelbras, this.utech];
     return systems.some(system => system.enabled);
   }
+
+  /** The systems of other manufacturers have a route of their own. */
+  createBackObject(): Body {
+    return {
+      ...pick(this, BODY_MEMBERS),
+      pictures: this.pictures.map(picture => picture.createBackObject()),
+      linear: pick(this.linear, Object.keys(LINEAR) as (keyof typeof LINEAR)[]),
+    };
+  }
 }
+
+const BODY_MEMBERS = [
+  '_id',
+  'name',
+  'type',
+  'customLabels',
+  'documents',
+  'selfConfig',
+  'address',
+  'number',
+  'params',
+  'reservationParams',
+  'city',
+  'state',
+  'zipCode',
+  'country',
+  'cnpj',
+  'phones',
+  'blockNames',
+  'location',
+  'googlePlaceId',
+  'neighborhood',
+  'marketplace',
+  'hardwareParams',
+  'generalParams',
+  'generalInfo',
+  'createdBy',
+  'updatedBy',
+  'createdAt',
+  'timeZone',
+  'whiteLabel',
+] as const;
 
 export interface LabelForm {
   readonly plural?: boolean;

@@ -97,6 +97,16 @@ describe('who may do what', () => {
   ])('%j', (sent, rights) => {
     expect(whoMay(sent)).toEqual(rights);
   });
+
+  it.each([
+    [{ subType: 'DELIVERY', status: 'CLOSED', residence: 'r' }, true],
+    [{ subType: 'DELIVERY', status: 'CANCELED' }, false],
+    [{ subType: 'OTHER' }, true],
+    [{ subType: 'OTHER', residence: 'r' }, false],
+    [{ subType: 'NOISE' }, false],
+  ])('%j can be printed: %j', (sent, isPrintable) => {
+    expect(new GateOccurrence(sent).canPrint()).toBe(isPrintable);
+  });
 });
 
 test.each([

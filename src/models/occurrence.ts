@@ -4,6 +4,7 @@ import { CondoContact, type Contact, UserContact } from './contact';
 import { File } from './file';
 import { type Action, GATE_RIGHTS, RIGHTS } from './occurrence-rights';
 import {
+  type Body,
   date,
   flag,
   idOf,
@@ -12,6 +13,7 @@ import {
   nested,
   nestedList,
   number,
+  pick,
   reply,
   sameId,
   settings,
@@ -182,10 +184,37 @@ export class Occurrence {
     return this.may('close', user);
   }
 
+  canPrint(): boolean {
+    return false;
+  }
+
+  createBackObject(): Body {
+    return {
+      ...pick(this, BODY_MEMBERS),
+      residence: this.residence,
+      otherData: this.otherData,
+      pictures: this.pictures.map(idOf),
+      destUser: idOf(this.destUser) || null,
+      destDependent: idOf(this.destDependent) || null,
+    };
+  }
+
   private may(action: Action, user?: User | null): boolean {
     return may(action, this, user ?? new User());
   }
 }
+
+const BODY_MEMBERS = [
+  'condo',
+  'title',
+  'description',
+  'type',
+  'status',
+  'params',
+  'closingDetails',
+  'viewers',
+  'comments',
+] as const;
 
 function may(action: Action, occurrence: Occurrence, user: User): boolean {
   const [start, end] = occurrence.isGateType() ? [occurrence.startDate, occurrence.endDate] : [];
@@ -282,6 +311,29 @@ export class GateOccurrence extends Occurrence {
 
   isAllowAccessType(): boolean {
     return this.subType === 'ACCESS';
+  }
+
+  /** Deliveries, and what the gate itself has recorded. */
+  override canPrint(): boolean {
+    const isFromGate = this.subType === 'OTHER' && !this.isCreatedByUser();
+    return !this.isCanceled() && (this.isDeliveryType() || isFromGate);
+  }
+
+  override createBackObject(): Body {
+    return {
+      ...super.createBackObject(),
+      ...pick(this, ['subType', 'subTypeAttachments']),
+      ...(this.isDeliveryType() && {
+        ...pick(this, ['trackingNumbers', 'tags', 'receivedBy']),
+        signature: this.signature,
+      }),
+      ...(this.isAllowAccessType() && {
+        ...pick(this, ['shouldCall', 'daysAllowed']),
+        startDate: this.startDate,
+        endDate: this.endDate,
+        userContacts: this.userContacts.map(idOf),
+      }),
+    };
   }
 }
 

@@ -5,12 +5,14 @@ import { IdDocument, type IdDocumentType } from './id-document';
 import type { MaritalStatus } from './marital-status';
 import { fullName, shortFullName } from './person-name';
 import {
+  type Body,
   flag,
   isReply,
   list,
   nested,
   nestedList,
   number,
+  pick,
   reply,
   sameId,
   settings,
@@ -67,6 +69,7 @@ export class User {
   readonly firstName: string;
   readonly lastName: string;
   readonly email: string;
+  readonly password: string | undefined;
   readonly phones: string[];
   readonly ids: IdDocument[];
   readonly birthDate: string;
@@ -77,8 +80,10 @@ export class User {
   readonly specialNeeds: boolean;
   readonly specialNeedsDetails: string;
   readonly picture: File | null;
+  readonly tempPass: boolean;
   /** 0 once sign-up is finished. */
   readonly signupStep: number;
+  readonly activationKey: string;
   readonly activated: boolean;
   /** Only sent at log-in. */
   readonly token: string;
@@ -111,6 +116,7 @@ export class User {
     this.firstName = text(sent.firstName);
     this.lastName = text(sent.lastName);
     this.email = text(sent.email);
+    this.password = text(sent.password) || undefined;
     this.phones = list(sent.phones, text);
     this.ids = nestedList(IdDocument, sent.ids);
     this.birthDate = text(sent.birthDate);
@@ -120,7 +126,9 @@ export class User {
     this.specialNeeds = flag(sent.specialNeeds);
     this.specialNeedsDetails = text(sent.specialNeedsDetails);
     this.picture = nested(File, sent.picture);
+    this.tempPass = flag(sent.tempPass);
     this.signupStep = number(sent.signupStep, 0);
+    this.activationKey = text(sent.activationKey);
     this.activated = flag(sent.activated);
     this.token = text(sent.token);
     this.isSystemAdmin = flag(sent.isSystemAdmin);
@@ -389,6 +397,20 @@ export class User {
     });
   }
 
+  createBackObject(): Body {
+    const condos = Object.values(CONDOS_BY_ROLE).map(list => [list, this[list].map(bodyOf)]);
+    return {
+      ...pick(this, BODY_MEMBERS),
+      ...this.sentUnits,
+      ...Object.fromEntries(condos),
+      ids: this.ids.map(bodyOf),
+      ...(this.picture && { picture: bodyOf(this.picture) }),
+      ...(this.maritalStatus && { maritalStatus: this.maritalStatus }),
+      ...(this.defaultCondo && { defaultCondo: bodyOf(this.defaultCondo) }),
+      ...(this.sentResidence && { defaultResidence: this.sentResidence }),
+    };
+  }
+
   /** The `defaultCondo` that the service sent if the user is a member of it, else the first one. */
   private chooseCondo(named: unknown): Condo | null {
     const own = [
@@ -420,3 +442,26 @@ export class User {
     return this.isKeptToDefaultCondo ? units.filter(unit => this.isInDefaultCondo(unit)) : units;
   }
 }
+
+const bodyOf = (record: Condo | File | IdDocument) => record.createBackObject();
+
+const BODY_MEMBERS = [
+  '_id',
+  'firstName',
+  'lastName',
+  'occupation',
+  'specialNeeds',
+  'panicWord',
+  'specialNeedsDetails',
+  'phones',
+  'tempPass',
+  'birthDate',
+  'signupStep',
+  'activationKey',
+  'email',
+  'password',
+  'params',
+  'isSystemAdmin',
+  'token',
+  'residenceRequester',
+] as const;

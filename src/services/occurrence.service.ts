@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { OccurrenceBuilder } from '../models/occurrence';
+import { Occurrence, OccurrenceBuilder } from '../models/occurrence';
 import type { Body } from '../models/read';
 import { HttpService, OUTDATES_NOTHING } from './http/http.service';
 import { v1 } from './http/path';
@@ -17,9 +17,10 @@ export class OccurrenceService {
   readonly getOccurrences = (condo: string, query?: Query) => this.occurrences(condo).list(query);
   readonly getOccurrenceById = (condo: string, id: string, query?: Query) =>
     this.occurrences(condo).get(id, query);
-  readonly createOccurrence = (condo: string, body: Body) => this.occurrences(condo).create(body);
-  readonly updateOcurrence = (condo: string, id: string, body: Body) =>
-    this.occurrences(condo).update(id, body);
+  readonly createOccurrence = (condo: string, occurrence: Occurrence | Body) =>
+    this.occurrences(condo).create(bodyOf(occurrence));
+  readonly updateOcurrence = (condo: string, id: string, occurrence: Occurrence | Body) =>
+    this.occurrences(condo).update(id, bodyOf(occurrence));
   readonly deleteOccurrence = (condo: string, id: string) => this.occurrences(condo).remove(id);
 
   readonly likeOcurrence = (condo: string, id: string) =>
@@ -46,3 +47,6 @@ export class OccurrenceService {
   readonly createAccessFromOccurrence = (condo: string, id: string, body: Body) =>
     this.http.post(v1`condos/${condo}/occurrences/${id}/accesses`, body);
 }
+
+const bodyOf = (occurrence: Occurrence | Body) =>
+  occurrence instanceof Occurrence ? occurrence.createBackObject() : occurrence;
