@@ -74,7 +74,7 @@ test('a long QR code fits the screen, and a text that is too long for one does n
     addGateOccurrence(server, title!, { otherData: { cliqueRetireId: '7', smartLockerQrCode } }, '302A');
   const page = await app.open({ as: 'helena@lotmira.test', at: 'deliveries' });
   await expect(card(page, 'Enorme')).toBeVisible();
-  const code = page.getByRole('img', { name: 'QR Code' }).locator('img');
+  const code = page.getByRole('img', { name: 'QR Code' }).locator('canvas');
   expect(await scan(code)).toBe(text);
   const { x, width, height } = (await code.boundingBox())!;
   expect([x >= 0, x + width <= 390, width]).toEqual([true, true, height]);

@@ -195,6 +195,17 @@ test('a folder is edited and deleted from its details', async ({ app, server }) 
   await expect(names(page)).toHaveText(['Atas', 'Regulamentos']);
 });
 
+test('a file is deleted from its details', async ({ app }) => {
+  const page = await app.open({ as: 'rogerio@lotmira.test', at: 'documents' });
+  await tap(page, 'Atas');
+  await choose(page, 'Ata (2024).pdf', 'Informações');
+  await tap(page.locator('documents-details-page'), 'Apagar');
+  const question = await readAlert(page, 'Apagar');
+  expect(question).toMatch(/^Remover documento\s+Deseja realmente apagar o documento Ata \(2024\)\.pdf\?/);
+  await expect(page.getByText('Arquivo apagado com sucesso.')).toBeVisible();
+  await expect(row(page, 'Ata (2024).pdf')).toHaveCount(0);
+});
+
 test('a picture is shown, a failed download is told, and a resident can only read the details', async ({
   app,
   server,

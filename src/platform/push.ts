@@ -27,6 +27,14 @@ export const push = {
   deleteTags: (names: readonly string[]) => withKit(kit => kit.User.removeTags([...names])),
 };
 
+/** Tags a browser, where the page includes OneSignal's script for browsers. */
+export const webPush = {
+  setTags: (tags: object) => webKit()?.User.addTags(tags),
+  deleteTags: (names: readonly string[]) => webKit()?.User.removeTags([...names]),
+};
+
+const webKit = () => (globalThis as { OneSignal?: Pick<OneSignalPlugin, 'User'> }).OneSignal;
+
 async function startKit(appId: string, { received, tapped }: PushHandlers) {
   const { default: kit, LogLevel } = await import('@onesignal/capacitor-plugin');
   // The verbose level would write users' names and phones into the phone's log.

@@ -1,5 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { Notification } from '../models/notification';
+import { pick } from '../models/read';
+import type { User } from '../models/user';
+import { webPush } from '../platform/push';
 import { HttpService, OUTDATES_NOTHING } from './http/http.service';
 import { v1 } from './http/path';
 import { Query } from './http/query';
@@ -47,6 +50,11 @@ export class NotificationService {
   readonly readNotification = (user: string, id: string) => this.readNotifications(user, [id]);
   /** Unlike `readNotifications`, it can fail. */
   readonly markUserNotificationAsRead = (user: string, id: string) => this.mark(user, [id]);
+
+  readonly registerUserOnWebPush = (user: User) =>
+    webPush.setTags(pick(user, ['_id', 'firstName', 'lastName', 'phone', 'email']));
+  readonly unregisterUserOnWebPush = () =>
+    webPush.deleteTags(['_id', 'firstName', 'lastName', 'phones', 'email', 'phone']);
 
   private mark(user: string, which: readonly string[] | Query) {
     const filter = Array.isArray(which) ? { _id: { $in: which } } : which;

@@ -7,12 +7,24 @@ export interface QrLook {
   readonly scale: number;
   /** The width of the picture in pixels. It replaces `scale`, unless it is too small for all modules. */
   readonly width: number;
+  /** How much of the code may be damaged: from "L" (7 %) to "H" (30 %). */
+  readonly errorCorrectionLevel?: keyof typeof ECC;
+  /** The size of the code, from 1 to 40; without one, the smallest in which the text fits. */
+  readonly version?: number;
 }
 
+const ECC = { L: 'low', M: 'medium', Q: 'quartile', H: 'high' } as const;
+
 /** The dark modules, each as left, top, width and height in pixels, and the width of the picture. */
-export function layOutQr(text: string, { margin, scale, width }: QrLook) {
+export interface QrLayout {
+  readonly size: number;
+  readonly squares: readonly (readonly [number, number, number, number])[];
+}
+
+export function layOutQr(text: string, look: QrLook): QrLayout {
+  const { margin, scale, width, errorCorrectionLevel = 'M', version } = look;
   // The encoder always adds a border. Remove it, since `margin` replaces it.
-  const rows = encodeQR(text, 'raw', { ecc: 'medium', border: 1 })
+  const rows = encodeQR(text, 'raw', { ecc: ECC[errorCorrectionLevel], version, border: 1 })
     .slice(1, -1)
     .map(row => row.slice(1, -1));
   const moduleCount = rows.length + 2 * margin;
@@ -27,21 +39,13 @@ export function layOutQr(text: string, { margin, scale, width }: QrLook) {
   return { size, squares };
 }
 
-export interface QrPicture {
-  /** A PNG picture in a data URL. */
-  readonly address: string;
-  /** Its width and height in pixels. */
-  readonly size: number;
-}
-
-export function drawQr(text: string, look: QrLook): QrPicture {
-  const { size, squares } = layOutQr(text, look);
-  const canvas = document.createElement('canvas');
+/** Draws the code over the whole canvas, and returns the canvas. */
+export function drawQr(canvas: HTMLCanvasElement, { size, squares }: QrLayout, dark: string, light: string) {
   canvas.width = canvas.height = size;
   const context = canvas.getContext('2d')!;
-  context.fillStyle = '#fff';
+  context.fillStyle = light;
   context.fillRect(0, 0, size, size);
-  context.fillStyle = '#000';
+  context.fillStyle = dark;
   for (const square of squares) context.fillRect(...square);
-  return { address: canvas.toDataURL(), size };
+  return canvas;
 }

@@ -6,6 +6,7 @@ import { appInfo } from '../../platform/app';
 import { rateApp } from '../../platform/app-review';
 import { isIosPlatform } from '../../platform/platform';
 import { BUILD_SETTINGS } from '../../services/build-settings';
+import { Translations } from '../../services/translations';
 import { BrandLogo } from './brand-logo';
 
 /** The app's version, with links to the manual, the terms, the store and the support. */
@@ -26,6 +27,7 @@ import { BrandLogo } from './brand-logo';
 export class AboutPage {
   private readonly pages = inject(PageNavigator);
   protected readonly settings = inject(BUILD_SETTINGS);
+  protected readonly text = inject(Translations).text;
 
   protected readonly app = signal({ version: '', id: '' });
   /** Google's store finds the app by its identifier. Apple's needs a number instead, so that page is in the settings. */

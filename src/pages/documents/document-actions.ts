@@ -5,7 +5,7 @@ import { LatestLoad } from '../../components/lists/latest-load';
 import type { File } from '../../models/file';
 import { withChanges } from '../../models/read';
 import { Actions } from '../../navigation/actions';
-import { Dialogs, MenuAction } from '../../navigation/dialogs';
+import { ConfirmOptions, Dialogs, MenuAction } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
 import type { ChosenFile } from '../../platform/files';
@@ -118,8 +118,8 @@ export class DocumentActions {
     return !!moved;
   }
 
-  /** Asks for confirmation. Answers whether it was deleted. */
-  async remove(element: FileExplorerElement): Promise<boolean> {
+  /** Asks for confirmation, in other words if a `question` is given. Answers whether it was deleted. */
+  async remove(element: FileExplorerElement, question?: ConfirmOptions): Promise<boolean> {
     const isFolder = element instanceof Folder;
     const kind = isFolder ? 'pasta' : 'arquivo';
     const article = isFolder ? 'a' : 'o';
@@ -130,6 +130,7 @@ export class DocumentActions {
         yes: 'Apagar',
         no: 'Cancelar',
         destructive: true,
+        ...question,
       },
       concurrent: true,
       send: () =>

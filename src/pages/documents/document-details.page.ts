@@ -2,12 +2,14 @@ import { Component, computed, inject, input } from '@angular/core';
 import { createOutline, downloadOutline, trashOutline } from 'ionicons/icons';
 import { Loaded } from '../../components/lists/loaded';
 import { recordPage } from '../../components/page-imports';
+import type { File } from '../../models/file';
 import { reply, text } from '../../models/read';
 import type { MenuAction } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { FileService } from '../../services/file.service';
 import { nameAt } from '../../services/queries';
+import { Translations } from '../../services/translations';
 import { formatDate } from '../../util/dates';
 import { formatSize } from '../../util/file-names';
 import { DocumentActions } from './document-actions';
@@ -31,6 +33,7 @@ export class DocumentsDetailsPage {
   private readonly here = inject(Here);
   private readonly files = inject(FileService);
   private readonly folderService = inject(FolderService);
+  private readonly text = inject(Translations).text;
   private readonly actions = new DocumentActions();
 
   protected readonly fileData = new Loaded<FileExplorerElement>({ load: () => this.getData() });
@@ -88,6 +91,17 @@ export class DocumentsDetailsPage {
   }
 
   private async remove(element: FileExplorerElement) {
-    if (await this.actions.remove(element)) await this.page.close();
+    const question = element instanceof Folder ? undefined : this.questionAbout(element);
+    if (await this.actions.remove(element, question)) await this.page.close();
+  }
+
+  private questionAbout({ name }: File) {
+    const of = (key: string) => this.text(`documentsPage.alert.removeDocument.${key}`);
+    return {
+      title: of('title'),
+      message: `${of('message')} ${name}?`,
+      yes: of('okText'),
+      no: of('cancelText'),
+    };
   }
 }

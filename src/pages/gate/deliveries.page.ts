@@ -33,7 +33,7 @@ import { ownDeliveries } from './gate-query';
         [canOpenAuthor]="here.user().isManager()"
       >
         @if (lockerCodeOf(delivery); as code) {
-          <app-qrcode [qrc-value]="code" [qrc-width]="128" />
+          <app-qrcode qrc-element-type="canvas" [qrc-value]="code" [qrc-width]="128" />
         }
         @if (delivery.isClosed()) {
           <ion-button footer fill="outline" size="small" (click)="feed.showClosing(delivery)">

@@ -3,8 +3,8 @@ import { uiComponents } from '../../components/page-imports';
 import { FormattedText } from '../../components/text/formatted-text';
 import { Tone } from '../../components/ui/status-chip';
 import type { LabelKey } from '../../models/condo-settings';
-import { labelOf } from '../../models/read';
 import { Here } from '../../navigation/here';
+import { Translations } from '../../services/translations';
 import { formatDate } from '../../util/dates';
 import { joinWithDash } from '../../util/words';
 import { GateNotebookEvent } from './notebook.service';
@@ -25,7 +25,6 @@ const CUSTOM_LABELS = new Map<string, LabelKey>([
   ['ADMIN', 'admin'],
   ['JANITOR', 'janitor'],
 ]);
-const FIXED_LABELS = { REQUESTER: 'Solicitante', SYSTEM_ADMIN: 'Administrador Lotmira' };
 
 /** One entry of the gate's notebook. */
 @Component({
@@ -51,12 +50,18 @@ export class NotebookEntry {
   readonly entry = input.required<GateNotebookEvent>();
 
   private readonly here = inject(Here);
+  private readonly text = inject(Translations).text;
   protected readonly priority = computed(() => PRIORITIES[this.entry().priority]);
   /** "Porteiro - 05/03/26 14:07" */
   protected readonly roleAndDate = computed(() => {
     const { role, createdAt } = this.entry();
     const key = CUSTOM_LABELS.get(role);
-    const label = key ? this.here.label(key, { capital: true }) : labelOf(FIXED_LABELS, role);
+    const label = key ? this.here.label(key, { capital: true }) : this.fixedLabel(role);
     return joinWithDash(label, formatDate(createdAt, 'DD/MM/YY HH:mm'));
   });
+
+  private fixedLabel(role: string) {
+    if (role === 'SYSTEM_ADMIN') return 'Administrador Lotmira';
+    return role === 'REQUESTER' ? this.text('roles.REQUESTER') : '';
+  }
 }
