@@ -203,14 +203,14 @@ it('marks notifications read in silence, four times at most', async () => {
   expect(sent).toHaveBeenCalledTimes(4);
 });
 
-it("tags a browser where the page includes the push service's own script", () => {
+it("tags a browser where the page includes the push service's own script", async () => {
   const ana = new User({ _id: 'ana', firstName: 'Ana', phones: ['11987654321'], email: 'ana@x.com' });
-  notifications().registerUserOnWebPush(ana);
+  await notifications().registerUserOnWebPush(ana);
 
   const kit = { addTags: vi.fn(), removeTags: vi.fn() };
   vi.stubGlobal('OneSignal', { User: kit });
-  notifications().registerUserOnWebPush(ana);
-  notifications().unregisterUserOnWebPush();
+  await notifications().registerUserOnWebPush(ana);
+  await notifications().unregisterUserOnWebPush();
   const tags = { _id: 'ana', firstName: 'Ana', lastName: '', phone: '11987654321', email: 'ana@x.com' };
   expect(kit.addTags.mock.calls).toEqual([[tags]]);
   expect(kit.removeTags.mock.calls).toEqual([[expect.arrayContaining([...Object.keys(tags), 'phones'])]]);
