@@ -127,6 +127,24 @@ test.describe('the bell', () => {
     await expect(tile(page, 'Avisos')).toHaveText('Avisos');
   });
 
+  test('counts a notification that is pushed while the others are loaded', async ({ app, page, server }) => {
+    const address = /users\/me\/notifications\?.*read=false/;
+    const release = await hold(page, address);
+    const request = page.waitForRequest(address);
+    await app.open({ as: 'julia@lotmira.test' });
+    await request;
+    const condo = server.data.condos[0]!._id;
+    await receivePush(page, {
+      _id: 'n',
+      type: 'OCCURRENCE-NEW',
+      condo,
+      occurrence: { _id: 'o', type: 'ADVICE' },
+    });
+    await expect(tile(page, 'Avisos')).toContainText('1');
+    release();
+    await expect(tile(page, 'Avisos')).toContainText('3');
+  });
+
   test('keeps a notification unread that arrives while the others are being marked as read', async ({
     app,
     page,

@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { ApiError } from '../models/api-error';
 import { idOf, sameId } from '../models/read';
 import { withTimeout } from '../services/http/timeout';
-import { NotificationService } from '../services/notification.service';
 import { PushNotificationService } from '../services/push-notification.service';
 import { SessionService } from '../services/session.service';
 import { UserService } from '../services/user.service';
@@ -13,7 +12,6 @@ import { Actions } from './actions';
 export class DefaultCondoService {
   private readonly session = inject(SessionService);
   private readonly users = inject(UserService);
-  private readonly notifications = inject(NotificationService);
   private readonly push = inject(PushNotificationService);
   private readonly actions = inject(Actions);
 
@@ -46,7 +44,7 @@ export class DefaultCondoService {
     await withTimeout(() => this.users.changeUserDefaultCondo(user._id, condo));
     const [fresh, unread] = await Promise.all([
       withTimeout(() => this.users.getMe()),
-      withTimeout(() => this.notifications.getMyNotifications()),
+      withTimeout(() => this.push.loadUserNotifications()),
     ]);
     // Ignore the reply if the user logged out meanwhile.
     if (!sameId(this.session.user(), fresh)) return false;

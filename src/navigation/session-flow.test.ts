@@ -1,7 +1,6 @@
 import { Injector } from '@angular/core';
 import { expect, it, vi } from 'vitest';
 import { User } from '../models/user';
-import { NotificationService } from '../services/notification.service';
 import { PushNotificationService } from '../services/push-notification.service';
 import { SessionService } from '../services/session.service';
 import { PageNavigator } from './page-navigator';
@@ -29,7 +28,6 @@ it('a reply that arrives during the log-out logs nobody in again', async () => {
     providers: [
       SessionFlow,
       { provide: SessionService, useValue: session },
-      { provide: NotificationService, useValue: {} },
       {
         provide: PushNotificationService,
         useValue: { deletePushTags: vi.fn(), sendPushTags: vi.fn() },

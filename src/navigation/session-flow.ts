@@ -3,7 +3,6 @@ import { Condo } from '../models/condo';
 import { sameId } from '../models/read';
 import { User } from '../models/user';
 import { TimeoutOptions, withTimeout } from '../services/http/timeout';
-import { NotificationService } from '../services/notification.service';
 import { PushNotificationService } from '../services/push-notification.service';
 import { SessionService } from '../services/session.service';
 import { PageNavigator } from './page-navigator';
@@ -23,7 +22,6 @@ interface OpenAppOptions {
 @Injectable({ providedIn: 'root' })
 export class SessionFlow {
   private readonly session = inject(SessionService);
-  private readonly notifications = inject(NotificationService);
   private readonly push = inject(PushNotificationService);
   private readonly pages = inject(PageNavigator);
 
@@ -87,7 +85,7 @@ export class SessionFlow {
 
   /** If this fails, there are no badges. */
   private async loadNotifications(user: User, timeout: TimeoutOptions) {
-    const unread = await withTimeout(() => this.notifications.getMyNotifications(), timeout).catch(() => []);
-    if (this.session.user()?._id === user._id) this.push.setUserNotifications(unread);
+    const unread = await withTimeout(() => this.push.loadUserNotifications(), timeout).catch(() => undefined);
+    if (unread && this.session.user()?._id === user._id) this.push.setUserNotifications(unread);
   }
 }

@@ -17,7 +17,9 @@ const ana = {
 };
 const advice = { type: 'OCCURRENCE-NEW', condo: 'c1', occurrence: { _id: 'o', type: 'ADVICE' } };
 
-const readNotifications = vi.fn();
+const readNotifications = vi.fn(async () => undefined);
+const getMyNotifications = vi.fn();
+const markAllUserNotificationsAsRead = vi.fn(async () => undefined);
 const refreshUser = vi.fn(async () => null);
 let hub: PushNotificationService;
 let session: SessionService;
@@ -27,7 +29,10 @@ beforeEach(() => {
   const services = Injector.create({
     providers: [
       ...[PushNotificationService, SessionService, Credentials],
-      { provide: NotificationService, useValue: { readNotifications } },
+      {
+        provide: NotificationService,
+        useValue: { readNotifications, getMyNotifications, markAllUserNotificationsAsRead },
+      },
       { provide: UserService, useValue: { refreshUser } },
     ],
   });
@@ -36,8 +41,10 @@ beforeEach(() => {
   session.setUser(new User(ana));
 });
 
-const load = (...records: object[]) =>
-  hub.setUserNotifications(records.map((record, place) => new Notification({ _id: `n${place}`, ...record })));
+const build = (records: readonly object[]) =>
+  records.map((record, place) => new Notification({ _id: `n${place}`, ...record }));
+const load = (...records: object[]) => hub.setUserNotifications(() => build(records));
+const push = (record: object) => hub.onPushNotificationReceived({ _id: 'p', ...record });
 
 /** How many each badge counts; those that count nothing are left out. */
 function badges() {
@@ -104,8 +111,6 @@ describe('the badges', () => {
 });
 
 describe('a push', () => {
-  const push = (record: object) => hub.onPushNotificationReceived({ _id: 'p', ...record });
-
   it('of this condominium is filed, once', () => {
     push(advice);
     push(advice);
@@ -139,5 +144,52 @@ describe('a push', () => {
     push(advice);
     expect(badges()).toEqual({});
     expect(readNotifications).not.toHaveBeenCalled();
+  });
+});
+
+describe('a reply that is older than', () => {
+  const chat = { type: 'CHAT-NEW-MESSAGE', condo: 'c1', chatRoom: 'room' };
+  const ids = () => hub.allNotifications().map(({ _id }) => _id);
+
+  it.each([
+    ['a reading', () => hub.readNotifications(['n0']), ['n1', 'n2']],
+    ['the reading of a chat room', () => hub.readChatNotifications('room'), ['n0', 'n2']],
+    ['the reading of everything', () => hub.readAllNotifications(), []],
+    ['a push', () => push(advice), ['n0', 'n1', 'n2', 'p']],
+    ['a push of another condominium', () => push({ ...advice, condo: 'c2' }), ['n0', 'n1', 'n2', 'p']],
+    ['a push that was then read', () => (push(advice), hub.readNotifications(['p'])), ['n0', 'n1', 'n2']],
+  ])('%s does not undo it', async (_, change, expected) => {
+    let answer: (unread: readonly Notification[]) => void;
+    getMyNotifications.mockReturnValue(new Promise(resolve => (answer = resolve)));
+    const loading = hub.loadUserNotifications();
+    await change();
+    answer!(build([advice, chat, advice]));
+    hub.setUserNotifications(await loading);
+    expect(ids()).toEqual(expected);
+  });
+
+  it('a reading that the service had not stored yet does not undo it', async () => {
+    let confirm: () => void;
+    readNotifications.mockReturnValueOnce(new Promise(resolve => (confirm = () => resolve(undefined))));
+    getMyNotifications.mockResolvedValue(build([advice, advice]));
+    hub.readNotifications(['n0']);
+    hub.setUserNotifications(await hub.loadUserNotifications());
+    expect(ids()).toEqual(['n1']);
+
+    // It could not be stored, so the notification is still unread.
+    confirm!();
+    await vi.waitFor(async () => {
+      hub.setUserNotifications(await hub.loadUserNotifications());
+      expect(ids()).toEqual(['n0', 'n1']);
+    });
+  });
+
+  it('the reading of everything leaves only what is pushed meanwhile, also if a list is loaded then', async () => {
+    load(advice);
+    const reading = hub.readAllNotifications();
+    push(advice);
+    load(advice, advice);
+    await reading;
+    expect(ids()).toEqual(['p']);
   });
 });

@@ -1,4 +1,4 @@
-import { afterNextRender, Component, effect, inject, output } from '@angular/core';
+import { afterNextRender, Component, effect, inject, output, untracked } from '@angular/core';
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -55,6 +55,14 @@ export class NotificationsListComponent {
         .filter(({ isPush }) => isPush)
         .forEach(pushed => this.addToList(pushed)),
     );
+    let before: readonly Notification[] = [];
+    effect(() => {
+      const unreadIds = new Set(this.unread().map(idOf));
+      const read = before.filter(({ _id }) => !unreadIds.has(_id));
+      before = this.unread();
+      // Read on another page: the list shows it too.
+      untracked(() => read.forEach(each => this.notifications.change(each, { read: true })));
+    });
   }
 
   protected async listNotifications() {
@@ -72,16 +80,13 @@ export class NotificationsListComponent {
 
   private async readAllNotifications() {
     const listed = this.notifications.items();
-    const readIds = new Set(this.unread().map(idOf));
     const done = await this.actions.run({
       concurrent: true,
-      send: () => this.service.markAllUserNotificationsAsRead('me'),
+      send: () => this.push.readAllNotifications(),
       failure: { toast: 'Não foi possível ler as notificações', duration: 3000 },
     });
     if (!done) return;
     for (const notification of listed) this.notifications.change(notification, { read: true });
-    // Those that were pushed meanwhile stay unread.
-    this.push.setUserNotifications(this.unread().filter(({ _id }) => !readIds.has(_id)));
   }
 
   /** The bell counts a pushed notification at once, so its list must hold it too. */
