@@ -14,7 +14,7 @@ const TOKEN_CHECK = 500;
 export function attachChatSocket(http: HttpServer, store: Store) {
   /** The connections that have sent a valid token. */
   const listeners = new Map<Socket, User>();
-  let state: 'open' | 'cut' | 'refusing' = 'open';
+  let state: 'open' | 'cut' | 'refusing' | 'silent' = 'open';
   const io = new Server(http, {
     parser,
     transports: ['websocket'],
@@ -33,7 +33,7 @@ export function attachChatSocket(http: HttpServer, store: Store) {
     socket.on('disconnect', () => listeners.delete(socket));
     socket.on('authentication', async (sent: unknown) => {
       await wait(TOKEN_CHECK, undefined, { ref: false });
-      if (!socket.connected) return;
+      if (!socket.connected || state === 'silent') return;
       const user = store.find('users', store.sessions.get(String(isObject(sent) && sent['accessToken'])));
       if (user && state === 'open') listeners.set(socket, user);
       else refuse(socket);
@@ -56,11 +56,17 @@ export function attachChatSocket(http: HttpServer, store: Store) {
       state = 'cut';
       dropAll();
     },
+    /** Keeps all connections open but sends no events, as when a line has died unnoticed or the token check takes long. */
+    silence() {
+      state = 'silent';
+      listeners.clear();
+    },
     /** Rejects everybody's token until `restore`. */
     refuse() {
       state = 'refusing';
       io.sockets.sockets.forEach(refuse);
     },
+    /** Serves new connections again. */
     restore() {
       state = 'open';
     },

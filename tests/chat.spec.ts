@@ -1,8 +1,9 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { type App, expect, type MockServer, test } from './app';
 import {
   expectAccessible,
   field,
+  hold,
   personOf,
   putAway,
   readAlert,
@@ -10,13 +11,14 @@ import {
   sent,
   tap,
   tapPush,
+  title,
   unitNamed,
 } from './steps';
 
 const at = 'gate-chat-list';
 const MESSAGES = 'condos/:condo/chats/:room/messages';
-const box = (page: Page) => field(page, 'Digite uma mensagem...');
-const texts = (page: Page) => page.locator('chat-bubble > :last-child > .text');
+const box = (page: Page | Locator) => field(page, 'Digite uma mensagem...');
+const texts = (page: Page | Locator) => page.locator('chat-bubble > :last-child > .text');
 const bubble = (page: Page, text: string) =>
   page.locator('sliding-row').filter({ has: texts(page).filter({ hasText: text }) });
 const readRequests = (server: MockServer) => sent(server, 'PUT', /read-all-messages$/).length;
@@ -32,6 +34,12 @@ function addMessage(server: MockServer, messageBody: string, createdAt = new Dat
   const { _id: chatRoom, condo } = server.data.chatRooms[0]!;
   const createdBy = personOf(server, 'severino')._id;
   return server.add('chatMessages', { condo, chatRoom, messageBody, readBy: [], createdBy, createdAt });
+}
+
+/** More than one page of them. */
+function addTwentyMessages(server: MockServer) {
+  for (let number = 1; number <= 20; number++)
+    addMessage(server, `Mensagem ${number}.`, new Date(Date.now() - 60_000 + number).toISOString());
 }
 
 /** She has one unit, so its chat room opens at once. */
@@ -116,18 +124,48 @@ test('after the server has refused the connection, a tap reconnects and loads th
   await expect(bar).toBeHidden();
 });
 
-test('no message is missed while the server checks the token of a new connection', async ({
+test('no message is missed while the server checks the token of a new connection, however long that takes', async ({
   app,
   server,
 }) => {
   const page = await openAsJulia(app, server);
   server.chat.cut();
   await expect.poll(server.chat.listeners).toEqual([]);
-  const newest = page.waitForResponse(/messages\?/);
-  server.chat.restore();
-  await newest;
+  server.chat.silence();
+  await page.waitForEvent('websocket');
+  for (let loads = 0; loads < 2; loads++) await page.waitForResponse(/messages\?/);
   addMessage(server, 'Alguém em casa?');
   await expect(texts(page).last()).toHaveText('Alguém em casa?');
+});
+
+test('messages are shown soon after one is sent, even if the connection has died unnoticed', async ({
+  app,
+  server,
+}) => {
+  const page = await openAsJulia(app, server);
+  await send(page, 'Bom dia!');
+  await expect(texts(page).last()).toHaveText('Bom dia!');
+  server.chat.silence();
+  await send(page, 'Chegou algo?');
+  await expect(texts(page).last()).toHaveText('Chegou algo?');
+  addMessage(server, 'Sim, uma caixa.');
+  await expect(texts(page).last()).toHaveText('Sim, uma caixa.');
+});
+
+test('a message that the service takes after the timeout leaves the box', async ({ app, page, server }) => {
+  await page.clock.install();
+  await openAsJulia(app, server);
+  const release = await hold(page, /new-message$/);
+  await box(page).fill('Olá');
+  const request = page.waitForRequest(/new-message$/);
+  await tap(page, 'Enviar');
+  await request;
+  await page.clock.fastForward(10_000);
+  expect(await readAlert(page)).toContain('Não foi possível enviar a mensagem');
+  await expect(box(page)).toHaveValue('Olá');
+  release();
+  await expect(texts(page).last()).toHaveText('Olá');
+  await expect(box(page)).toHaveValue('');
 });
 
 test('a message that arrives while the app is in the background is marked as read only afterwards', async ({
@@ -146,6 +184,107 @@ test('a message that arrives while the app is in the background is marked as rea
   expect(message.readBy).toEqual([]);
   await putAway(page, false);
   await expect.poll(() => message.readBy).toEqual([personOf(server, 'julia')._id]);
+});
+
+test('a phone that wakes shows what it has missed, and only then marks it as read', async ({
+  app,
+  server,
+}) => {
+  addTwentyMessages(server);
+  const page = await openAsJulia(app, server);
+  const older = page.getByRole('button', { name: 'Mensagens mais antigas' });
+  await expect(older).toBeVisible();
+  await putAway(page, true);
+  server.chat.silence();
+  const message = addMessage(server, 'Sua visita chegou.');
+  // The phone isn't online again at once.
+  const repair = server.fail({ path: MESSAGES, how: 'lost', times: 9 });
+  const attempt = () => page.waitForEvent('requestfailed', request => /messages\?/.test(request.url()));
+  const first = attempt();
+  await putAway(page, false);
+  await first;
+  await attempt();
+  await expect(older).toBeVisible();
+  await expect(page.getByText('Não foi possível obter os dados.')).toBeHidden();
+  expect(message.readBy).toEqual([]);
+  repair();
+  await expect(texts(page).last()).toHaveText('Sua visita chegou.');
+  await expect.poll(() => message.readBy).toEqual([personOf(server, 'julia')._id]);
+});
+
+test('messages stay unread if the resident leaves before they have come', async ({ app, page, server }) => {
+  const release = await hold(page, /messages\?/);
+  const request = page.waitForRequest(/messages\?/);
+  await app.open({ as: 'julia@lotmira.test', at });
+  await request;
+  await expect.poll(server.chat.listeners).toHaveLength(1);
+  // The first event asks for the newest messages once more.
+  server.chat.send(null);
+  await tap(page, 'Voltar');
+  await expect(page.locator('gate-chat-room-page')).toHaveCount(0);
+  release();
+  await tap(page, 'Voltar');
+  await page.getByRole('button', { name: /Avisos$/ }).click();
+  await expect(page.locator('item-card').first()).toBeVisible();
+  expect(readRequests(server)).toBe(0);
+});
+
+test('a tapped push opens its room over that of somebody else, but not a second time', async ({
+  app,
+  page,
+  server,
+}) => {
+  const { _id: juliasRoom, condo } = server.data.chatRooms[0]!;
+  const marcos = personOf(server, 'marcos');
+  const residence = unitNamed(server, '102A')._id;
+  const room = server.add('chatRooms', {
+    condo,
+    residence,
+    user: marcos._id,
+    type: 'GATE',
+    identification: '',
+  });
+  await app.open({ as: 'severino@lotmira.test', at, animated: true });
+  await page.getByRole('searchbox').fill('204c');
+  await expect(page.locator('item-row')).toHaveCount(1);
+  await tap(page, '204C');
+  await tap(page, 'Júlia Ferraz');
+  await expect(texts(page)).toHaveCount(4);
+
+  const rooms = page.locator('gate-chat-room-page');
+  const push = { type: 'CHAT-NEW-MESSAGE', condo };
+  await tapPush(page, { ...push, chatRoom: juliasRoom });
+  await tapPush(page, { ...push, chatRoom: room._id });
+  await expect(title(page)).toContainText('Marcos');
+  await tapPush(page, { ...push, chatRoom: { _id: room._id } });
+  await box(rooms.last()).fill('Bom dia, Marcos!');
+  await tap(rooms.last(), 'Enviar');
+  await expect(texts(rooms.last())).toHaveText(['Bom dia, Marcos!']);
+  await expect(rooms).toHaveCount(2);
+  await tap(rooms.last(), 'Voltar');
+  await expect(rooms).toHaveCount(1);
+  await expect(title(page)).toContainText('Júlia Ferraz');
+});
+
+test('the bell counts no messages of a room that the resident has open', async ({ app, page, server }) => {
+  const { _id: chatRoom, condo, user } = server.data.chatRooms[0]!;
+  server.data.notifications.length = 0;
+  const notify = () => server.add('notifications', { type: 'CHAT-NEW-MESSAGE', condo, chatRoom, user });
+  const first = notify();
+  await app.open({ as: 'julia@lotmira.test' });
+  const bell = page.getByRole('button', { name: /^Notificações/, includeHidden: true });
+  await expect(bell).toHaveAccessibleName('Notificações, 1 não lidas');
+  await tapPush(page, first);
+  await expect(texts(page)).toHaveCount(4);
+  await expect(bell).toHaveAttribute('aria-label', 'Notificações');
+  const later = notify();
+  await receivePush(page, later);
+  await expect.poll(() => later.read).toBe(true);
+  await tap(page, 'Voltar');
+  await expect(bell).toHaveAccessibleName('Notificações');
+  await bell.click();
+  await expect(page.locator('notifications-popover item-row')).toHaveCount(2);
+  await expect(page.getByLabel('Não lido')).toHaveCount(0);
 });
 
 test('logging out disconnects a chat room that a push has opened meanwhile', async ({ app, server }) => {
@@ -171,9 +310,13 @@ test('nothing can be sent until the room has loaded, and a tap tries that again'
   await box(page).fill('Olá');
   for (const name of ['Enviar', 'Obrigado'])
     await expect(page.getByRole('button', { name, exact: true })).toBeDisabled();
-  await expect(page.getByText('Clique aqui para tentar novamente.')).toBeVisible();
+  const retry = page.getByText('Clique aqui para tentar novamente.');
+  await expect(retry).toBeVisible();
+  // With a connection, the app would try again by itself.
+  server.chat.refuse();
+  await expect(page.getByText('Clique aqui para reconectar.')).toBeVisible();
   repair();
-  await page.getByText('Clique aqui para tentar novamente.').click();
+  await retry.click();
   await expect(texts(page)).toHaveCount(4);
 
   server.fail({ path: /new-message$/, how: 'refuse' });
@@ -186,8 +329,7 @@ test('older messages are loaded above without scrolling, and new ones are counte
   app,
   server,
 }) => {
-  for (let number = 1; number <= 20; number++)
-    addMessage(server, `Mensagem ${number}.`, new Date(Date.now() - 60_000 + number).toISOString());
+  addTwentyMessages(server);
   const page = await openAsJulia(app, server);
   await expect(texts(page).last()).toBeInViewport();
   const older = page.getByRole('button', { name: 'Mensagens mais antigas' });

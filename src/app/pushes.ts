@@ -9,6 +9,7 @@ import { PageStack } from '../navigation/page-stack';
 import { push } from '../platform/push';
 import { showWebPage } from '../platform/web-page';
 import { BUILD_SETTINGS, isProductBuild } from '../services/build-settings';
+import { OpenChatRooms } from '../services/open-chat-rooms';
 import { PushNotificationService } from '../services/push-notification.service';
 import { SessionService } from '../services/session.service';
 import { UserService } from '../services/user.service';
@@ -23,6 +24,7 @@ export class Pushes {
   private readonly condos = inject(DefaultCondoService);
   private readonly pages = inject(PageNavigator);
   private readonly stack = inject(PageStack);
+  private readonly chatRooms = inject(OpenChatRooms);
   private readonly dialogs = inject(Dialogs);
 
   /** A push that was tapped before the user was logged in, usually to start the app. */
@@ -69,9 +71,10 @@ export class Pushes {
     }
   }
 
-  /** Only a chat message opens a page; other pushes just bring the app to the front. */
+  /** Only a chat message opens a page, unless its room is on show. Other pushes just bring the app to the front. */
   private async show({ type, chatRoom }: Reply) {
-    if (type !== 'CHAT-NEW-MESSAGE' || (await this.stack.isVisible('GateChatRoomPage'))) return;
+    if (type !== 'CHAT-NEW-MESSAGE') return;
+    if (this.chatRooms.isTopmost(chatRoom) && (await this.stack.isVisible('GateChatRoomPage'))) return;
     await this.pages.push('GateChatRoomPage', { chatRoom: buildChatRoom(chatRoom) });
   }
 }

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, input, signal, untracked, viewChild } from '@angular/core';
 import {
   arrowDown,
   arrowUndoOutline,
@@ -29,7 +29,7 @@ import { SlidingRow } from './sliding-row';
   templateUrl: './chat-room.page.html',
   styleUrl: './chat-room.page.css',
   imports: [listPage, ChatBubble, Seen, SlidingRow, WritingBox],
-  host: { '(document:visibilitychange)': 'readIfAtEnd()' },
+  host: { '(document:visibilitychange)': 'onVisibilityChange()' },
 })
 export class GateChatRoomPage {
   /** Only its identifier is needed. Without a room, that of `residence` and `user` is opened. */
@@ -57,9 +57,10 @@ export class GateChatRoomPage {
     residence: this.residence,
     user: this.user,
     arrived: messages => {
-      this.newest.set(messages);
-      if (this.isAtEnd) this.scrollToNewest();
-      else this.unreadCount.update(count => count + messages.length);
+      if (messages.length) this.newest.set(messages);
+      if (!this.isAtEnd()) return this.unreadCount.update(count => count + messages.length);
+      if (messages.length) void this.frame().scrollToBottom();
+      this.room.readAllMessages();
     },
   });
   protected readonly isAgent = computed(() => isChatAgent(this.here.user()));
@@ -78,7 +79,13 @@ export class GateChatRoomPage {
   protected readonly newest = signal<readonly ChatMessage[]>([]);
   /** How many messages have arrived while the user was reading older ones. */
   protected readonly unreadCount = signal(0);
-  private isAtEnd = true;
+  private readonly isAtEnd = signal(true);
+
+  constructor() {
+    effect(() => {
+      if (this.room.hasNotifications() && this.isAtEnd()) untracked(() => this.room.readAllMessages());
+    });
+  }
 
   ionViewDidEnter() {
     void this.box().focus();
@@ -86,16 +93,15 @@ export class GateChatRoomPage {
 
   /** The end of the conversation has been scrolled into view or out of it. */
   protected onEndSeen(isAtEnd: boolean) {
-    const hasReturned = isAtEnd && !this.isAtEnd;
-    this.isAtEnd = isAtEnd;
+    const hasReturned = isAtEnd && !this.isAtEnd();
+    this.isAtEnd.set(isAtEnd);
     if (!hasReturned) return;
     this.unreadCount.set(0);
     this.room.readAllMessages();
   }
 
-  /** The app is back from the background, where it doesn't mark messages as read. */
-  protected readIfAtEnd() {
-    if (this.isAtEnd) this.scrollToNewest();
+  protected onVisibilityChange() {
+    if (!document.hidden) this.room.resume();
   }
 
   protected async sendMessage() {
@@ -108,7 +114,7 @@ export class GateChatRoomPage {
     if (!(await this.room.send(text, answered))) return false;
     // The user may have chosen another message to answer meanwhile.
     if (this.replyTo() === answered) this.replyTo.set(undefined);
-    this.scrollToNewest();
+    void this.frame().scrollToBottom();
     return true;
   }
 
@@ -129,10 +135,5 @@ export class GateChatRoomPage {
       { text: 'Dados da mensagem', icon: informationCircleOutline, callback: () => this.showInfo(message) },
     ];
     void this.dialogs.showActions(options, undefined, 'Fechar');
-  }
-
-  private scrollToNewest() {
-    void this.frame().scrollToBottom();
-    this.room.readAllMessages();
   }
 }

@@ -8,15 +8,14 @@ import * as parser from './json-packets';
 export type ChatConnectionStatus = 'CONNECTING' | 'CONNECTED' | 'RECONNECTING' | 'DISCONNECTED';
 
 interface Listener {
-  /** Messages may have been sent that the socket didn't receive. Called after connecting, and after the token check. */
+  /** Messages may have been sent that the socket didn't receive. */
   mayHaveMissed(): void;
   received(event: string, data: unknown): void;
 }
 
-/**
- * Milliseconds that the server gets to check the token. It sends no events before that, and doesn't say when it is done.
- */
-const TOKEN_CHECK = 2000;
+/** Milliseconds that an event may take before messages may have been missed. The next checks follow after ever longer pauses. */
+const FIRST_CHECK = 2000;
+const LAST_CHECK = 16_000;
 
 /** A connection to the chat server, for one page. Create it as a field of the page: it closes when the page is destroyed. */
 export class ChatSocket {
@@ -25,7 +24,7 @@ export class ChatSocket {
   private readonly state = signal<ChatConnectionStatus>('DISCONNECTED');
   readonly status = this.state.asReadonly();
   private socket?: SocketIOClient.Socket;
-  private tokenCheck?: ReturnType<typeof setTimeout>;
+  private nextCheck?: ReturnType<typeof setTimeout>;
 
   constructor(private readonly listener: Listener) {
     inject(DestroyRef).onDestroy(() => this.close());
@@ -53,13 +52,14 @@ export class ChatSocket {
       this.state.set('CONNECTED');
       isAuthenticated = false;
       this.listener.mayHaveMissed();
-      clearTimeout(this.tokenCheck);
-      this.tokenCheck = setTimeout(() => isAuthenticated || this.listener.mayHaveMissed(), TOKEN_CHECK);
+      // The server sends no events while it checks the token, and doesn't say when it is done.
+      this.expectEvent();
     });
     socket.on('disconnect', () => this.state.set('DISCONNECTED'));
     socket.on('reconnecting', () => this.state.set('RECONNECTING'));
     socket.on('chat', (payload: unknown) => {
-      // The first event shows that the token check is over, even if it took longer than expected.
+      clearTimeout(this.nextCheck);
+      // The first event shows that the token check is over.
       if (!isAuthenticated) this.listener.mayHaveMissed();
       isAuthenticated = true;
       const { event, data } = reply(payload);
@@ -67,8 +67,20 @@ export class ChatSocket {
     });
   }
 
+  /**
+   * Call it when the server is about to send an event. Until one comes, messages may have been missed: a connection can be dead
+   * for half a minute before that is noticed.
+   */
+  expectEvent(pause = FIRST_CHECK) {
+    clearTimeout(this.nextCheck);
+    this.nextCheck = setTimeout(() => {
+      this.listener.mayHaveMissed();
+      if (pause < LAST_CHECK) this.expectEvent(pause * 2);
+    }, pause);
+  }
+
   private close() {
-    clearTimeout(this.tokenCheck);
+    clearTimeout(this.nextCheck);
     this.socket?.removeAllListeners();
     this.socket?.close();
     this.socket = undefined;

@@ -15,8 +15,9 @@ const sent = (number: number) => ({
 
 /** A room with messages 1, 2, 3 …, three to a page. A page holds the messages that existed when it was requested. */
 async function open(size: number) {
-  const service = { size, fails: false };
+  const service = { size, fails: false, requests: 0 };
   const load = async (before = '9999') => {
+    service.requests++;
     if (service.fails) throw new ApiConnectionError();
     const all = Array.from(
       { length: service.size },
@@ -52,11 +53,15 @@ it.each([
   expect(shown()).toBe(then);
 });
 
-it('keeps the conversation when an older page fails', async () => {
+it.each([
+  ['an older page', 'loadMore', true],
+  ['a reload that the user has asked for', 'load', true],
+  ['an unasked reload, which nobody is told of,', 'refresh', false],
+] as const)('keeps the conversation when %s fails', async (_, load, isTold) => {
   const { conversation, service, shown } = await open(4);
   service.fails = true;
-  await conversation.loadMore();
-  expect([shown(), conversation.status.isError()]).toEqual(['… 2 3 4', true]);
+  await conversation[load]();
+  expect([shown(), conversation.status.isError()]).toEqual(['… 2 3 4', isTold]);
 });
 
 describe('after the socket was disconnected', () => {
@@ -71,7 +76,7 @@ describe('after the socket was disconnected', () => {
       const { conversation, service, sendMessage, shown } = await open(4);
       await conversation.loadMore();
       service.size += missed;
-      const loading = conversation.load();
+      const loading = conversation.refresh();
       sendMessage();
       await loading;
       expect(shown()).toBe(expected);
@@ -81,7 +86,7 @@ describe('after the socket was disconnected', () => {
   it('lists a message once that comes both in a page and over the socket', async () => {
     const { conversation, service, shown, arrived } = await open(2);
     service.size += 2;
-    const loading = conversation.load();
+    const loading = conversation.refresh();
     conversation.receive('newMessage', sent(3));
     await loading;
     conversation.receive('newMessage', sent(4));
@@ -91,20 +96,20 @@ describe('after the socket was disconnected', () => {
   it('still closes the gap if the first reload fails and more messages arrive', async () => {
     const { conversation, service, sendMessage, shown } = await open(2);
     Object.assign(service, { size: 3, fails: true });
-    await conversation.load();
+    await conversation.refresh();
     for (let times = 0; times < 4; times++) sendMessage();
     service.fails = false;
-    await conversation.retry();
+    await conversation.refresh();
     expect(shown()).toBe('… 5 6 7');
   });
 
   it('keeps an older page that was loaded between two tries', async () => {
     const { conversation, service, shown } = await open(7);
     Object.assign(service, { size: 8, fails: true });
-    await conversation.load();
+    await conversation.refresh();
     service.fails = false;
     await conversation.loadMore();
-    await conversation.load();
+    await conversation.refresh();
     expect(shown()).toBe('… 2 3 4 5 6 7 8');
   });
 
@@ -112,13 +117,31 @@ describe('after the socket was disconnected', () => {
     const { conversation, service, shown } = await open(7);
     const paging = conversation.loadMore();
     service.size = 8;
-    await Promise.all([paging, conversation.load()]);
+    await Promise.all([paging, conversation.refresh()]);
     expect(shown()).toBe('… 2 3 4 5 6 7 8');
+  });
+
+  it('drops an older page if the messages after it are no longer listed', async () => {
+    const { conversation, service, shown } = await open(7);
+    const paging = conversation.loadMore();
+    service.size = 20;
+    await Promise.all([conversation.refresh(), paging]);
+    expect([shown(), conversation.status.isSuccess()]).toEqual(['… 18 19 20', true]);
+  });
+
+  it('does not cancel a slow load when more may have been missed, but loads once more after it', async () => {
+    const { conversation, service, shown } = await open(2);
+    const before = service.requests;
+    const slow = conversation.refresh();
+    for (let times = 0; times < 3; times++) void conversation.refresh();
+    service.size = 3;
+    await slow;
+    expect([shown(), service.requests - before]).toEqual(['1 2 3', 2]);
   });
 
   it('keeps a reader that the page lacks', async () => {
     const { conversation, readers } = await open(1);
-    const loading = conversation.load();
+    const loading = conversation.refresh();
     conversation.receive('readAllAgentMessages', { chatRoom, readBy: { _id: 'gate' } });
     await loading;
     expect(readers()).toEqual(['gate']);

@@ -1,4 +1,4 @@
-import { computed, signal } from '@angular/core';
+import { computed, DestroyRef, inject, signal } from '@angular/core';
 import { LatestLoad } from '../../components/lists/latest-load';
 import { LoadStatus } from '../../components/lists/load-status';
 import { FramedList } from '../../components/lists/row.directive';
@@ -13,7 +13,7 @@ interface Settings {
   readonly room: () => string | undefined;
   /** Loads a page of messages, newest first: those sent before a time, or the newest of all. */
   readonly load: (before?: string) => Promise<Listed<ChatMessage>>;
-  /** Called with messages that were sent, or missed, since the first page. */
+  /** Called when the newest messages are listed: with those that weren't before, except for the first page. */
   readonly arrived: (messages: readonly ChatMessage[]) => void;
 }
 
@@ -23,8 +23,8 @@ const READ_EVENTS = ['readUserMessage', 'readAllUserMessages', 'readAgentMessage
  * The messages of a room, oldest first. They are loaded in pages, and new ones come over the socket. No message is listed
  * twice, and none is missing between two that are listed. Create it as a field of the page.
  *
- * While the socket is disconnected, messages are missed. So the newest page is loaded again after each connection, and
- * what the socket brings meanwhile is kept apart: there may be a gap before it.
+ * While the socket is disconnected, messages are missed. So the newest page is loaded again whenever that may have happened,
+ * and what the socket brings meanwhile is kept apart: there may be a gap before it.
  */
 export class Conversation implements FramedList<ChatMessage> {
   readonly status = new LoadStatus();
@@ -38,39 +38,60 @@ export class Conversation implements FramedList<ChatMessage> {
   readonly upwards = true;
   missing: 'first' | 'next' = 'first';
 
-  private readonly loads = new LatestLoad();
+  private readonly newestPage = new LatestLoad();
+  private readonly olderPage = new LatestLoad();
   private readonly known = knownErrors();
+  private isClosed = false;
+  private isLoading = false;
+  /** Messages may have been missed since the newest page was last requested. */
+  private isOutdated = false;
   private mayHaveGap = false;
   private hasLoaded = false;
-  private olderPage = Promise.resolve();
 
-  constructor(private readonly settings: Settings) {}
+  constructor(private readonly settings: Settings) {
+    inject(DestroyRef).onDestroy(() => (this.isClosed = true));
+  }
 
   start() {
     if (this.status.isUntouched()) void this.load();
   }
 
-  /** Loads the newest page: at the start, and whenever the socket may have missed messages. */
-  async load(): Promise<void> {
-    this.mayHaveGap = true;
-    // A load cancels the one before it, but the user has asked for the older page.
-    if (this.status.isInfiniting()) await this.olderPage;
+  /** Loads the newest page, for a user who waits for it. */
+  load(): Promise<void> {
     this.missing = 'first';
     if (this.items().length) this.status.setAsRefreshing();
     else this.status.setAsDownloading();
-    await this.fetch(undefined, (page, hasOlder) => this.showNewestPage(page, hasOlder));
+    return this.refresh();
+  }
+
+  /** Loads the newest page unasked, because messages may have been missed. If that fails, everything stays as it was. */
+  async refresh(): Promise<void> {
+    this.isOutdated = true;
+    // On a slow line no load would ever end if each cancelled the one before. It is followed by another instead.
+    if (this.isLoading) return;
+    this.isLoading = true;
+    while (this.isOutdated && !this.isClosed) {
+      this.isOutdated = false;
+      await this.loadNewestPage();
+    }
+    this.isLoading = false;
   }
 
   /** Loads the page before the oldest message that is listed. */
-  loadMore(): Promise<void> {
+  async loadMore(): Promise<void> {
+    const oldest = this.items()[0];
     this.missing = 'next';
     this.status.setAsInfiniting();
-    this.olderPage = this.fetch(this.items()[0]?.createdAt, (page, hasOlder) => {
-      const older = difference(page, this.items());
-      this.beforeGap.update(messages => [...older, ...messages]);
-      this.hasMore.set(hasOlder);
-    });
-    return this.olderPage;
+    try {
+      const loaded = await this.olderPage.run(() => this.settings.load(oldest.createdAt));
+      if (!loaded) return;
+      // The newest page may have replaced the message meanwhile.
+      if (sameId(this.items()[0], oldest)) this.showOlderPage(loaded.value);
+      this.status.setAsSuccess();
+    } catch (error) {
+      this.known(error);
+      this.status.setAsError();
+    }
   }
 
   retry(): Promise<void> {
@@ -85,8 +106,23 @@ export class Conversation implements FramedList<ChatMessage> {
     else if (READ_EVENTS.includes(event) && idOf(readBy)) this.markRead(new User(readBy), _id);
   }
 
+  private async loadNewestPage() {
+    this.mayHaveGap = true;
+    try {
+      const loaded = await this.newestPage.run(() => this.settings.load());
+      // The page was closed.
+      if (!loaded) return;
+      this.showNewestPage(loaded.value);
+      if (!this.status.isInfiniting()) this.status.setAsSuccess();
+    } catch (error) {
+      this.known(error);
+      if (this.status.isDownloading() || this.status.isRefreshing()) this.status.setAsError();
+    }
+  }
+
   /** The newest page closes the gap if it reaches back to the last message before it. */
-  private showNewestPage(page: readonly ChatMessage[], hasOlder: boolean) {
+  private showNewestPage(loaded: Listed<ChatMessage>) {
+    const page = loaded.items.toReversed();
     const listed = this.items();
     const lastBeforeGap = this.beforeGap().at(-1);
     const closesGap = page.some(message => sameId(message, lastBeforeGap));
@@ -100,9 +136,15 @@ export class Conversation implements FramedList<ChatMessage> {
     this.beforeGap.set([...older, ...page.map(message => withKnownReaders(message, listed)), ...newer]);
     this.afterGap.set([]);
     this.mayHaveGap = false;
-    if (!older.length) this.hasMore.set(hasOlder);
-    if (this.hasLoaded) this.settings.arrived(difference(page, listed));
+    if (!older.length) this.hasMore.set(hasOlder(loaded));
+    this.settings.arrived(this.hasLoaded ? difference(page, listed) : []);
     this.hasLoaded = true;
+  }
+
+  private showOlderPage(loaded: Listed<ChatMessage>) {
+    const older = difference(loaded.items.toReversed(), this.items());
+    this.beforeGap.update(messages => [...older, ...messages]);
+    this.hasMore.set(hasOlder(loaded));
   }
 
   private add(message: ChatMessage) {
@@ -121,22 +163,10 @@ export class Conversation implements FramedList<ChatMessage> {
       );
     }
   }
-
-  /** Loads a page and shows it, oldest message first. */
-  private async fetch(before: string | undefined, show: (page: ChatMessage[], hasOlder: boolean) => void) {
-    try {
-      const loaded = await this.loads.run(() => this.settings.load(before));
-      // Cancelled by a later load.
-      if (!loaded) return;
-      const { items, count } = loaded.value;
-      show(items.toReversed(), items.length < (count ?? 0));
-      this.status.setAsSuccess();
-    } catch (error) {
-      this.known(error);
-      this.status.setAsError();
-    }
-  }
 }
+
+/** The count is that of the page's messages and all older ones. */
+const hasOlder = ({ items, count }: Listed<ChatMessage>) => items.length < (count ?? 0);
 
 /** The messages that are not among the others. */
 function difference(messages: readonly ChatMessage[], others: readonly ChatMessage[]) {

@@ -1,12 +1,13 @@
-import { computed, inject, Signal, signal } from '@angular/core';
+import { computed, DestroyRef, inject, Signal, signal } from '@angular/core';
 import { ChatRoom } from '../../models/chat-room';
-import { idOf } from '../../models/read';
+import { idOf, sameId } from '../../models/read';
 import { Unit } from '../../models/residence';
 import { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { withTimeout } from '../../services/http/timeout';
-import { NotificationService } from '../../services/notification.service';
+import { OpenChatRooms } from '../../services/open-chat-rooms';
+import { PushNotificationService } from '../../services/push-notification.service';
 import { isChatAgent } from './chat-agent';
 import { ChatMessage } from './chat-message';
 import { ChatSocket } from './chat-socket';
@@ -18,7 +19,7 @@ interface Settings {
   readonly chatRoom: Signal<ChatRoom | null | undefined>;
   readonly residence: Signal<Unit | undefined>;
   readonly user: Signal<User | undefined>;
-  /** Called with new messages of other people. */
+  /** Called when the newest messages are listed: with those of other people that weren't before. */
   readonly arrived: (messages: readonly ChatMessage[]) => void;
 }
 
@@ -26,7 +27,7 @@ interface Settings {
 export class OpenRoom {
   private readonly here = inject(Here);
   private readonly chats = inject(ChatService);
-  private readonly notifications = inject(NotificationService);
+  private readonly push = inject(PushNotificationService);
   private readonly actions = inject(Actions);
 
   private readonly loadedRoom = signal<ChatRoom | undefined>(undefined);
@@ -41,22 +42,31 @@ export class OpenRoom {
       const { _id } = this.loadedRoom() ?? (await this.loadRoom());
       return this.chats.getChatMessages(this.here.condoId, _id, before);
     },
-    arrived: messages => {
-      const others = messages.filter(message => !message.isFrom(this.here.user()));
-      if (others.length) this.settings.arrived(others);
-    },
+    arrived: messages => this.settings.arrived(messages.filter(message => !message.isFrom(this.here.user()))),
   });
 
   private readonly socket = new ChatSocket({
     // While the room is still loading, so is the first page.
     mayHaveMissed: () => {
-      if (this.loadedRoom() || this.conversation.status.isError()) void this.conversation.load();
+      if (this.loadedRoom() || this.conversation.status.isError()) void this.conversation.refresh();
     },
     received: (event, data) => this.conversation.receive(event, data),
   });
   readonly isDisconnected = computed(() => this.socket.status() === 'DISCONNECTED');
 
+  private readonly isResident = computed(() => !isChatAgent(this.here.user()));
+  /** A push tells of a message only after the socket has brought it. The gate's notifications stay until they are tapped. */
+  readonly hasNotifications = computed(
+    () =>
+      this.isResident() &&
+      this.push
+        .allNotifications()
+        .some(each => each.isFor('chat') && sameId(each.chatRoom, this.loadedRoom())),
+  );
+
   constructor(private readonly settings: Settings) {
+    const id = () => (this.loadedRoom() ?? settings.chatRoom())?._id;
+    inject(DestroyRef).onDestroy(inject(OpenChatRooms).add(id));
     this.socket.open();
   }
 
@@ -64,6 +74,12 @@ export class OpenRoom {
   reconnect() {
     this.socket.open();
     void this.conversation.load();
+  }
+
+  /** Loads what was missed while the app was in the background. The connection may have died there unnoticed. */
+  resume() {
+    void this.conversation.refresh();
+    this.socket.expectEvent();
   }
 
   /**
@@ -74,28 +90,37 @@ export class OpenRoom {
     const room = this.loadedRoom();
     if (!room || this.outgoing().includes(messageBody)) return false;
     this.outgoing.update(texts => [...texts, messageBody]);
+    this.socket.expectEvent();
+    const request = this.chats.createChatMessage(this.here.condoId, room._id, {
+      messageBody,
+      replyTo: answered?._id,
+    });
     const sent = await this.actions.run({
       concurrent: true,
       ignoreServiceMessage: true,
-      send: () =>
-        this.chats.createChatMessage(this.here.condoId, room._id, { messageBody, replyTo: answered?._id }),
+      send: () => request,
       failure: {
         title: 'Ops...',
         message: 'Não foi possível enviar a mensagem, verifique sua conexão e tente novamente',
       },
     });
     // Without the socket, only a reload shows the message. Otherwise the user would send it again.
-    if (sent && this.socket.status() !== 'CONNECTED') await this.conversation.load();
+    if (sent && this.socket.status() !== 'CONNECTED') await this.conversation.refresh();
     this.outgoing.update(texts => texts.filter(text => text !== messageBody));
-    return !!sent;
+    // After the timeout the service may take it all the same.
+    return request.then(
+      () => true,
+      () => false,
+    );
   }
 
   /** Runs in the background, and doesn't tell failures. */
   readAllMessages() {
     const room = this.loadedRoom();
-    // Don't mark messages as read while the app is in the background.
-    if (!room || document.hidden) return;
+    // Nobody has seen them before they are listed, or while the app is in the background.
+    if (!room || !this.conversation.items().length || document.hidden) return;
     withTimeout(() => this.chats.readAllMessages(this.here.condoId, room._id)).catch(() => undefined);
+    if (this.isResident()) this.push.readChatNotifications(room._id);
   }
 
   private async loadRoom(): Promise<ChatRoom> {
@@ -105,13 +130,6 @@ export class OpenRoom {
       ? this.chats.getChatById(this.here.condoId, given._id)
       : this.chats.getOrCreateChatRoom(this.here.condoId, idOf(residence()), idOf(user())));
     this.loadedRoom.set(room);
-    this.readAllMessages();
-    if (!isChatAgent(this.here.user())) this.readAllChatRoomUserNotifications(room);
     return room;
-  }
-
-  private readAllChatRoomUserNotifications({ _id }: ChatRoom) {
-    const aboutRoom = { type: 'CHAT-NEW-MESSAGE', chatRoom: _id, read: false };
-    void this.notifications.readNotifications(this.here.user()._id, aboutRoom);
   }
 }
