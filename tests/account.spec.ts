@@ -218,6 +218,25 @@ test('an account is deleted only after the phrase is typed exactly, and a failur
   expect(server.requests.slice(before).map(({ path }) => path)).not.toContain('users/me');
 });
 
+test('a profile is saved with the long name of the sign-up, but not without a phone', async ({
+  app,
+  server,
+}) => {
+  const lastName = 'dos Santos Oliveira Ferraz';
+  Object.assign(personOf(server, 'julia'), { firstName: 'Jô', lastName });
+  const page = await app.open({ as: 'julia@lotmira.test', at: 'settings' });
+  await page.getByText('Meus dados').click();
+  await field(page, 'Telefone 1').fill('');
+  await tap(page, 'Salvar');
+  await expect(page.getByText('* Número de telefone é obrigatório')).toBeVisible();
+  await expect(page.getByText('inválido')).toHaveCount(0);
+  await field(page, 'Telefone 2').fill('11987654321');
+  await tap(page, 'Salvar');
+  await expect
+    .poll(() => sent(server, 'PUT', /^users\//))
+    .toMatchObject([{ firstName: 'Jô', lastName, phones: ['11987654321'] }]);
+});
+
 test('a profile is not saved with too long a phone, and can be saved without a marital status', async ({
   app,
   server,

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, type MockServer, test } from './app';
-import { card, field, personOf, readAlert, tap, tapPush } from './steps';
+import { card, field, personOf, readAlert, receivePush, tap, tapPush } from './steps';
 
 const NOTICE = 'Manutenção dos elevadores nesta quinta';
 
@@ -86,6 +86,51 @@ test.describe('after a push from another condominium', () => {
     await expect(page.getByRole('alertdialog')).toBeVisible();
     await tapPushFromOtherCondo(page, server);
     expect(await readAlert(page, 'Não')).toContain('502B');
+  });
+});
+
+test.describe('a notification in the bell', () => {
+  const condoTile = (page: Page, name: string) => page.getByRole('button', { name }).first();
+
+  /** Marcos lives in both condominiums. This notification is about the second one. */
+  async function tapNotification(page: Page) {
+    await page.getByRole('button', { name: /^Notificações/ }).click();
+    await page.getByText('Obra na piscina').click();
+  }
+
+  test.beforeEach(({ server }) => {
+    const { _id: user } = personOf(server, 'marcos');
+    const condo = server.data.condos[1]!._id;
+    server.add('notifications', { type: 'FUTURE', heading: 'Obra na piscina', user, condo });
+  });
+
+  test('shows its condominium, which stays when the user is fetched again', async ({ app, server }) => {
+    const page = await app.open({ as: 'marcos@lotmira.test' });
+    await tapNotification(page);
+    await expect(condoTile(page, 'Condomínio Vila Solar')).toBeVisible();
+
+    const fetches = () => server.requests.filter(({ path }) => path === 'users/me').length;
+    await receivePush(page, {
+      _id: 'n',
+      type: 'USER-NEW-RESIDENCE-USER',
+      condo: server.data.condos[1]!._id,
+    });
+    await expect.poll(fetches).toBe(2);
+    personOf(server, 'marcos').occupation = 'Arquiteto';
+    await page.getByRole('button', { name: 'Meus dados' }).last().click();
+    await expect(field(page, 'Profissão:')).toHaveValue('Arquiteto');
+    await tap(page, 'Fechar');
+    await expect(condoTile(page, 'Condomínio Vila Solar')).toBeVisible();
+  });
+
+  test('says so if the user has left its condominium, and the one on show stays', async ({ app, server }) => {
+    const [home] = server.data.condos;
+    const third = server.add('condos', { name: 'Edifício Aurora' });
+    personOf(server, 'marcos').condos = [third._id, home!._id];
+    const page = await app.open({ as: 'marcos@lotmira.test' });
+    await tapNotification(page);
+    expect(await readAlert(page)).toContain('Você não pertence ao condomínio desta notificação.');
+    await expect(condoTile(page, home!.name!)).toBeVisible();
   });
 });
 

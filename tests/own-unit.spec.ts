@@ -99,6 +99,30 @@ test('a resident moves out and asks to join another unit', async ({ app, server 
   expect(server.requests.some(({ path }) => path.endsWith(`${wanted}/pets`))).toBe(false);
 });
 
+test('a user who leaves the last unit and chooses another one can book only between these two', async ({
+  app,
+  server,
+}) => {
+  server.data.condos[0]!.params['newUsers'] = 'NO_NEED_REQUEST';
+  const page = await app.open({ as: 'julia@lotmira.test' });
+  await openUnits(page);
+  await section(page, 'Condôminos:').getByText('Júlia Ferraz').click();
+  await tap(page, 'Sair');
+  await readAlert(page, 'Sim');
+  await expect(page.getByText('Você ainda não possui um(a) unidade')).toBeVisible();
+  await tap(page, 'Voltar');
+  await page.getByRole('button', { name: 'Reservas' }).first().click();
+  await tap(page.getByRole('alertdialog', { name: 'Residência não encontrada' }), 'Selecionar');
+
+  await tap(page, 'Selecionar unidade');
+  await page.getByText('101A').click();
+  await tap(page, 'Selecionar');
+  await expect(section(page, 'Condôminos:')).toContainText('Júlia Ferraz');
+  await tap(page, 'Voltar');
+  await page.getByRole('button', { name: 'Reservas' }).first().click();
+  await expect(page).toHaveURL(/#\/my\.reservations$/);
+});
+
 test('an administrator adds residents without an approval, and stops being the owner of a unit', async ({
   app,
   server,

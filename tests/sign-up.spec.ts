@@ -268,6 +268,20 @@ test('a search sends one request for what was typed last, and ignores late repli
   await expect.poll(() => sent(server, 'GET', 'condos')).toHaveLength(2);
 });
 
+test('the condominium that will be joined stays visible during another search', async ({ app, server }) => {
+  const page = await app.open();
+  await logIn(page, 'bruno@lotmira.test');
+  await findCondo(page, 'solar');
+  await page.getByRole('searchbox').fill('acácias');
+  await expect(page.getByRole('radio', { name: /Acácias/ })).not.toBeChecked();
+  await expect(page.getByRole('radio', { name: /Vila Solar/ })).toBeChecked();
+  await page.getByRole('searchbox').fill('');
+  await expect(page.getByRole('radio')).toHaveCount(1);
+  await tap(page, 'Finalizar');
+  await expect(page.getByText('Cadastro realizado com sucesso!')).toBeVisible();
+  expect(personOf(server, 'bruno').condosRequester).toEqual([server.data.condos[1]!._id]);
+});
+
 test('a condominium that needs no approval can be used at once', async ({ app, server }) => {
   const [, open] = server.data.condos;
   open!.params!.newUsers = 'NO_NEED_REQUEST';
@@ -431,6 +445,21 @@ test('the terms of use have to be accepted or refused after the log-in, and can 
   await tap(page, 'Fechar');
   await expect(page.getByText('Guardamos pouco.')).toBeHidden();
   await expect(field(page, 'Confirmar senha')).toBeVisible();
+});
+
+test('the terms can be read and are accepted in a sign-up right after a log-out', async ({ app, server }) => {
+  const page = await app.open({ as: 'julia@lotmira.test' });
+  await expect.poll(() => sent(server, 'GET', 'accepted-terms')).toHaveLength(1);
+  const release = await hold(page, /use-terms\/active/);
+  await tap(page, 'Sair');
+  await closeAlert(page, 'Tem certeza que deseja sair?', 'Sim');
+  await tap(page, 'Cadastrar');
+  release();
+  await expect(page.getByRole('button', { name: 'termos de uso' })).toBeVisible();
+  await tap(page, 'Voltar');
+  await signUp(page, 'joana@lotmira.test');
+  await expect(page.getByText('Dados pessoais')).toBeVisible();
+  expect(sent(server, 'POST', /accepted-terms/)).toHaveLength(1);
 });
 
 test('if the terms cannot be loaded, the sign-up links to the public ones', async ({ app, server }) => {

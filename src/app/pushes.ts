@@ -3,7 +3,6 @@ import { buildChatRoom } from '../models/chat-room';
 import { Reply, reply, sameId, text, withChanges } from '../models/read';
 import { User } from '../models/user';
 import { DefaultCondoService } from '../navigation/default-condo.service';
-import { Dialogs } from '../navigation/dialogs';
 import { PageNavigator } from '../navigation/page-navigator';
 import { PageStack } from '../navigation/page-stack';
 import { push } from '../platform/push';
@@ -25,7 +24,6 @@ export class Pushes {
   private readonly pages = inject(PageNavigator);
   private readonly stack = inject(PageStack);
   private readonly chatRooms = inject(OpenChatRooms);
-  private readonly dialogs = inject(Dialogs);
 
   /** A push that was tapped before the user was logged in, usually to start the app. */
   private pending?: Reply;
@@ -56,19 +54,8 @@ export class Pushes {
 
   private async open(tapped: Reply) {
     if (tapped.type === 'OPEN_URL' && isProductBuild(this.settings)) return showWebPage(text(tapped.openUrl));
-    const here = this.session.condo();
-    if (!here) {
-      this.pending = tapped;
-    } else if (sameId(tapped.condo, here)) {
-      await this.show(tapped);
-    } else if (!this.session.user()?.isApprovedOnCondo(tapped.condo)) {
-      await this.dialogs.alert({
-        title: 'Ops...',
-        message: 'Você não pertence ao condomínio desta notificação.',
-      });
-    } else if (await this.condos.changeDefaultCondo(tapped.condo)) {
-      await this.show(tapped);
-    }
+    if (!this.session.condo()) this.pending = tapped;
+    else if (await this.condos.showCondoOf(tapped)) await this.show(tapped);
   }
 
   /** Only a chat message opens a page, unless its room is on show. Other pushes just bring the app to the front. */

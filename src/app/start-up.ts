@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { AlertOptions, Dialogs } from '../navigation/dialogs';
 import { PageNavigator } from '../navigation/page-navigator';
-import { SessionFlow } from '../navigation/session-flow';
+import { SessionFlow, USER_NOT_FETCHED } from '../navigation/session-flow';
 import { screen } from '../platform/screen';
 import { withTimeout } from '../services/http/timeout';
 import { SessionService } from '../services/session.service';
@@ -12,10 +12,6 @@ const UNREADABLE: AlertOptions = {
   title: 'Falha na leitura de seus dados no dispositivo',
   message:
     'Verifique se as permissões de acesso ao armazenamento do dispositivo não estão bloqueadas para o Lotmira.',
-};
-const UNKNOWN: AlertOptions = {
-  title: 'Falha na recuperação de seus dados',
-  message: 'Não foi possível atualizar seus dados no dispositivo, verifique sua conexão e tente novamente.',
 };
 
 /** Opens the first page while the splash screen is shown. */
@@ -53,7 +49,7 @@ export class StartUp {
     } catch {
       if (signal.aborted) return;
       await this.pages.setRoot('LoginPage');
-      void this.dialogs.alert(UNKNOWN);
+      void this.dialogs.alert(USER_NOT_FETCHED);
     } finally {
       if (!signal.aborted) await screen.hideSplash();
     }

@@ -47,11 +47,19 @@ export class ApiResponseError extends ApiError {
   /** The reply's body as received. */
   readonly originalError: { error?: unknown; message?: unknown };
 
-  constructor(reply: unknown) {
+  constructor(
+    reply: unknown,
+    private readonly status?: number,
+  ) {
     const body = (typeof reply === 'object' && reply) || {};
     const text = 'error' in body ? body.error : undefined;
     super('Response Error', text ? wordsOf(text) : {});
     this.originalError = body;
+  }
+
+  /** Whether the service no longer accepts the credentials, rather than a password that was typed into a form. */
+  get isUnauthorized(): boolean {
+    return this.status === 401 && this.type !== 'INVALID_PASSWORD';
   }
 }
 

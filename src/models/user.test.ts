@@ -24,6 +24,12 @@ describe('the condominium on show', () => {
       'c1',
       ['ADMIN'],
     ],
+    [
+      'the one that has approved the user, when the service names one that the user waits for',
+      { condosRequester: ['c1'], condosJanitor: ['c2'], defaultCondo: condo('c1') },
+      'c2',
+      ['JANITOR'],
+    ],
     ['one that the user waits for', { condosRequester: [condo('c3')] }, 'c3', ['REQUESTER']],
     ['any, for the platform', { isSystemAdmin: true, defaultCondo: condo('c9') }, 'c9', []],
     ['none', { role: ['USER'] }, undefined, ['USER']],

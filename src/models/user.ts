@@ -411,16 +411,19 @@ export class User {
     };
   }
 
-  /** The `defaultCondo` that the service sent if the user is a member of it, else the first one. */
+  /**
+   * The `defaultCondo` that the service sent if the user is a member of it, else the first one. A condominium that the user
+   * has only asked to join is chosen while no other has approved the user.
+   */
   private chooseCondo(named: unknown): Condo | null {
-    const own = [
+    const approved = [
       ...this.condosOwner,
       ...this.condosAdmin,
       ...this.condosGatekeeper,
       ...this.condos,
-      ...this.condosRequester,
       ...this.condosJanitor,
     ];
+    const own = approved.length ? approved : this.condosRequester;
     const isOwn = isReply(named) && own.some(condo => sameId(condo, named));
     return (this.isSystemAdmin || isOwn ? nested(Condo, named) : null) ?? own[0] ?? null;
   }

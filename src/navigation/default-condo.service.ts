@@ -6,6 +6,7 @@ import { PushNotificationService } from '../services/push-notification.service';
 import { SessionService } from '../services/session.service';
 import { UserService } from '../services/user.service';
 import { Actions } from './actions';
+import { Dialogs } from './dialogs';
 
 /** Changes the session's condominium. Open pages stay open and keep the condominium they were opened in. */
 @Injectable({ providedIn: 'root' })
@@ -14,6 +15,7 @@ export class DefaultCondoService {
   private readonly users = inject(UserService);
   private readonly push = inject(PushNotificationService);
   private readonly actions = inject(Actions);
+  private readonly dialogs = inject(Dialogs);
 
   /**
    * Takes a condominium or its identifier, and resolves with whether it is the session's now. If it already was,
@@ -28,6 +30,21 @@ export class DefaultCondoService {
       failure: { title: 'Ops', message: 'Não foi possível alterar de condomínio, tente novamente.' },
     });
     return !!done?.result;
+  }
+
+  /**
+   * Shows the condominium of a tapped notification, and resolves with whether it is on show now. If the user isn't a member of
+   * it, an alert says so.
+   */
+  async showCondoOf({ condo }: { readonly condo?: unknown }): Promise<boolean> {
+    const user = this.session.user();
+    if (sameId(condo, user?.defaultCondo)) return true;
+    if (user?.isApprovedOnCondo(condo)) return this.changeDefaultCondo(condo);
+    await this.dialogs.alert({
+      title: 'Ops...',
+      message: 'Você não pertence ao condomínio desta notificação.',
+    });
+    return false;
   }
 
   /** Fetches the user again after a condominium has changed. The session's condominium stays the same. */
@@ -48,7 +65,7 @@ export class DefaultCondoService {
     ]);
     // Ignore the reply if the user logged out meanwhile.
     if (!sameId(this.session.user(), fresh)) return false;
-    this.session.setUser(fresh);
+    this.session.setUser(fresh, fresh.findCondo(condo) ?? null);
     this.push.setUserNotifications(unread);
     return true;
   }

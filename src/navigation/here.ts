@@ -60,8 +60,7 @@ export class Here {
 
   /** Updates the user on every open page, for example after a change to the user's units. */
   storeUser(change: (user: User) => User) {
-    if (!this.session.user()) return;
-    this.session.setUser(withChanges<User>(change(this.user()), { defaultCondo: this.session.condo() }));
+    if (this.session.user()) this.session.setUser(change(this.user()));
   }
 
   /** The instance for a page that is being opened: its condominium never changes. */

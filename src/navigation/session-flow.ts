@@ -1,12 +1,22 @@
 import { effect, inject, Injectable, untracked } from '@angular/core';
+import { ApiResponseError } from '../models/api-error';
 import { Condo } from '../models/condo';
 import { sameId } from '../models/read';
 import { User } from '../models/user';
+import { Credentials } from '../services/http/credentials';
 import { TimeoutOptions, withTimeout } from '../services/http/timeout';
 import { PushNotificationService } from '../services/push-notification.service';
 import { SessionService } from '../services/session.service';
+import { UserService } from '../services/user.service';
+import { AlertOptions, Dialogs } from './dialogs';
 import { PageNavigator } from './page-navigator';
 import type { PageName } from './page-table';
+
+/** Shown when the user can't be fetched, or has to log in again. */
+export const USER_NOT_FETCHED: AlertOptions = {
+  title: 'Falha na recuperação de seus dados',
+  message: 'Não foi possível atualizar seus dados no dispositivo, verifique sua conexão e tente novamente.',
+};
 
 interface OpenAppOptions {
   /** The address to open instead of the dashboard, if there is such a page. */
@@ -23,13 +33,19 @@ interface OpenAppOptions {
 export class SessionFlow {
   private readonly session = inject(SessionService);
   private readonly push = inject(PushNotificationService);
+  private readonly users = inject(UserService);
   private readonly pages = inject(PageNavigator);
+  private readonly dialogs = inject(Dialogs);
 
   /** The session's condominium, while the user is a member of it or has requested to be. */
   private shownCondo?: Condo;
   private isLoggingOut = false;
+  private renewal?: Promise<boolean>;
 
   constructor() {
+    // Requests that are refused at the same time wait for the same renewal.
+    inject(Credentials).renew = () =>
+      (this.renewal ??= this.renewToken().finally(() => (this.renewal = undefined)));
     effect(() => {
       const user = this.session.user();
       const isThere = user?.isApprovedOnCondo(this.shownCondo) || user?.isRequesterOnCondo(this.shownCondo);
@@ -81,6 +97,29 @@ export class SessionFlow {
     } finally {
       this.isLoggingOut = false;
     }
+  }
+
+  /**
+   * Called when the service no longer accepts the token, usually because the password was changed on another phone. If the
+   * stored password is refused too, the user is logged out.
+   */
+  private async renewToken(): Promise<boolean> {
+    if (!this.mayRenew()) return false;
+    try {
+      this.session.setToken(await withTimeout(this.users.getNewToken));
+      return true;
+    } catch (error) {
+      if (error instanceof ApiResponseError && error.isUnauthorized && this.mayRenew()) {
+        await this.logOut();
+        void this.dialogs.alert(USER_NOT_FETCHED);
+      }
+      return false;
+    }
+  }
+
+  /** A refused log-in just has a wrong password. */
+  private mayRenew() {
+    return !!this.session.user() && !this.isLoggingOut && !this.users.isChangingPassword;
   }
 
   /** If this fails, there are no badges. */

@@ -41,6 +41,8 @@ export const socialLogin = {
 async function askKit(provider: SocialProvider, client: GoogleClient) {
   const { SocialLogin } = await import('@capgo/capacitor-social-login');
   const { result } = await (provider === 'google' ? askGoogle(SocialLogin, client) : askApple(SocialLogin));
+  // Otherwise the plugin would keep the token in the phone's plain storage. Only the log-in needs it.
+  await SocialLogin.logout({ provider }).catch(() => undefined);
   if (!('idToken' in result && result.idToken)) throw new Error('No identity token');
   return result.idToken;
 }

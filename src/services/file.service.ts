@@ -81,7 +81,7 @@ export class FileService {
   private async send(condo: string, query: string, form: FormData, transfer: Transfer) {
     const path = condo ? v1`condos/${condo}/files/upload` : v1`files/upload`;
     const address = this.settings.apiUrl + path.text + query;
-    const reply = upload(address, this.credentials.header(), form, transfer);
+    const reply = this.credentials.authorize(header => upload(address, header, form, transfer));
     return many(await this.credentials.whileSignedIn(reply), build);
   }
 }

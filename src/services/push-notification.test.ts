@@ -1,5 +1,6 @@
 import { Injector } from '@angular/core';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { Condo } from '../models/condo';
 import { Notification } from '../models/notification';
 import { User } from '../models/user';
 import { Credentials } from './http/credentials';
@@ -88,7 +89,7 @@ describe('the badges', () => {
   it('follow the condominium on show, and vanish with the person', () => {
     load(advice, { type: 'ADVERTISE-NEW', condo: 'c2' });
     expect(badges()).toEqual({ all: 2, feed: 1 });
-    session.setUser(new User({ ...ana, defaultCondo: { _id: 'c2' } }));
+    session.setUser(new User(ana), new Condo('c2'));
     expect(badges()).toEqual({ all: 2, ads: 1 });
     session.clearSession();
     expect(badges()).toEqual({});

@@ -1,5 +1,6 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { Condo } from '../models/condo';
+import { withChanges } from '../models/read';
 import { User } from '../models/user';
 import { secureStorage } from '../platform/secure-storage';
 import { storage } from '../platform/storage';
@@ -14,9 +15,16 @@ export class SessionService {
   readonly user = this.current.asReadonly();
   readonly condo = computed(() => this.current()?.defaultCondo ?? null);
 
-  /** The user shows only the units of its `defaultCondo`, also after that changes. */
-  setUser(user: User | null) {
-    this.current.set(user?.filterResidencesByDefaultCondo() ?? null);
+  /**
+   * The condominium on show stays the same as long as the user is a member of it, whatever the service has as the user's
+   * default. To show another one, name it.
+   */
+  setUser(user: User | null, condo = this.condo()) {
+    const shown =
+      condo && user?.isApprovedOnCondo(condo)
+        ? withChanges<User>(user, { defaultCondo: user.findCondo(condo) ?? condo })
+        : user;
+    this.current.set(shown?.filterResidencesByDefaultCondo() ?? null);
   }
 
   /** Updates a condominium of the user. Pages call `Here.store` instead. */

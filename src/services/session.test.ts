@@ -1,6 +1,8 @@
 import { Injector } from '@angular/core';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { secureStorage } from '../platform/secure-storage';
+import { Condo } from '../models/condo';
+import { User } from '../models/user';
 import { Credentials } from './http/credentials';
 import { SessionService } from './session.service';
 
@@ -44,6 +46,23 @@ it('a token that was kept goes before the password, until somebody signs out', a
   session.clearSession();
   expect(credentials.header()).toBe('Basic ');
   expect(await start()).toBe(false);
+});
+
+it.each([
+  ['stays, whatever the service names', { condos: ['a', 'b'] }, 'b'],
+  ['stays for a system administrator without a role there', { isSystemAdmin: true, condos: ['a'] }, 'b'],
+  ['changes when the user has left it', { condos: ['a'] }, 'a'],
+  [
+    'changes when the user still waits there and is approved elsewhere',
+    { condos: ['a'], condosRequester: ['b'] },
+    'a',
+  ],
+])('the condominium on show %s', async (_, fetched, shown) => {
+  await start();
+  session.setUser(new User({ condos: ['a', 'b'] }), new Condo('b'));
+  expect(session.condo()?._id).toBe('b');
+  session.setUser(new User({ ...fetched, defaultCondo: { _id: 'a' } }));
+  expect(session.condo()?._id).toBe(shown);
 });
 
 it('what an earlier version left in the plain store is moved', async () => {

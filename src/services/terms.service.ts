@@ -27,7 +27,8 @@ function useTerms(raw: unknown): UseTerms {
 export class UseTermsService {
   private readonly http = inject(HttpService);
 
-  readonly getActive = async () => one(await this.http.get(v1`use-terms/active`), useTerms);
+  /** Sent without credentials: everybody may read the terms, and the log-out before a sign-up would cancel the request. */
+  readonly getActive = async () => one(await this.http.getUnauthorized(v1`use-terms/active`), useTerms);
 }
 
 @Injectable({ providedIn: 'root' })

@@ -31,7 +31,7 @@ export function upload(
     }
     request.onload = () => {
       if (request.status < 300) resolve(request.response);
-      else reject(new ApiResponseError(request.response));
+      else reject(new ApiResponseError(request.response, request.status));
     };
     request.onerror = () => reject(new ApiConnectionError());
     request.onabort = () => reject(signal?.reason);

@@ -43,6 +43,9 @@ export class UserService {
   /** The user that the credentials belong to. The record has the session's token. */
   readonly getMe = () => this.users.get('me', STANDARD);
 
+  /** The token that the stored password gives when the current one is no longer accepted. */
+  readonly getNewToken = async () => text(reply(await this.http.getByPassword(v1`users/me`)).token);
+
   /** Fetches the current user again and updates the session. Does nothing if the user logged out meanwhile. */
   async refreshUser(): Promise<User | null> {
     const shown = this.session.user();
@@ -73,12 +76,19 @@ export class UserService {
   /** The key comes from the link in the reset e-mail. */
   readonly changeUserPassword = (password: string, activationKey: string) =>
     this.http.put(v1`users/activate`, { password }, { query: { activationKey } });
+
+  /** The service may have stored the new password already, while the session still has the old one. */
+  isChangingPassword = false;
+
   /** Resolves with the session's new token. */
-  readonly changePassword = async (body: {
-    newPassword: string;
-    oldPassword: string;
-    confirmPassword: string;
-  }) => text(reply(await this.http.put(v1`users/me/password`, body)).token);
+  async changePassword(body: { newPassword: string; oldPassword: string; confirmPassword: string }) {
+    this.isChangingPassword = true;
+    try {
+      return text(reply(await this.http.put(v1`users/me/password`, body)).token);
+    } finally {
+      this.isChangingPassword = false;
+    }
+  }
 
   /** Sends the e-mail with the link for a new password. */
   readonly resetUserPassword = (email: string) => this.http.get(v1`users/${email}/reset/`);

@@ -9,7 +9,7 @@ import { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { PageNavigator } from '../../navigation/page-navigator';
-import { SessionFlow } from '../../navigation/session-flow';
+import { SessionFlow, USER_NOT_FETCHED } from '../../navigation/session-flow';
 import { thisPage } from '../../navigation/this-page';
 import { SessionService } from '../../services/session.service';
 import { UserService } from '../../services/user.service';
@@ -18,6 +18,7 @@ import { isPhoneOrEmpty } from '../../util/phones';
 import { Profile, profileBody, profileOf, withProfile } from './profile';
 
 const isName = (name: string) => name.length >= 3 && name.length <= 20;
+const PHONES = ['phone', 'phone2', 'phone3'] as const;
 
 /** Edits the user's own data and picture, and leads to the change of the password and the removal of the account. */
 @Component({
@@ -34,7 +35,7 @@ export class UserPage {
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
 
-  /** The user as the fields were filled with it. A CPF or CNPJ that is still the stored one is not validated. */
+  /** The user as the fields were filled with it. A name, CPF or CNPJ that is still the stored one is not validated. */
   protected readonly stored = signal(this.session.user() ?? new User());
   private readonly profile = signal(profileOf(this.stored()));
   protected readonly userPicture = signal(this.stored().picture);
@@ -42,16 +43,22 @@ export class UserPage {
   private readonly loads = new LatestLoad();
 
   protected readonly userForm = form(this.profile, path => {
-    must(path.firstName, isName, '* Nome inválido');
-    must(path.lastName, isName, '* Sobrenome inválido');
+    // The sign-up accepts longer and shorter names.
+    must(path.firstName, name => name === this.stored().firstName || isName(name), '* Nome inválido');
+    must(path.lastName, name => name === this.stored().lastName || isName(name), '* Sobrenome inválido');
     must(path.cpf, cpf => !cpf || cpf === this.stored().cpf?.number || isValidCPF(cpf), '* CPF inválido');
     must(
       path.cnpj,
       cnpj => !cnpj || cnpj === this.stored().cnpj?.number || isValidCNPJ(cnpj),
       '* CNPJ inválido',
     );
-    for (const phone of [path.phone, path.phone2, path.phone3])
-      must(phone, isPhoneOrEmpty, '* Telefone inválido');
+    // A user without a phone would be taken back to the sign-up at the next start.
+    must(
+      path.phone,
+      (_, { valueOf }) => PHONES.some(phone => valueOf(path[phone])),
+      '* Número de telefone é obrigatório',
+    );
+    for (const phone of PHONES) must(path[phone], isPhoneOrEmpty, '* Telefone inválido');
     mustBeFilled(path.birthDate, '* Data inválida');
   });
   protected readonly maritalStatuses = Object.entries(MaritalStatusLabel)
@@ -146,11 +153,7 @@ export class UserPage {
       this.fill(fetched);
       this.shouldShowInfoCard.set(!fetched.activated);
     } catch {
-      void this.dialogs.alert({
-        title: 'Falha na recuperação de seus dados',
-        message:
-          'Não foi possível atualizar seus dados no dispositivo, verifique sua conexão e tente novamente.',
-      });
+      void this.dialogs.alert(USER_NOT_FETCHED);
       await this.page.close();
     }
   }

@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { businessOutline, searchOutline } from 'ionicons/icons';
 import { PagedList } from '../../components/lists/paged-list';
@@ -22,7 +23,7 @@ const MIN_SEARCH_LENGTH = 2;
   selector: 'signup-step-one-two',
   templateUrl: './sign-up-step-two.page.html',
   styles: 'img { display: block; width: 100%; height: 160px; object-fit: cover; }',
-  imports: [plainPage],
+  imports: [plainPage, NgTemplateOutlet],
 })
 export class SignUpStepTwoPage {
   readonly user = input(new User());
@@ -42,6 +43,11 @@ export class SignUpStepTwoPage {
     load: () => this.find(),
   });
   protected readonly selectedCondo = signal<Condo | undefined>(undefined);
+  /** The selected condominium, if a later search hasn't found it: the user sees what "Finalizar" joins. */
+  protected readonly selectedBefore = computed(() => {
+    const selected = this.selectedCondo();
+    return this.condos.items().some(condo => sameId(condo, selected)) ? undefined : selected;
+  });
   protected readonly icons = { businessOutline, searchOutline };
 
   protected search() {
@@ -84,18 +90,17 @@ export class SignUpStepTwoPage {
     const condo = refreshed.getAllCondos().find(own => sameId(own, selected)) ?? selected;
     const isWaiting = refreshed.isRequesterOnCondo(condo);
     const user = isWaiting ? refreshed : withChanges<User>(refreshed, { defaultCondo: condo });
-    this.session.setUser(user);
+    this.session.setUser(user, isWaiting ? this.session.condo() : condo);
     this.finishSignUp(user);
     if (condo.needAccessRequest() && user.hasApprovedCondo()) await this.page.close();
     else await this.sessionFlow.openApp(user, { condo });
   }
 
   /** Runs in the background, and a failure is ignored: the next log-in works without it. */
-  private finishSignUp({ _id }: User) {
+  private finishSignUp({ _id, defaultCondo }: User) {
     const sendInBackground = (send: () => Promise<unknown>) =>
       void withTimeout(send, { retries: 3, signal: AbortSignal.timeout(10_000) }).catch(() => undefined);
-    const condo = this.session.condo();
     sendInBackground(() => this.users.updateUser(_id, { signupStep: 0 }));
-    if (condo) sendInBackground(() => this.users.changeUserDefaultCondo(_id, condo._id));
+    if (defaultCondo) sendInBackground(() => this.users.changeUserDefaultCondo(_id, defaultCondo._id));
   }
 }

@@ -9,9 +9,9 @@ import { PersonPicture } from '../../components/people/person-picture';
 import { LongPressDirective } from '../../components/ui/long-press.directive';
 import { UnitOffer } from '../../components/units/unit-offer';
 import type { Notification } from '../../models/notification';
-import { idOf, sameId, withChanges } from '../../models/read';
-import type { User } from '../../models/user';
+import { idOf, sameId } from '../../models/read';
 import { Actions } from '../../navigation/actions';
+import { DefaultCondoService } from '../../navigation/default-condo.service';
 import { Dialogs } from '../../navigation/dialogs';
 import { PageNavigator } from '../../navigation/page-navigator';
 import type { PageName } from '../../navigation/page-table';
@@ -56,6 +56,7 @@ export class DashboardPage {
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
   private readonly sessionFlow = inject(SessionFlow);
+  private readonly condos = inject(DefaultCondoService);
   private readonly unitOffer = new UnitOffer();
 
   protected readonly viewer = currentViewer();
@@ -136,7 +137,8 @@ export class DashboardPage {
   }
 
   protected async handleNotificationClicked(notification: Notification) {
-    const user = this.showCondoOf(notification);
+    if (!(await this.showCondoOf(notification))) return;
+    const { user } = this.viewer()!;
     if (notification.isFor('chat')) {
       return this.pages.push('GateChatRoomPage', { chatRoom: notification.chatRoom });
     }
@@ -146,15 +148,16 @@ export class DashboardPage {
   }
 
   /**
-   * Switches to the notification's condominium, and answers the user with the roles held there. The service isn't told: there,
-   * the condominium that the user has chosen stays the default.
+   * Switches to the notification's condominium, and resolves with whether that was possible. The service isn't told: there, the
+   * condominium that the user has chosen stays the default.
    */
-  private showCondoOf({ condo }: Notification): User {
-    const { user } = this.viewer()!;
-    if (!idOf(condo) || sameId(condo, user.defaultCondo)) return user;
-    const defaultCondo = user.approvedCondos.find(approved => sameId(approved, condo)) ?? null;
-    this.session.setUser(withChanges<User>(user, { defaultCondo }));
-    return this.viewer()!.user;
+  private async showCondoOf(notification: Notification): Promise<boolean> {
+    if (!idOf(notification.condo)) return true;
+    const user = this.session.user()!;
+    const condo = user.approvedCondos.find(approved => sameId(approved, notification.condo));
+    if (!condo) return this.condos.showCondoOf(notification);
+    this.session.setUser(user, condo);
+    return true;
   }
 
   private async logout() {

@@ -82,7 +82,7 @@ export class ResidencePage {
         if (unit.isOwner(user)) return;
         await this.unitRoles.assign(unit, user, 'RESIDENT_ONLY', { approve: false });
       },
-      fetch: () => this.units.add(unit._id),
+      fetch: () => this.units.add(unit),
       failure: `Não foi possível adicionar este ${this.changes.resident}, tente novamente.`,
       fetchFailure: `Não foi possível atualizar esta(e) ${this.changes.unit}, tente novamente.`,
     });

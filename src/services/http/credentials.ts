@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { ApiError } from '../../models/api-error';
+import { ApiError, ApiResponseError } from '../../models/api-error';
 
 /** The error type of requests that were pending when the user logged out. It is never shown. */
 export const SIGNED_OUT = 'SIGNED_OUT';
@@ -14,10 +14,34 @@ export class Credentials {
   /** Base64 of e-mail, colon and password. */
   authorizationHeader = '';
 
+  /** Replaces a token that the service no longer accepts, and resolves with whether that worked. `SessionFlow` sets this. */
+  renew = () => Promise.resolve(false);
+
   private session = new AbortController();
 
   header() {
     return this.token ? `Bearer ${this.token}` : `Basic ${this.authorizationHeader}`;
+  }
+
+  /** Works even when the token has ended. Who logged in with Google or Apple has no password, so it's the token again. */
+  passwordHeader() {
+    return this.authorizationHeader ? `Basic ${this.authorizationHeader}` : this.header();
+  }
+
+  /** Sends a request with the credentials. If they are no longer accepted, it is sent once more after `renew`. */
+  async authorize<T>(send: (header: string) => Promise<T>): Promise<T> {
+    const { signal } = this.session;
+    const header = this.header();
+    try {
+      return await send(header);
+    } catch (error) {
+      if (!(error instanceof ApiResponseError && error.isUnauthorized) || signal.aborted) throw error;
+      // The reply to another request may have come earlier, and the token may be replaced already.
+      const isRenewed = this.header() !== header || (await this.renew());
+      // After a log-out, it would be sent in the next user's name.
+      if (!isRenewed || signal.aborted) throw error;
+      return send(this.header());
+    }
   }
 
   clear() {

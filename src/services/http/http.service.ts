@@ -60,7 +60,13 @@ export class HttpService {
 
   /** Sends a request without credentials: a log-in by a provider's token. */
   async getUnauthorized(path: Path, query?: Query): Promise<unknown> {
-    return (await this.send('GET', path, { query, anonymous: true })).body;
+    return (await this.send('GET', path, { query, authorization: '' })).body;
+  }
+
+  /** Sends a request with the stored password, even if there is a token. */
+  async getByPassword(path: Path): Promise<unknown> {
+    const reply = this.send('GET', path, { authorization: this.credentials.passwordHeader() });
+    return (await this.credentials.whileSignedIn(reply)).body;
   }
 
   /** Looks up a postal code of eight digits, in up to three attempts. */
@@ -75,12 +81,11 @@ export class HttpService {
     return (await (options.outdatesNothing ? reply : this.writes.watch(reply))).body;
   }
 
-  private send(method: string, path: Path, { query, body, anonymous }: SendOptions) {
+  private send(method: string, path: Path, { query, body, authorization }: SendOptions) {
     const search = query && encodeQuery(query);
     const request: RequestInit = {
       method,
       headers: {
-        ...(anonymous ? {} : { Authorization: this.credentials.header() }),
         ...(path.text.startsWith('/api/v1/') ? NO_CACHE : {}),
         ...(typeof body === 'object' ? { 'Content-Type': 'application/json' } : {}),
       },
@@ -91,15 +96,20 @@ export class HttpService {
       signal: method === 'GET' ? readSignal() : undefined,
     };
     const address = this.settings.apiUrl + path.text + (search ? `?${search}` : '');
-    const reply = exchange(address, request, `${method} ${path.form}`);
-    return anonymous ? reply : this.credentials.whileSignedIn(reply);
+    const attempt = (Authorization: string) => {
+      const headers = { ...request.headers, ...(Authorization && { Authorization }) };
+      return exchange(address, { ...request, headers }, `${method} ${path.form}`);
+    };
+    if (authorization !== undefined) return attempt(authorization);
+    return this.credentials.whileSignedIn(this.credentials.authorize(attempt));
   }
 }
 
 interface SendOptions {
   query?: Query;
   body?: unknown;
-  anonymous?: boolean;
+  /** Instead of the session's credentials; "" for none. */
+  authorization?: string;
 }
 
 async function exchange(address: string, request: RequestInit, label: string): Promise<FullResponse> {
@@ -113,7 +123,8 @@ async function exchange(address: string, request: RequestInit, label: string): P
     throw report(label, 'no answer', new ApiConnectionError());
   }
   const body = parse(text);
-  if (!reply.ok || body === undefined) throw report(label, reply.status, new ApiResponseError(body));
+  if (!reply.ok || body === undefined)
+    throw report(label, reply.status, new ApiResponseError(body, reply.status));
   return { body, headers: reply.headers };
 }
 

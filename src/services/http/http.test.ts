@@ -99,6 +99,61 @@ describe('a request', () => {
     expect(await terms).toEqual({ terms: 1 });
   });
 
+  describe('that is refused as unauthorised', () => {
+    const refuse = (code = 'INVALID_CREDENTIALS') => answer(`{"error":"${code}: no"}`, 401);
+    const headers = () =>
+      sent.mock.calls.map(([, request]) => new Headers(request!.headers).get('Authorization'));
+    let client: HttpService;
+    let credentials: Credentials;
+    const renew = vi.fn<() => Promise<boolean>>();
+
+    beforeEach(() => {
+      ({ http: client, credentials } = http());
+      credentials.token = 'old';
+      credentials.renew = renew.mockReset().mockImplementation(async () => {
+        credentials.token = 'new';
+        return true;
+      });
+    });
+
+    it('is sent again with the new token, also when another request has renewed it meanwhile', async () => {
+      let refuseLate!: (refusal: Response) => void;
+      sent.mockReturnValueOnce(new Promise(resolve => (refuseLate = resolve)));
+      const late = client.get(v1`users/me`);
+      refuse();
+      answer('{}');
+      expect(await client.put(v1`users/me`, {})).toEqual({});
+      answer('{}');
+      refuseLate(new Response('', { status: 401 }));
+      expect(await late).toEqual({});
+      expect(headers()).toEqual(['Bearer old', 'Bearer old', 'Bearer new', 'Bearer new']);
+      expect(renew).toHaveBeenCalledOnce();
+    });
+
+    it('stays refused if the token is not renewed, or if only a typed password was wrong', async () => {
+      renew.mockResolvedValueOnce(false);
+      refuse();
+      expect(await failure(client.get(v1`users/me`))).toMatchObject({ type: 'INVALID_CREDENTIALS' });
+      refuse('INVALID_PASSWORD');
+      const change = client.put(v1`users/me/password`, {});
+      expect(await failure(change)).toMatchObject({ type: 'INVALID_PASSWORD' });
+      expect(renew).toHaveBeenCalledOnce();
+      expect(sent).toHaveBeenCalledTimes(2);
+    });
+
+    it("is not sent again in the next user's name", async () => {
+      renew.mockImplementationOnce(async () => {
+        credentials.clear();
+        credentials.token = 'next';
+        return true;
+      });
+      refuse();
+      expect(await failure(client.put(v1`users/me`, {}))).toMatchObject({ type: 'SIGNED_OUT' });
+      await new Promise(setImmediate);
+      expect(sent).toHaveBeenCalledOnce();
+    });
+  });
+
   it('asks for fresh replies from version 1 only', async () => {
     const { http: client } = http();
     answer('{}');

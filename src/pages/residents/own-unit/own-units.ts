@@ -3,7 +3,7 @@ import { Household } from '../../../components/household/household';
 import { Loaded } from '../../../components/lists/loaded';
 import { UnitChanges } from '../../../components/units/unit-changes';
 import { sameId, withChanges, without } from '../../../models/read';
-import type { Residence, Unit } from '../../../models/residence';
+import type { Residence } from '../../../models/residence';
 import type { User } from '../../../models/user';
 import { Actions } from '../../../navigation/actions';
 import { Here } from '../../../navigation/here';
@@ -25,7 +25,7 @@ export class OwnUnits {
   readonly userResidences = new Loaded<readonly Residence[]>({
     load: async () =>
       (await this.condos.getResidencesFromUser(this.condo._id, this.user._id, this.query)).items,
-    arrived: units => this.onUnitsLoaded(units),
+    arrived: () => this.selectResidence(''),
     failed: error =>
       void this.actions.explain(error, {
         title: 'Falha de comunicação',
@@ -55,6 +55,10 @@ export class OwnUnits {
     effect(() => {
       const unitId = this.householdUnitId();
       if (unitId) untracked(() => void this.household.load(unitId));
+    });
+    effect(() => {
+      const units = this.userResidences.value();
+      if (units) untracked(() => this.updateUser(units));
     });
   }
 
@@ -102,10 +106,12 @@ export class OwnUnits {
   }
 
   /** Fetches a unit that the user has just joined or created, and selects it. */
-  async add(id: string) {
-    const unit = await this.getResidence(id);
+  async add(chosen: Residence) {
+    const fetched = await this.getResidence(chosen._id);
+    // Where owners are hidden, the service doesn't name the user as the owner of a first unit either.
+    const unit = chosen.isOwner(this.user) ? withChanges(fetched, { voter: chosen.voter }) : fetched;
     this.userResidences.change(units => [...units, unit]);
-    this.selectResidence(id);
+    this.selectResidence(unit._id);
   }
 
   /** Fetches the people of a unit again after a change. */
@@ -119,20 +125,9 @@ export class OwnUnits {
     return this.changes.remove(unit, person, { verb: 'remover', loading: 'Removendo...', failure });
   }
 
-  /** Changes a unit on this page and in the session's user, from whom other pages, such as the dashboard, read it. */
   change(id: string, changes: (before: Residence) => Partial<Residence>) {
     this.userResidences.change(units =>
       units.map(unit => (unit._id === id ? withChanges(unit, changes(unit)) : unit)),
-    );
-    const newUnit = this.units().find(({ _id }) => _id === id);
-    if (!newUnit) return;
-    const withNewUnit = (units: readonly Unit[]) => units.map(unit => (sameId(unit, id) ? newUnit : unit));
-    this.here.storeUser(user =>
-      user.withResidences({
-        residencesVoter: withNewUnit(user.residencesVoter),
-        residencesUser: withNewUnit(user.residencesUser),
-        residencesRequester: withNewUnit(user.residencesRequester),
-      }),
     );
   }
 
@@ -144,10 +139,8 @@ export class OwnUnits {
     return this.residences.getResidenceById(this.condo._id, id, this.query);
   }
 
-  private onUnitsLoaded(units: readonly Residence[]) {
-    this.selectResidence('');
-    // The session's user keeps the units known so far when the service sends none.
-    if (!units.length) return;
+  /** Other pages, such as the dashboard and the form of a report, read the units from the session's user. */
+  private updateUser(units: readonly Residence[]) {
     const unitsOf = (list: UserUnitList) => units.filter(unit => this.getUserRoleOnResidence(unit) === list);
     this.here.storeUser(user =>
       user.withResidences({
