@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { addToUnit, takeFromUnit } from '../mock-server/people.ts';
 import { expect, type MockServer, test } from './app';
-import { changes, personOf, readAlert, section, tap, unitNamed } from './steps';
+import { changes, field, personOf, readAlert, section, tap, unitNamed } from './steps';
 
 // Marcos owns 502B and lives there. Júlia rents 204C. Helena, who manages the condominium, owns 302A and lives there.
 
@@ -118,6 +118,28 @@ test('a user who leaves the last unit and chooses another one can book only betw
   await page.getByText('101A').click();
   await tap(page, 'Selecionar');
   await expect(section(page, 'Condôminos:')).toContainText('Júlia Ferraz');
+  await tap(page, 'Voltar');
+  await page.getByRole('button', { name: 'Reservas' }).first().click();
+  await expect(page).toHaveURL(/#\/my\.reservations$/);
+});
+
+test('a user owns the unit that they create, also where owners are hidden', async ({ app, server }) => {
+  const condo = server.data.condos[0]!;
+  condo.params['residenceCreation'] = 'PERMITTED';
+  condo.generalParams = { residences: { residentCanViewVoter: false } };
+  takeFromUnit(unitNamed(server, '204C'), personOf(server, 'julia'), 'users');
+  const page = await app.open({ as: 'julia@lotmira.test' });
+  await tap(page, 'Selecionar unidade');
+  await page.getByRole('searchbox').fill('nenhuma');
+  await tap(page, 'Cadastrar unidade');
+  for (const [name, value] of [
+    ['Número*', '999'],
+    ['Bloco*', 'Z'],
+    ['Identificação*', '999Z'],
+  ] as const)
+    await field(page, name).fill(value);
+  await tap(page, 'Criar');
+  await expect(section(page, 'Proprietário:')).toContainText('Júlia Ferraz');
   await tap(page, 'Voltar');
   await page.getByRole('button', { name: 'Reservas' }).first().click();
   await expect(page).toHaveURL(/#\/my\.reservations$/);

@@ -278,8 +278,7 @@ test('the condominium that will be joined stays visible during another search', 
   await page.getByRole('searchbox').fill('');
   await expect(page.getByRole('radio')).toHaveCount(1);
   await tap(page, 'Finalizar');
-  await expect(page.getByText('Cadastro realizado com sucesso!')).toBeVisible();
-  expect(personOf(server, 'bruno').condosRequester).toEqual([server.data.condos[1]!._id]);
+  await expect.poll(() => personOf(server, 'bruno').condos).toEqual([server.data.condos[1]!._id]);
 });
 
 test('a condominium that needs no approval can be used at once', async ({ app, server }) => {

@@ -263,6 +263,22 @@ test("an administrator answers a unit's requests and chooses its people", async 
   ]);
 });
 
+test('an administrator who joins a unit can book for it at once', async ({ app, server }) => {
+  const page = await openUnits(app);
+  await openUnit(page, '101A');
+  await tap(section(page, 'Condôminos:'), 'Adicionar');
+  await page.locator('modal-resident-picker').getByRole('searchbox').fill('Rogério');
+  await page.getByRole('radio', { name: 'Rogério' }).click();
+  await tap(page, 'Selecionar');
+  await expect(section(page, 'Condôminos:')).toContainText('Rogério');
+  await page.goBack();
+  await expect.poll(() => sent(server, 'GET', /^users\/me$/)).toHaveLength(2);
+  await expect(page).toHaveURL(/#\/residences$/);
+  await page.goBack();
+  await tap(page, 'Reservas');
+  await expect(page).toHaveURL(/#\/my\.reservations$/);
+});
+
 test('a unit is emptied, even of records that the page could not load, and then deleted', async ({
   app,
   server,

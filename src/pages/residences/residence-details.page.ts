@@ -4,7 +4,7 @@ import { Household } from '../../components/household/household';
 import { UnitHousehold } from '../../components/household/unit-household';
 import { plainPage } from '../../components/page-imports';
 import { removalConfirmation } from '../../components/units/unit-changes';
-import { withChanges } from '../../models/read';
+import { sameId, withChanges } from '../../models/read';
 import type { Residence } from '../../models/residence';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
@@ -13,6 +13,7 @@ import { PageNavigator } from '../../navigation/page-navigator';
 import { thisPage } from '../../navigation/this-page';
 import { personAt } from '../../services/queries';
 import { ResidenceService } from '../../services/residence.service';
+import { UserService } from '../../services/user.service';
 import { ResidencePeople } from './residence-people';
 import { UnitEmptying } from './unit-emptying';
 import { unitFacts } from './unit-facts';
@@ -71,6 +72,7 @@ export class CondoResidenceDetailsPage {
   readonly page = thisPage();
   private readonly here = inject(Here);
   private readonly residences = inject(ResidenceService);
+  private readonly users = inject(UserService);
   private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
@@ -86,6 +88,14 @@ export class CondoResidenceDetailsPage {
 
   ionViewWillEnter() {
     void this.household.load(this.unit()._id);
+  }
+
+  /** Managers may have joined or left the unit here: then the other pages need their new units. */
+  ionViewWillLeave() {
+    const user = this.here.user();
+    const belongsHere = this.unit().isUser(user) || this.unit().isOwner(user);
+    const isListed = user.getResidences().some(own => sameId(own, this.unit()));
+    if (belongsHere !== isListed) this.users.refreshUser().catch(() => undefined);
   }
 
   /** Replaces only the people: the reply may be older than a document that was uploaded meanwhile. */
@@ -120,7 +130,9 @@ export class CondoResidenceDetailsPage {
       send: () => this.residences.deleteResidenceFromCondo(this.here.condoId, _id),
       failure: { toast: `Não foi possível excluir a ${unit}. Tente novamente!` },
     });
-    if (deleted) await this.page.close();
+    if (!deleted) return;
+    this.unit.update(unit => withChanges(unit, { users: [], voter: null }));
+    await this.page.close();
   }
 
   private getResidence() {
