@@ -43,6 +43,12 @@ test.describe('when the service no longer accepts the token', () => {
     expect(tries()).toBe(1);
   });
 
+  test('the stored password also starts the app', async ({ app, page }) => {
+    await page.addInitScript(() => (localStorage['token'] = 'ended'));
+    await app.open({ as: 'julia@lotmira.test' });
+    await expect(page).toHaveURL(/#\/dashboard$/);
+  });
+
   test('and the password was changed on another phone, the log-in page says so', async ({ app, server }) => {
     const page = await app.open({ as: 'julia@lotmira.test' });
     await expect(page.getByRole('button', { name: 'Sair' })).toBeVisible();

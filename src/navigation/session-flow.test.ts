@@ -81,6 +81,12 @@ describe('a token that is no longer accepted', () => {
   it.each([
     ['logs the user out if the stored password is refused too', () => undefined, refusal(), 1],
     ['changes nothing without a connection', () => undefined, new ApiConnectionError(), 0],
+    [
+      'changes nothing at the start of the app',
+      () => (session.user.mockReturnValue(null), (credentials.token = 'old')),
+      refusal(),
+      0,
+    ],
     ['changes nothing during a log-in', () => session.user.mockReturnValue(null), refusal(), 0],
     ['changes nothing during a change of password', () => (users.isChangingPassword = true), refusal(), 0],
   ])('%s', async (_, arrange, error, logOuts) => {

@@ -31,6 +31,7 @@ interface OpenAppOptions {
 /** Opens the app for a user, after start-up, log-in or sign-up, and logs out. */
 @Injectable({ providedIn: 'root' })
 export class SessionFlow {
+  private readonly credentials = inject(Credentials);
   private readonly session = inject(SessionService);
   private readonly push = inject(PushNotificationService);
   private readonly users = inject(UserService);
@@ -44,7 +45,7 @@ export class SessionFlow {
 
   constructor() {
     // Requests that are refused at the same time wait for the same renewal.
-    inject(Credentials).renew = () =>
+    this.credentials.renew = () =>
       (this.renewal ??= this.renewToken().finally(() => (this.renewal = undefined)));
     effect(() => {
       const user = this.session.user();
@@ -104,12 +105,16 @@ export class SessionFlow {
    * stored password is refused too, the user is logged out.
    */
   private async renewToken(): Promise<boolean> {
-    if (!this.mayRenew()) return false;
+    // A refused log-in just has a wrong password.
+    const isLogIn = !this.credentials.token && !this.session.user();
+    if (isLogIn || this.isChangingCredentials()) return false;
     try {
       this.session.setToken(await withTimeout(this.users.getNewToken));
       return true;
     } catch (error) {
-      if (error instanceof ApiResponseError && error.isUnauthorized && this.mayRenew()) {
+      const isRefused = error instanceof ApiResponseError && error.isUnauthorized;
+      // Without a user the app is just starting, and `StartUp` opens the log-in page.
+      if (isRefused && this.session.user() && !this.isChangingCredentials()) {
         await this.logOut();
         void this.dialogs.alert(USER_NOT_FETCHED);
       }
@@ -117,9 +122,8 @@ export class SessionFlow {
     }
   }
 
-  /** A refused log-in just has a wrong password. */
-  private mayRenew() {
-    return !!this.session.user() && !this.isLoggingOut && !this.users.isChangingPassword;
+  private isChangingCredentials() {
+    return this.isLoggingOut || this.users.isChangingPassword;
   }
 
   /** If this fails, there are no badges. */
