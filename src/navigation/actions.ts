@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { ApiError } from '../models/api-error';
 import { SIGNED_OUT } from '../services/http/credentials';
 import { knownErrors } from '../services/http/known-errors';
@@ -47,6 +47,8 @@ export class Actions {
   private readonly known = knownErrors();
   private readonly writes = inject(Writes);
   private readonly reloads = new Set<() => unknown>();
+  /** The page is sending a form or another write. Its fields can't be changed then, with or without the overlay. */
+  readonly isWriting = signal(false);
   private running?: Action<unknown>;
   /** The running action has shown the loading overlay. */
   private hasShownLoading = false;
@@ -106,7 +108,7 @@ export class Actions {
       : undefined;
     if (!action.concurrent) this.hasShownLoading = !!hideLoading;
     try {
-      const result = await withTimeout(action.send, action);
+      const result = await this.send(action);
       await hideLoading?.();
       if (action.successToast) void this.showSuccess(action.successToast);
       if (action.successAlert) void this.dialogs.alert(action.successAlert);
@@ -118,6 +120,12 @@ export class Actions {
       if (this.writes.hasPending) for (const reload of this.reloads) reload();
       return undefined;
     }
+  }
+
+  private async send<T>(action: Action<T>): Promise<T> {
+    if (action.concurrent || action.onlyReads) return withTimeout(action.send, action);
+    this.isWriting.set(true);
+    return withTimeout(action.send, action).finally(() => this.isWriting.set(false));
   }
 
   private showSuccess(toast: NonNullable<Action<unknown>['successToast']>) {

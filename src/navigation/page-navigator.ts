@@ -7,6 +7,7 @@ import { OverlayControllers } from './overlay-controllers';
 import { mayOpenPage } from './page-access';
 import { PageStack, Params, PreparedPage } from './page-stack';
 import { PAGE_TABLE, PageName, ParamsOf, ResultOf } from './page-table';
+import { TapGuard } from './tap-guard';
 
 /** Opens and closes pages by name. Each page has its own instance; the pages it opens belong to the same condominium. */
 @Injectable({ providedIn: 'root' })
@@ -14,6 +15,7 @@ export class PageNavigator {
   private readonly table = inject(PAGE_TABLE);
   private readonly stack = inject(PageStack);
   private readonly overlays = inject(OverlayControllers);
+  private readonly guard = inject(TapGuard);
   private readonly here = inject(Here);
   private readonly root = inject(EnvironmentInjector);
   private readonly inSession = this.root.get(Here);
@@ -39,7 +41,7 @@ export class PageNavigator {
 
   /** Replaces all open pages by this one, in the session's condominium. */
   async setRoot<Name extends PageName>(name: Name, params?: ParamsOf<Name>): Promise<void> {
-    await this.stack.setRoot(await this.prepare(name, params, this.inSession));
+    await this.guard.during(async () => this.stack.setRoot(await this.prepare(name, params, this.inSession)));
   }
 
   /** Opens a page as a modal, and resolves with its result once it closes; undefined if it has none. */
@@ -84,7 +86,9 @@ export class PageNavigator {
     const names = [...new Set(['DashboardPage', ...(this.table[name].history ?? []), name])] as PageName[];
     const visit = { user: this.here.user(), condo: this.here.condo() };
     if (!names.every(page => mayOpenPage(page, visit))) return false;
-    await this.stack.setPages(await Promise.all(names.map(page => this.prepare(page))));
+    await this.guard.during(async () =>
+      this.stack.setPages(await Promise.all(names.map(page => this.prepare(page)))),
+    );
     return true;
   }
 

@@ -5,6 +5,7 @@ import { Actions } from './actions';
 import { openOverlays } from './open-overlays';
 import { moveFocusBetweenPages } from './page-focus';
 import { PAGE_TABLE, PageName } from './page-table';
+import { TapGuard } from './tap-guard';
 
 export type Params = Record<string, unknown>;
 
@@ -23,6 +24,7 @@ export class PageStack {
   private readonly table = inject(PAGE_TABLE);
   private readonly delegates = inject(AngularDelegate);
   private readonly environment = inject(EnvironmentInjector);
+  private readonly guard = inject(TapGuard);
   /** Ionic identifies a page by its parameters object. */
   private readonly pages = new WeakMap<Params, PreparedPage>();
   private nav!: HTMLIonNavElement;
@@ -35,6 +37,7 @@ export class PageStack {
     const makers = new WeakMap<HTMLElement, FrameworkDelegate>();
     this.nav = nav;
     moveFocusBetweenPages(nav);
+    this.guard.attach(nav.parentElement!);
     nav.delegate = {
       attachViewToDom: async (container, component, params, classes) => {
         const maker = this.delegates.create(this.environment, this.pages.get(params)!.injector);
@@ -52,12 +55,12 @@ export class PageStack {
     return page;
   }
 
-  /** Ignores a second tap while the page is opening. */
+  /** Ignores a second call while the page is opening. */
   async once<T>(name: string, open: () => Promise<T>): Promise<T | undefined> {
     if (this.opening === name) return undefined;
     this.opening = name;
     try {
-      return await open();
+      return await this.guard.during(open);
     } finally {
       this.opening = undefined;
     }
@@ -115,7 +118,9 @@ export class PageStack {
     for (let view; (view = await this.nav.getByIndex(views.length));) views.push(view);
     const place = views.findIndex(({ element }) => element === page);
     if (place < 1 || !this.pages.get(views[place].params!)!.injector.get(Actions).mayLeave()) return false;
-    return place === views.length - 1 ? this.nav.pop() : this.nav.removeIndex(place);
+    return this.guard.during(() =>
+      place === views.length - 1 ? this.nav.pop() : this.nav.removeIndex(place),
+    );
   }
 
   /** Closes one page at a time: Ionic counts a page until its animation has ended. */

@@ -2,6 +2,7 @@ import { Component, computed, inject, input, output } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import { calendarOutline, timeOutline } from 'ionicons/icons';
 import { OverlayControllers } from '../../navigation/overlay-controllers';
+import { TapGuard } from '../../navigation/tap-guard';
 import { formatDate, formatMonth } from '../../util/dates';
 import { PickedField } from './picked-field';
 
@@ -74,6 +75,7 @@ export class DateField {
   readonly picked = output<string>();
 
   private readonly overlays = inject(OverlayControllers);
+  private readonly guard = inject(TapGuard);
 
   protected readonly icons = { calendarOutline, timeOutline };
   protected readonly text = computed(() => KINDS[this.kind()].format(this.field()().value()));
@@ -84,6 +86,11 @@ export class DateField {
   };
 
   private async openPicker(value: string) {
+    const modal = await this.guard.during(() => this.presentPicker(value));
+    return (await modal.onDidDismiss<string>()).data;
+  }
+
+  private async presentPicker(value: string) {
     // Loaded only when it is needed: the picker is large, and most visits to a form don't open it.
     const { DatePicker } = await import('./date-picker');
     const { modals } = await this.overlays.load();
@@ -102,7 +109,7 @@ export class DateField {
       },
     });
     await modal.present();
-    return (await modal.onDidDismiss<string>()).data;
+    return modal;
   }
 
   /** `ion-datetime` would show the nearest allowed value, but still return the one out of bounds. */

@@ -15,6 +15,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { attach } from 'ionicons/icons';
+import { Actions } from '../../navigation/actions';
 import { FilePickerComponent } from '../files/file-picker';
 import { uploadsSettled } from '../files/uploads';
 import { PageFrame } from '../frames/page-frame';
@@ -71,6 +72,7 @@ export class FormFrame {
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly entryBoxes = inject(ENTRY_BOXES);
+  protected readonly actions = inject(Actions);
   protected readonly picker = contentChild(FilePickerComponent);
   protected readonly icons = { attach };
 

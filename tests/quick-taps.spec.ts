@@ -1,0 +1,103 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, type MockServer, test } from './app';
+import { changes, field, row, sent, takeOption, tap, unitNamed } from './steps';
+
+/**
+ * Taps a button, and then for a while that place and the form's `own` button. As with a finger, a tap reaches what is in front by
+ * then. The page itself taps, so that a busy machine doesn't change the order of taps and animations.
+ */
+async function tapQuickly(button: Locator, { own = button, duration = 260 } = {}) {
+  await button.click({ trial: true });
+  await button.evaluate(
+    async (button, { own, duration }) => {
+      const [tapButton, tapOwn] = [button, own!].map(target => {
+        const { x, y, width, height } = target.getBoundingClientRect();
+        return () => (document.elementFromPoint(x + width / 2, y + height / 2) as HTMLElement).click();
+      });
+      // All timers start now, so that those of the app can't overtake them.
+      const taps = Array.from({ length: duration / 65 }, async (_, index) => {
+        await new Promise(resolve => setTimeout(resolve, 65 * (index + 1)));
+        if (own!.isConnected) [tapOwn, tapButton].forEach(tap => tap!());
+      });
+      tapButton!();
+      await Promise.all(taps);
+    },
+    { own: await own.elementHandle(), duration },
+  );
+}
+
+const CHOICES = [
+  {
+    kind: 'a dialog',
+    async choose(page: Page) {
+      await page.locator('ion-select').filter({ hasText: 'Espécie' }).click();
+      await page.getByRole('radio', { name: 'Gato' }).click();
+      return page.getByRole('alertdialog').getByRole('button', { name: 'Ok' });
+    },
+    sent: () => ({ specie: 'CAT' }),
+  },
+  {
+    kind: 'the date picker',
+    async choose(page: Page) {
+      await field(page, 'Data de nascimento').click();
+      return page.locator('.datetime-ready').getByRole('button', { name: 'Selecionar' });
+    },
+    sent: () => ({ birthDate: expect.any(String) }),
+  },
+  {
+    kind: 'another page',
+    async choose(page: Page) {
+      await field(page, 'Residência:').click();
+      await page.locator('residence-picker-modal').getByText('204C').click();
+      // At the same place as the form's own button.
+      return page.locator('residence-picker-modal').getByRole('button', { name: 'Selecionar' });
+    },
+    sent: (server: MockServer) => ({ residence: unitNamed(server, '204C')._id }),
+  },
+];
+
+for (const mode of ['md', 'ios'] as const) {
+  test.describe(`in the style "${mode}"`, () => {
+    for (const { kind, choose, sent: expected } of CHOICES) {
+      test(`what was chosen in ${kind} is saved, and not before the form's own button is tapped`, async ({
+        app,
+        server,
+      }) => {
+        const { _id: residence, condo } = unitNamed(server, '101A');
+        server.add('pets', { condo, name: 'Alf', specie: 'DOG', residence });
+        const page = await app.open({ as: 'rogerio@lotmira.test', at: 'pets', animated: true, mode });
+        await row(page, 'Alf').getByRole('button', { name: /^Cão/ }).click();
+        await tap(page, 'Editar Cão');
+        await tapQuickly(await choose(page), { own: page.locator('ion-button', { hasText: 'Atualizar' }) });
+        await tap(page, 'Atualizar');
+        await expect(page.getByText('Pet atualizado com sucesso')).toBeVisible();
+        const body = expect.objectContaining(expected(server));
+        expect(changes(server)).toEqual([['PUT', expect.stringMatching(/^pets/), body]]);
+      });
+    }
+
+    test('a text that was asked for is in the form before it can be saved', async ({ app, server }) => {
+      const page = await app.open({ as: 'helena@lotmira.test', at: 'locals.list', animated: true, mode });
+      await takeOption(page.locator('item-card').first(), 'Editar');
+      await tap(page.getByRole('group', { name: 'Itens para checklist' }), 'Adicionar');
+      await page.getByPlaceholder('Digite aqui...').fill('Chave na portaria');
+      await tapQuickly(page.getByRole('alertdialog').getByRole('button', { name: 'Adicionar' }), {
+        own: page.locator('ion-button', { hasText: 'Salvar' }),
+      });
+      await tap(page, 'Salvar');
+      await expect(page.locator('create-local-page')).toHaveCount(0);
+      expect(JSON.stringify(changes(server))).toContain('Chave na portaria');
+      expect(changes(server)).toHaveLength(1);
+    });
+
+    test('a form that leads to the next page is sent once', async ({ app, server }) => {
+      const page = await app.open({ as: 'bruno@lotmira.test', animated: true, mode });
+      await page.getByRole('searchbox').fill('solar');
+      await page.getByRole('radio').click();
+      await tapQuickly(page.getByRole('button', { name: 'Finalizar' }), { duration: 3000 });
+      await expect(page.locator('signup-step-one-two')).toHaveCount(0);
+      await expect(page.getByRole('alertdialog')).toHaveCount(0);
+      expect(sent(server, 'PUT', /^condos\/\w+\/users/)).toHaveLength(1);
+    });
+  });
+}
