@@ -147,8 +147,15 @@ test.describe('a transaction', () => {
     await expect(field(page, 'Categoria')).toHaveValue('');
     await field(page, 'Categoria').click();
     await expect(page.getByText('Cadastre uma categoria logo acima.')).toBeVisible();
-    await search.fill('Multas');
-    await submitForm(page, 'Cadastrar');
+    await search.fill('Mult');
+    // The last keys and the tap on the button follow each other at once.
+    await picker.locator('ion-button', { hasText: 'Cadastrar' }).evaluate((button: HTMLElement) => {
+      const box = document.querySelector<HTMLInputElement>('custom-params-picker-page input')!;
+      box.value = 'Multas';
+      box.dispatchEvent(new Event('input'));
+      button.click();
+    });
+    await expect(page.locator('ion-modal')).toHaveCount(0);
     expect(sent(server, 'POST', /custom-params/)).toEqual([
       { type: 'FINANCE_TRANSACTION_CATEGORY_IN', values: ['Multas'] },
     ]);

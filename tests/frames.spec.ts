@@ -71,3 +71,16 @@ test('a toast does not cover the buttons in the footer', async ({ app }) => {
   const footer = (await page.locator('ion-modal page-frame > .footer').boundingBox())!;
   expect(y + height).toBeLessThanOrEqual(footer.y);
 });
+
+test('the buttons at the foot of a form make room for the keyboard', async ({ app }) => {
+  const page = await app.open({ as: 'severino@lotmira.test' });
+  await tap(page, 'Acessos');
+  await tap(page, 'Novo acesso');
+  await field(page, 'Observação').focus();
+  // What the phone does and tells when its keyboard opens.
+  await page.setViewportSize({ width: 390, height: 420 });
+  await page.evaluate(() => dispatchEvent(new Event('keyboardWillShow')));
+  await expect(page.getByRole('button', { name: 'Entrada' })).toBeHidden();
+  await page.evaluate(() => dispatchEvent(new Event('keyboardDidHide')));
+  await expect(page.getByRole('button', { name: 'Entrada' })).toBeVisible();
+});

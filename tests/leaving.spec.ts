@@ -50,7 +50,7 @@ for (const { form, at, opener, action, lands = at } of FORMS) {
     expect(saves(server)).toHaveLength(1);
   });
 
-  test(`a form ${form} can't be left while it sends`, async ({ app, server }) => {
+  test(`a form ${form} can't be changed or left while it sends`, async ({ app, server }) => {
     const page = await app.open({ as: 'rogerio@lotmira.test', at, animated: true });
     await fillIn(page, opener);
     server.fail({ ...SAVE, how: 'late', after: 3000 });
@@ -58,6 +58,9 @@ for (const { form, at, opener, action, lands = at } of FORMS) {
     await expect(page.locator('ion-loading')).toBeVisible();
     await page.goBack();
     await expect(page.locator('ion-loading')).toHaveCount(0);
+    const { x, y } = (await field(page, /^Nome/).boundingBox())!;
+    await page.touchscreen.tap(x + 8, y + 8);
+    await page.keyboard.type('2');
     await page.goBack();
     await expect(page.getByText(BUSY)).toBeVisible();
     await page

@@ -59,7 +59,8 @@ test('a new user signs up, asks to join a condominium and a unit, waits and is a
   await tap(page, 'Sou novo usuário e desejo me cadastrar');
 
   // The Enter key doesn't send an invalid form either.
-  await field(page, 'Confirmar senha').press('Enter');
+  await field(page, 'Confirmar senha').click();
+  await page.keyboard.press('Enter');
   for (const problem of [
     '* Email inválido.',
     '* Senha inválida.',

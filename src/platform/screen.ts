@@ -3,9 +3,13 @@ import { SplashScreen } from '@capacitor/splash-screen';
 import { StatusBar, Style } from '@capacitor/status-bar';
 import { isIosPlatform, isPhone } from './platform';
 
-/** The phone's status bar and splash screen. */
+/** The phone's status bar, splash screen and keyboard. */
 export const screen = {
   async prepare() {
+    // Sent by the keyboard plugin. Meanwhile `page-frame` hides the buttons at its foot.
+    const { classList } = document.documentElement;
+    addEventListener('keyboardWillShow', () => classList.add('keyboard-open'));
+    addEventListener('keyboardDidHide', () => classList.remove('keyboard-open'));
     if (!isPhone) return;
     if (isIosPlatform()) {
       await StatusBar.setOverlaysWebView({ overlay: false });
