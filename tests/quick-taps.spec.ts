@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, type MockServer, test } from './app';
-import { changes, field, row, sent, takeOption, tap, unitNamed } from './steps';
+import { changes, field, personOf, row, sent, takeOption, tap, unitNamed } from './steps';
 
 /**
  * Taps a button, and then for a while that place and the form's `own` button. As with a finger, a tap reaches what is in front by
@@ -98,6 +98,20 @@ for (const mode of ['md', 'ios'] as const) {
       await expect(page.locator('signup-step-one-two')).toHaveCount(0);
       await expect(page.getByRole('alertdialog')).toHaveCount(0);
       expect(sent(server, 'PUT', /^condos\/\w+\/users/)).toHaveLength(1);
+    });
+
+    test('pressing Enter several times saves once and opens one page', async ({ app, server }) => {
+      Object.assign(personOf(server, 'bruno'), { phones: [], picture: personOf(server, 'julia').picture });
+      const page = await app.open({ as: 'bruno@lotmira.test', animated: true, mode });
+      await field(page, 'Celular:').fill('11987654321');
+      const form = page.getByRole('heading', { name: 'Dados pessoais' });
+      while (await form.isVisible()) {
+        await page.keyboard.press('Enter');
+        await page.evaluate(() => new Promise(requestAnimationFrame));
+      }
+      await expect(page.getByText('Quase lá')).toBeVisible();
+      await expect(page.locator('signup-step-one-two')).toHaveCount(1);
+      expect(sent(server, 'PUT', /^users\/\w+$/)).toHaveLength(1);
     });
   });
 }

@@ -46,7 +46,7 @@ export class LoginPage {
   private readonly sessionFlow = inject(SessionFlow);
   private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
-  private readonly actions = inject(Actions);
+  protected readonly actions = inject(Actions);
   protected readonly settings = inject(BUILD_SETTINGS);
 
   protected readonly signingUp = linkedSignal(() => this.signup());

@@ -40,7 +40,7 @@ export class ResetPasswordPage {
 
   private readonly users = inject(UserService);
   private readonly sessionFlow = inject(SessionFlow);
-  private readonly actions = inject(Actions);
+  protected readonly actions = inject(Actions);
   private readonly dialogs = inject(Dialogs);
   protected readonly support = inject(BUILD_SETTINGS).supportEmail;
 
