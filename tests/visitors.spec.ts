@@ -293,22 +293,18 @@ test('the gate issues a QR code, or lets a plate in', async ({ app, server }) =>
   ]);
 });
 
-test("a QR code that comes late is not shown as another visitor's", async ({ app, page, server }) => {
+test('while a QR code is made, no other visitor can be chosen', async ({ app, page }) => {
   await openAccessOf(app, 'Wagner Brandão');
   const release = await hold(page, /fromGatekeeper/);
   await tap(page, 'QRCode');
   await expect(page.locator('ion-loading')).toBeVisible();
   await page.goBack();
   await expect(page.locator('ion-loading')).toHaveCount(0);
-  await tap(page, 'Alterar');
-  await chooseVisitor(page, 'Natália Dias');
-  const answered = page.waitForResponse(/fromGatekeeper/);
+  const { x, y } = (await page.getByRole('button', { name: 'Alterar' }).boundingBox())!;
+  await page.touchscreen.tap(x + 20, y + 20);
   release();
-  await answered;
-  server.fail({ method: 'POST', path: /accesses$/, how: 'refuse' });
-  await tap(page, 'Entrada');
-  expect(await readAlert(page)).toContain('Não foi possível registrar o acesso');
-  await expect(page.getByRole('img', { name: 'QR Code' })).toHaveCount(0);
+  await expect(page.getByRole('img', { name: 'QR Code' })).toBeVisible();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
 });
 
 for (const [rule, message] of [

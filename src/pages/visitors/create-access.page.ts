@@ -165,10 +165,8 @@ export class GateNewAccessPage {
 
   protected async generateQRCode() {
     if (!(await this.frame().submit())) return;
-    const visit = this.visit();
-    const serial = await this.gateActions.generateDevice('QR', visit);
-    // The back button closes the loading overlay: another visitor may have been chosen since.
-    if (!serial || !this.isChosen(visit.visitor)) return;
+    const serial = await this.gateActions.generateDevice('QR', this.visit());
+    if (!serial) return;
     this.qrData.set(serial);
     const scrollToCode = () =>
       this.qrCode()?.nativeElement.scrollIntoView({ behavior: 'smooth', block: 'center' });
