@@ -41,10 +41,13 @@ for (const { form, at, opener, action, lands = at } of FORMS) {
     const page = await app.open({ as: 'rogerio@lotmira.test', at, animated: true });
     await fillIn(page, opener);
     const form = page.locator('form-frame');
-    // Until the closing animation has ended.
+    // Until the closing animation has ended. A real key could come after it, and open the form again by its focused button.
     while (await form.isVisible()) {
-      await page.keyboard.press('Enter');
-      await page.evaluate(() => new Promise(requestAnimationFrame));
+      await page.evaluate(() => {
+        const enter = new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true });
+        document.activeElement?.dispatchEvent(enter);
+        return new Promise(requestAnimationFrame);
+      });
     }
     await expect(page).toHaveURL(new RegExp(`#/${lands}$`));
     expect(saves(server)).toHaveLength(1);
