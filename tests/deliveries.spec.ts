@@ -197,11 +197,10 @@ test('an edited parcel changes only when it is saved, and a failed save keeps wh
   );
   await tap(page, 'Salvar');
   await expect(card(page, 'Patins novos')).toContainText('Enviado para: 303B, 102A');
-  expect(sent(server, 'PUT', /occurrences\//).at(-1)).toMatchObject({
+  expect(sent(server, 'PUT', /occurrences\//).at(-1)).toEqual({
     _id: parcel._id,
-    destUser: null,
-    destDependent: child._id,
-    tags: [],
+    description: 'Chegou.',
+    viewers: { residences: ['303B', '102A'].map(name => unitNamed(server, name)._id) },
   });
 });
 

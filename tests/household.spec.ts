@@ -192,7 +192,7 @@ test('a resident adds, changes and removes a pet', async ({ app, server }) => {
   const pet = { name: 'Bolota', specie: 'CAT', sex: 'FEMALE', residence };
   expect(changes(server).slice(1)).toEqual([
     ['POST', `residences/${residence}/pets`, { ...pet, breed: 'Persa' }],
-    ['PUT', `residences/${residence}/pets/${server.data.pets.at(-1)!._id}`, { ...pet, breed: '' }],
+    ['PUT', `residences/${residence}/pets/${server.data.pets.at(-1)!._id}`, { breed: '' }],
   ]);
 
   server.fail({ method: 'DELETE', path: /pets/, how: 'refuse', message: 'Este pet tem pendências.' });
@@ -346,9 +346,7 @@ test('masked data of a dependent is sent masked, and a revealed value never repl
   await expect(page.getByLabel('Buscando RG')).toBeHidden();
   await tap(page, 'Atualizar');
   await expect(page.getByText('Dependente atualizado com sucesso.')).toBeVisible();
-  expect(sent(server, 'PUT', /dependents/)).toMatchObject([
-    { birthDate: '3000-01-01', phone: expect.stringMatching(/^\*+\d+$/), picture: before['picture'] },
-  ]);
+  expect(sent(server, 'PUT', /dependents/)).toEqual([{ rg: '99.888.777-X' }]);
   expect(stored).toMatchObject({
     rg: '99.888.777-X',
     phone: before['phone'],
@@ -597,7 +595,7 @@ test('a pet whose unit no longer exists is listed, and can be saved only with an
   await tap(page, 'Sim');
   await expect(page.getByText('Pet removido com sucesso')).toBeVisible();
   expect(changes(server)).toEqual([
-    ['PUT', `pets/${stray._id}`, { name: 'Alf', specie: 'DOG', residence }],
+    ['PUT', `pets/${stray._id}`, { residence }],
     ['DELETE', `pets/${stray._id}`, undefined],
   ]);
 });

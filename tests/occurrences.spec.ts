@@ -373,15 +373,10 @@ test('the author changes who can read a report, and deletes it', async ({ app, s
   const [, , body] = changes(server).find(([method]) => method === 'PUT')!;
   expect(body).toEqual({
     title: 'Seguro: falta assinar',
-    description: expect.any(String),
-    pictures: [],
-    type: 'PRIVATE',
-    residence: unitNamed(server, '302A')._id,
     viewers: {
       residences: [unitNamed(server, '204C')._id, unitNamed(server, '101A')._id],
       users: [personOf(server, 'marcos')._id],
     },
-    params: { commentsModeration: 'NONE' },
   });
 
   const remove = async () => {

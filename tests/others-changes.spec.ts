@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
+import { addToUnit } from '../mock-server/people.ts';
 import { expect, type MockServer, test } from './app';
 import { card, field, longPress, personOf, readAlert, row, takeOption, tap, unitNamed } from './steps';
-import { wagner } from './visitor-steps';
+import { expectToast, rulesOf, wagner } from './visitor-steps';
 
 /*
  * Somebody else changes a record while a form with an older copy of it is open. Saving the form must change only what the
@@ -18,6 +19,8 @@ interface Case {
   readonly at?: string;
   readonly record: (server: MockServer) => object;
   readonly before?: object;
+  /** The form's button, if it is neither "Salvar" nor "Atualizar". */
+  readonly button?: string;
   /** Opens the form. */
   readonly open?: (page: Page) => Promise<unknown>;
   /** The change by somebody else. */
@@ -63,14 +66,58 @@ const cases: Record<string, Case> = {
       },
     },
   },
-  "an area's status": {
+  "an area's status and price": {
     as: 'helena',
     at: 'locals.list',
     record: ({ data }) => named(data.reservationLocals, 'Salão de Festas'),
     open: page => takeOption(card(page, 'Salão de Festas'), 'Editar'),
-    meanwhile: { status: 'UNAVAILABLE' },
+    meanwhile: { status: 'UNAVAILABLE', value: 99 },
     edit: page => field(page, 'Nome do local').fill('Salão nobre'),
-    after: { name: 'Salão nobre', status: 'UNAVAILABLE' },
+    after: { name: 'Salão nobre', status: 'UNAVAILABLE', value: '99.00' },
+  },
+  'the length of the quota for bookings': {
+    as: 'helena',
+    at: 'condo-reservation-config-modal',
+    record: ({ data }) => data.condos[0]!,
+    meanwhile: { reservationParams: { timeOfSimultaneousReservations: 7 * 86_400_000 } },
+    edit: page => field(page, 'Número máximo de reservas simultâneas').fill('9'),
+    after: {
+      reservationParams: {
+        numberOfSimultaneousReservations: 9,
+        timeOfSimultaneousReservations: 7 * 86_400_000,
+      },
+    },
+  },
+  "a notice's text": {
+    as: 'helena',
+    at: 'advices',
+    record: ({ data }) => named(data.occurrences, 'Novo horário da academia'),
+    open: page => takeOption(card(page, 'Novo horário da academia'), 'Editar'),
+    meanwhile: { description: 'Das 5h às 23h', descriptionHtml: '<p>Das 5h às 23h</p>' },
+    edit: page => field(page, 'Título').fill('Academia'),
+    after: { title: 'Academia', description: 'Das 5h às 23h', descriptionHtml: '<p>Das 5h às 23h</p>' },
+  },
+  "a ticket's unit, which a resident with a single one does not see": {
+    as: 'marcos',
+    at: 'maintenance-ticket',
+    record: ({ data }) => named(data.maintenanceTickets, 'Lâmpada queimada na escada'),
+    button: 'Editar',
+    open: page => takeOption(card(page, 'Lâmpada queimada na escada'), 'Editar'),
+    meanwhile: { residence: null },
+    edit: page => field(page, 'Título*').fill('Lâmpada'),
+    after: { title: 'Lâmpada', residence: null },
+  },
+  "a dependent's picture and phone": {
+    as: 'rogerio',
+    at: 'dependents',
+    record: ({ data }) => named(data.dependents, 'Otília Andrade'),
+    open: async page => {
+      await row(page, 'Otília').getByRole('button').first().click();
+      await tap(page, 'Editar funcionário');
+    },
+    meanwhile: { picture: 'new', phone: '19988887777' },
+    edit: page => field(page, 'Nome:').fill('Otília Reis'),
+    after: { name: 'Otília Reis', picture: 'new', phone: '19988887777' },
   },
   "a report's moderation of comments": {
     as: 'helena',
@@ -109,12 +156,14 @@ const cases: Record<string, Case> = {
   },
 };
 
-for (const [name, { as, at, record, before, open, meanwhile, edit, after }] of Object.entries(cases)) {
+for (const [name, { as, at, record, before, button, open, meanwhile, edit, after }] of Object.entries(
+  cases,
+)) {
   test(`saving a form keeps changes that somebody else has made to ${name}`, async ({ app, server }) => {
     const stored = Object.assign(record(server), before);
     const page = await app.open({ as: `${as}@lotmira.test`, at });
     await open?.(page);
-    const save = page.getByRole('button', { name: /^(Salvar|Atualizar)$/ });
+    const save = page.getByRole('button', { name: button ?? /^(Salvar|Atualizar)$/, exact: true });
     await expect(save).toBeVisible();
     Object.assign(stored, meanwhile);
     await edit(page);
@@ -132,6 +181,74 @@ test('saving a liberation does not reopen it if it was cancelled meanwhile', asy
   await tap(page, 'Salvar');
   expect(await readAlert(page)).toContain('Esta liberação foi cancelada ou encerrada');
   expect(party).toMatchObject({ status: 'CANCELED' });
+});
+
+test("a resident's correction of a visitor keeps the photo and the document that the gate has added", async ({
+  app,
+  server,
+}) => {
+  server.data.condos[0]!['hardwareParams'] = {};
+  const visitor = Object.assign(wagner(server), { picture: null, ids: [] });
+  const page = await app.open({ as: 'marcos@lotmira.test', at: 'access-liberation' });
+  await takeOption(card(page, 'Aniversário'), 'Editar');
+  await tap(page, 'Editar Wagner Brandão');
+  await field(page, 'Nome*').fill('Wagner Reis');
+  await field(page, 'CPF').fill('529.982.247-25');
+  const scanned = { type: 'RG', number: '', pictures: ['front'] };
+  Object.assign(visitor, { picture: 'face', ids: [scanned] });
+  await tap(page, 'Atualizar');
+  await expect(page.getByRole('button', { name: 'Remover Wagner Reis' })).toBeVisible();
+  expect(visitor).toMatchObject({
+    lastName: 'Reis',
+    picture: 'face',
+    ids: [{ type: 'CPF', number: '529.982.247-25' }, scanned],
+  });
+});
+
+test('accepting a resident keeps the owner whom another administrator has just accepted', async ({
+  app,
+  server,
+}) => {
+  const condo = server.data.condos[0]!._id;
+  const unit = server.add('residences', { condo, type: 'APARTMENT', identification: '001Z', block: 'Z' });
+  const [ana, rui] = ['Ana', 'Rui'].map(firstName => {
+    const person = server.add('users', { firstName, lastName: 'Quaresma', condos: [condo] });
+    addToUnit(unit, person, 'requesters');
+    return person;
+  });
+  const page = await app.open({ as: 'helena@lotmira.test', at: 'residences' });
+  await page.getByText('001Z').click();
+  await expect(page.getByText('Esta(e) unidade não possui proprietário')).toBeVisible();
+  Object.assign(unit, { voter: ana!._id, requesters: [rui!._id] });
+  await row(page, 'Rui Quaresma').getByRole('button', { name: 'Aceitar' }).click();
+  await readAlert(page, 'Sim');
+  await expect(page.getByText('Condômino adicionado com sucesso.')).toBeVisible();
+  expect(unit).toMatchObject({ voter: ana!._id, users: [rui!._id] });
+});
+
+test('the rules for visitors open as they are now, and switching one changes no other', async ({
+  app,
+  server,
+}) => {
+  const page = await app.open({ as: 'helena@lotmira.test', at: 'gate.access.liberation' });
+  await expect(page.getByRole('button', { name: 'Configurações' })).toBeVisible();
+  const rules = rulesOf(server) as Record<string, Record<string, unknown>>;
+  Object.assign(rules['availableVisitorTypes']!, { RELATIVE: false });
+  await tap(page, 'Configurações');
+  const toggle = (name: string) => page.getByRole('switch', { name });
+  await expect(toggle('Parente')).not.toBeChecked();
+  Object.assign(rules, { maxDays: 30 });
+  Object.assign(rules['availableVisitorTypes']!, { TENANT: false });
+  Object.assign(rules['availableFields']!, { email: { available: false } });
+  await toggle('Airbnb').click();
+  await toggle('CPF: obrigatório').click();
+  await tap(page, 'Salvar');
+  await expectToast(page, 'Dados atualizados com sucesso');
+  expect(rulesOf(server)).toMatchObject({
+    maxDays: 30,
+    availableVisitorTypes: { RELATIVE: false, TENANT: false, AIRBNB: false },
+    availableFields: { email: { available: false }, cpf: { required: true } },
+  });
 });
 
 test('a new access shows a visitor as edited in the picker, who keeps car and passport', async ({

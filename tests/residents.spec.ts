@@ -196,6 +196,18 @@ test('staff reveal masked data, and change the roles and the label of a user', a
   await expect(page.getByText('Nenhum usuário encontrado')).toBeVisible();
 });
 
+test('a new role keeps those that another administrator has just given', async ({ app, server }) => {
+  const zelia = member(server, 'Zélia', 'Quaresma');
+  const page = await app.open({ as: 'helena@lotmira.test', at: 'residents' });
+  await search(page, 'quaresma');
+  await page.getByText('Zélia Quaresma').click();
+  await expect(page.locator('resident-roles')).toContainText('Condômino');
+  zelia.condosJanitor.push(condoOf(server));
+  await chooseRoles(page, 'Condômino', 'Porteiro');
+  await expect(page.locator('resident-roles')).toContainText('Zelador');
+  expect(zelia).toMatchObject({ condosJanitor: [condoOf(server)], condosGatekeeper: [condoOf(server)] });
+});
+
 test('a user who changes their own roles returns to the dashboard with the new ones', async ({
   app,
   server,

@@ -36,8 +36,6 @@ export class Contact {
   readonly picture: File | null;
   readonly createdBy: User | null;
   readonly updatedBy: User | null;
-  /** The names of the members that the service sent. Lists load only some of them; the others are empty here. */
-  readonly loadedMembers: readonly string[];
 
   constructor(value?: unknown) {
     const sent = reply(value);
@@ -52,7 +50,6 @@ export class Contact {
     this.picture = nested(File, sent.picture);
     this.createdBy = nested(User, sent.createdBy);
     this.updatedBy = nested(User, sent.updatedBy);
-    this.loadedMembers = Object.keys(sent);
   }
 
   get fullName(): string {

@@ -11,9 +11,11 @@ export class GeneralSettings {
   private readonly here = inject(Here);
   private readonly condos = inject(CondoService);
 
-  /** Fetches the settings again and stores them in `Here`. */
+  /** Fetches the settings again and stores them in `Here`: those in the session may be as old as the log-in. */
   async refresh() {
-    this.here.store({ generalParams: await this.read() });
+    const generalParams = await this.read();
+    this.here.store({ generalParams });
+    return generalParams;
   }
 
   /** The service replaces the whole record, so it is read again first: others may have changed it since the log-in. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { addToDay, dayIn, dayOf, instantsOf, movePeriod } from './days';
+import { addToDay, dateToSave, dayIn, dayOf, instantsOf, midnightOf, movePeriod } from './days';
 
 test('an instant lies on another day in another zone', () => {
   const instant = new Date('2025-05-15T02:59:00Z');
@@ -28,4 +28,11 @@ test('a period holds its days whole', () => {
     from: new Date(2025, 4, 10),
     until: new Date(2025, 4, 12, 23, 59, 59, 999),
   });
+});
+
+test('a day that was not changed keeps its stored instant, to the millisecond', () => {
+  const stored = new Date(2025, 4, 10, 23, 15, 7, 123).toISOString();
+  expect(dateToSave(dayOf(stored), stored)).toBe(stored);
+  expect(dateToSave('2025-05-11', stored)).toBe(midnightOf('2025-05-11'));
+  expect([dateToSave('', stored), dateToSave('')]).toEqual(['', '']);
 });

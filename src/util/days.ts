@@ -52,3 +52,18 @@ export function dayRange(period: Period) {
 export function midnightOf(day: Day): string {
   return day && dayjs(day).toISOString();
 }
+
+/**
+ * What a form saves for a day that it has asked for: the `stored` date as it came, if it still lies on that day. A new
+ * instant on the same day could lie on another one in the time zone where the record was made.
+ */
+export function dateToSave(
+  day: Day,
+  stored = '',
+  {
+    shown = dayOf,
+    changed = midnightOf,
+  }: { shown?: (stored: string) => Day; changed?: (day: Day) => string } = {},
+): string {
+  return day === shown(stored) ? stored : changed(day);
+}

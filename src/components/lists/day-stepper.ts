@@ -3,6 +3,7 @@ import { FieldTree } from '@angular/forms/signals';
 import { chevronBack, chevronForward } from 'ionicons/icons';
 import { addToDay } from '../../util/days';
 import { DateField } from '../forms/date-field';
+import { choose } from '../forms/option';
 import { IconButton } from '../ui/icon-button';
 
 /** A date field ("YYYY-MM-DD") between two arrows, to the day before and the day after. Without a date they are disabled. */
@@ -76,8 +77,8 @@ export class DayStepper {
 
   protected move(direction: -1 | 1) {
     if (!this.canMove(direction)) return;
-    const { value } = this.field()();
-    value.update(day => addToDay(day, direction));
-    this.picked.emit(value());
+    const day = addToDay(this.field()().value(), direction);
+    choose(this.field(), day);
+    this.picked.emit(day);
   }
 }

@@ -2,6 +2,7 @@ import { computed, signal } from '@angular/core';
 import { ApiError } from '../../models/api-error';
 import { idOf, withChanges } from '../../models/read';
 import { knownErrors } from '../../services/http/known-errors';
+import { dayOf } from '../../util/days';
 import { LatestLoad } from './latest-load';
 import { LoadStatus } from './load-status';
 
@@ -39,6 +40,9 @@ interface Settings<T, Filter> {
   readonly failed?: (error: ApiError, missing: 'first' | 'next', hasRows: boolean) => void;
 }
 
+/** For comparing filters. One that ends today is still the same after midnight, although its last day has moved on. */
+const describe = (filter: unknown) => (JSON.stringify(filter) ?? '').replaceAll(dayOf(), 'today');
+
 /** Stands for a removed record among the `localChanges`. */
 const REMOVED = null;
 
@@ -61,7 +65,7 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   /** The user has filtered the list: its filter is neither empty nor the one that the list started with. */
   readonly isNarrowed = computed(() => {
     const filter = this.filter();
-    return Object.values(filter ?? {}).some(Boolean) && JSON.stringify(filter) !== this.initialFilter;
+    return Object.values(filter ?? {}).some(Boolean) && describe(filter) !== this.initialFilter;
   });
   private readonly hasLastPage = signal(false);
   readonly hasMore = computed(() => !this.hasLastPage() && this.records().length > 0);
@@ -202,7 +206,7 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   private readFilter() {
     this.hasStarted = true;
     this.requestedFilter = this.settings.filter?.();
-    this.initialFilter ??= JSON.stringify(this.requestedFilter) ?? '';
+    this.initialFilter ??= describe(this.requestedFilter);
   }
 
   private keepLocalChange(id: string, item: T | typeof REMOVED) {

@@ -1,5 +1,6 @@
 import { computed, inject, linkedSignal, Signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
+import { changedMembers } from '../../models/changes';
 import { Occurrence, OccurrenceType } from '../../models/occurrence';
 import { Body, idOf } from '../../models/read';
 import { Actions } from '../../navigation/actions';
@@ -17,11 +18,6 @@ interface Settings {
    * then the form is not sent.
    */
   readonly more?: () => Body | undefined;
-  /**
-   * Fields that an edit must send back unchanged. The occurrence is fetched again for them just before, since somebody
-   * else may have changed it.
-   */
-  readonly unchangedFields?: (stored: Occurrence) => Body;
   /** What the failure messages call it; "esta ocorrência" by default. */
   readonly called?: string;
   /** The toast after a new one has been created. */
@@ -68,20 +64,15 @@ export class OccurrenceDraft {
     const saved = await this.actions.run({
       loading: edited ? 'Editando...' : 'Criando...',
       ignoreServiceMessage: edited && ignoreServiceMessage,
-      send: () => (edited ? this.update(edited, body) : this.occurrences.createOccurrence(condoId, body)),
+      send: () =>
+        edited
+          ? this.occurrences.updateOcurrence(condoId, edited._id, changedMembers(body, edited))
+          : this.occurrences.createOccurrence(condoId, body),
       successToast: edited || !created ? undefined : { message: created, duration: 2500 },
       failure: edited
         ? { title: 'Erro', message: `Não foi possível atualizar ${called}.\nTente novamente.` }
         : { title: 'Problema ao submeter', message: `Não foi possível criar ${called}.\nTente novamente.` },
     });
     if (saved) await this.page.close();
-  }
-
-  private async update({ _id }: Occurrence, body: Body) {
-    const { condoId } = this.here;
-    const { unchangedFields } = this.settings;
-    const unchanged =
-      unchangedFields && unchangedFields(await this.occurrences.getOccurrenceById(condoId, _id));
-    return this.occurrences.updateOcurrence(condoId, _id, { ...body, ...unchanged });
   }
 }

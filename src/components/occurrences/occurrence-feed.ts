@@ -9,11 +9,12 @@ import { OccurrenceService } from '../../services/occurrence.service';
 import { containing, filesAt, personAt } from '../../services/queries';
 import { dayjs } from '../../util/dates';
 import { dayOf, dayRange } from '../../util/days';
+import { followToday } from '../lists/follow-today';
 import { PagedList } from '../lists/paged-list';
 import { tellMissingPage } from '../lists/tell-missing-page';
 import { UnreadMarks } from '../lists/unread-marks';
 
-/** The fields of the filter panel. `start` and `end` are days, "YYYY-MM-DD". */
+/** The fields of the filter panel. `start` and `end` are days, "YYYY-MM-DD"; in an applied filter, an empty `end` means today. */
 interface Filter {
   readonly text: string;
   readonly start: string;
@@ -39,7 +40,6 @@ export class OccurrenceFeed {
 
   readonly marks: UnreadMarks;
   readonly list: PagedList<Occurrence, Filter | undefined>;
-  readonly today = dayOf();
   readonly filter = form(signal(this.initialFilter()));
   readonly isFilterOpen = signal(false);
   /** How often the first page has been loaded. */
@@ -54,7 +54,10 @@ export class OccurrenceFeed {
     this.marks = new UnreadMarks(settings.notifications);
     this.list = new PagedList({
       size: 5,
-      filter: this.applied,
+      filter: () => {
+        followToday(this.filter.end);
+        return this.applied();
+      },
       load: async (page, filter) => {
         const { items } = await this.occurrences.getOccurrences(this.here.condoId, this.query(page, filter));
         if (!page.$page) this.loads.update(loads => loads + 1);
@@ -66,8 +69,13 @@ export class OccurrenceFeed {
     this.marks.follow(this.list, () => (this.applied() ? [] : undefined));
   }
 
+  get today() {
+    return dayOf();
+  }
+
   search() {
-    this.applied.set(this.filter().value());
+    const filter = this.filter().value();
+    this.applied.set({ ...filter, end: this.filter.end().dirty() ? filter.end : '' });
     void this.list.load();
   }
 
@@ -80,7 +88,7 @@ export class OccurrenceFeed {
   /** What the filter panel shows before anything is changed: this year until today. */
   private initialFilter(): Filter {
     const start = dayOf(dayjs().startOf('year'));
-    return { text: '', start, end: this.today, status: '', unit: null };
+    return { text: '', start, end: dayOf(), status: '', unit: null };
   }
 
   private query({ $page, $limit }: { $page: number; $limit: number }, filter?: Filter): Query {
@@ -98,7 +106,7 @@ export class OccurrenceFeed {
   private conditions(filter: Filter): Query[] {
     const { text, start, end } = filter;
     return [
-      { createdAt: dayRange({ startDate: start, endDate: end }) },
+      { createdAt: dayRange({ startDate: start, endDate: end || dayOf() }) },
       text ? { $or: [{ title: containing(text) }, { description: containing(text) }] } : undefined,
       this.settings.narrow?.(filter),
     ].filter(condition => condition !== undefined);

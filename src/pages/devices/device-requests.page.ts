@@ -9,6 +9,7 @@ import {
   thumbsUpOutline,
 } from 'ionicons/icons';
 import { Option } from '../../components/forms/option';
+import { followToday } from '../../components/lists/follow-today';
 import { PagedList, PageQuery } from '../../components/lists/paged-list';
 import { tellMissingPage } from '../../components/lists/tell-missing-page';
 import { listPage } from '../../components/page-imports';
@@ -57,13 +58,15 @@ export class RequestDevicesPage {
 
   protected readonly icons = { cardOutline, search };
   protected readonly STATUS_OPTIONS = STATUS_OPTIONS;
-  protected readonly today = dayOf();
   protected readonly filter = form(
-    signal<RequestFilter>({ ...NO_FILTER, startDate: dayOf(dayjs().startOf('year')), endDate: this.today }),
+    signal<RequestFilter>({ ...NO_FILTER, startDate: dayOf(dayjs().startOf('year')), endDate: dayOf() }),
   );
   protected readonly list = new PagedList<DeviceRequest, RequestFilter>({
     size: 5,
-    filter: () => this.filter().value(),
+    filter: () => {
+      followToday(this.filter.endDate);
+      return this.filter().value();
+    },
     timeoutMs: Infinity,
     load: (page, filter) => this.fetch(page, filter),
     failed: tellMissingPage(),
@@ -71,12 +74,16 @@ export class RequestDevicesPage {
   /** The identifiers of the requests whose decision is being sent. */
   protected readonly deciding = signal<readonly string[]>([]);
 
+  protected get today() {
+    return dayOf();
+  }
+
   ionViewWillEnter() {
     this.list.enter();
   }
 
   protected resetFilter() {
-    this.filter().value.set(NO_FILTER);
+    this.filter().reset(NO_FILTER);
     void this.list.load();
   }
 

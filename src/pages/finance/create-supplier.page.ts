@@ -2,6 +2,7 @@ import { Component, inject, input, linkedSignal } from '@angular/core';
 import { form, readonly } from '@angular/forms/signals';
 import { must } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
+import { changedMembers } from '../../models/changes';
 import { CondoContact } from '../../models/contact';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
@@ -60,10 +61,12 @@ export class CreateSupplierPage {
     const stored = this.supplier();
     const saved = await this.actions.run({
       loading: 'Registrando...',
-      send: async () =>
-        stored
-          ? this.contacts.updateCondoContact(this.here.condoId, stored._id, await this.body())
-          : this.contacts.createCondoContact(this.here.condoId, await this.body()),
+      send: async () => {
+        const body = changedMembers(await this.body(), stored);
+        return stored
+          ? this.contacts.updateCondoContact(this.here.condoId, stored._id, body)
+          : this.contacts.createCondoContact(this.here.condoId, body);
+      },
       failure: {
         title: 'Ops...',
         subtitle: `Não foi possível ${stored ? 'atualizar' : 'criar'} o fornecedor.`,
@@ -79,13 +82,12 @@ export class CreateSupplierPage {
       this.phones.listToSave(digitsAndStars(phone)),
       this.emails.listToSave(email),
     ]);
-    const isClearingCompany = !company && !!this.supplier()?.company;
     return {
       firstName,
       lastName,
       phones,
       emails,
-      company: company || isClearingCompany ? company : undefined,
+      company,
       type: 'SUPPLIER',
       picture: this.picture()?._id,
     };

@@ -13,6 +13,7 @@ import { chevronDown, chevronUp } from 'ionicons/icons';
 import { optionsOf } from '../../components/forms/option';
 import { Loaded } from '../../components/lists/loaded';
 import { formPage } from '../../components/page-imports';
+import { changedMembers } from '../../models/changes';
 import { sameId } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
@@ -137,8 +138,9 @@ export class CreateFinanceTransactionPage {
     const { condoId } = this.here;
     const stored = this.financeTransaction();
     const draft = this.draft().value();
-    const body = transactionOf(draft, this.files()).createBackObject(stored);
-    if (stored) return this.transactions.updateFinanceTransaction(condoId, stored._id, body);
+    const body = transactionOf(draft, this.files(), stored).createBackObject(stored);
+    if (stored)
+      return this.transactions.updateFinanceTransaction(condoId, stored._id, changedMembers(body, stored));
     if (!draft.repeat) return this.transactions.createFinanceTransaction(condoId, body);
     const numberOfTimes = String(draft.numberOfQuotas);
     return this.transactions.createRecurrentFinanceTransaction(condoId, body, draft.repeat, numberOfTimes);

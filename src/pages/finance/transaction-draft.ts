@@ -3,7 +3,7 @@ import { form, hidden } from '@angular/forms/signals';
 import { must, mustBeFilled } from '../../components/forms/must';
 import type { File } from '../../models/file';
 import { idOf } from '../../models/read';
-import { dayOf, midnightOf } from '../../util/days';
+import { dateToSave, dayOf } from '../../util/days';
 import { FinanceTransaction } from './transaction';
 
 /** The form's initial values: those of the stored transaction, or an expense that was paid today. */
@@ -14,8 +14,6 @@ export function draftOf(stored?: FinanceTransaction) {
     paid: transaction.paid,
     value: stored?.value ?? null,
     category: transaction.category,
-    // No field shows it; a save sends it back as it was stored.
-    subCategory: transaction.subCategory,
     condoContact: transaction.condoContact,
     checkingAccount: idOf(transaction.checkingAccount),
     date: dayOf(transaction.date),
@@ -48,11 +46,13 @@ export function transactionForm(draft: WritableSignal<TransactionDraft>) {
   });
 }
 
-export function transactionOf(draft: TransactionDraft, files: readonly File[]) {
+export function transactionOf(draft: TransactionDraft, files: readonly File[], stored?: FinanceTransaction) {
   return new FinanceTransaction({
     ...draft,
-    date: midnightOf(draft.date),
-    competenceDate: midnightOf(draft.competenceDate),
+    date: dateToSave(draft.date, stored?.date),
+    competenceDate: dateToSave(draft.competenceDate, stored?.competenceDate),
+    // No field shows it.
+    subCategory: stored?.subCategory,
     files,
   });
 }

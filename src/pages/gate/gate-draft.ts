@@ -1,6 +1,7 @@
 import { computed, inject, linkedSignal, Signal } from '@angular/core';
 import { form, hidden, readonly } from '@angular/forms/signals';
 import { must, mustBeFilled } from '../../components/forms/must';
+import { changedMembers } from '../../models/changes';
 import { GateOccurrence, GateSubType } from '../../models/occurrence';
 import { Body, idOf } from '../../models/read';
 import { Unit } from '../../models/residence';
@@ -88,7 +89,10 @@ export class GateDraft {
       loading: 'Postando...',
       send: () =>
         edited
-          ? this.occurrences.updateOcurrence(this.here.condoId, edited._id, { ...body, _id: edited._id })
+          ? this.occurrences.updateOcurrence(this.here.condoId, edited._id, {
+              ...changedMembers(body, edited),
+              _id: edited._id,
+            })
           : this.occurrences.createOccurrence(this.here.condoId, body),
       failure: {
         title: 'Problema ao submeter',

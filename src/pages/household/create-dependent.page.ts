@@ -10,6 +10,7 @@ import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { DependentService } from '../../services/dependent.service';
 import { ResidenceService } from '../../services/residence.service';
+import { digitsAndStars } from '../../util/digits';
 import { isValidCPF } from '../../util/documents';
 import { dependentBody, dependentDraft } from './drafts';
 import { HouseholdForm } from './household-form';
@@ -64,9 +65,9 @@ export class CreateDependentPage {
 
   protected readonly save = async () => {
     const draft = this.draft().value();
-    const body = dependentBody(draft);
+    const body = dependentBody(draft, this.dependent());
     const _id = await this.send(idOf(draft.residence), body);
-    return new Dependent({ ...draft, phone: body['phone'], _id });
+    return new Dependent({ ...draft, phone: digitsAndStars(draft.phone), _id });
   };
 
   /** Returns the dependent's identifier. */

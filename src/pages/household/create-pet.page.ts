@@ -45,7 +45,7 @@ export class CreatePetPage {
     const draft = this.draft().value();
     const body = petBody(draft, this.pet());
     const _id = await this.send(idOf(draft.residence), body);
-    return new Pet({ ...draft, birthDate: body['birthDate'], _id });
+    return new Pet({ ...draft, _id });
   };
 
   /** Returns the pet's identifier. */

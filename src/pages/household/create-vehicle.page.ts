@@ -83,7 +83,7 @@ export class CreateVehiclePage {
     const body = vehicleBody(draft, this.vehicle());
     const _id = await this.send(idOf(draft.residence), body);
     const { residence, pictures, vehicleUser: user } = draft;
-    return new CondoVehicle({ ...body, _id, residence, pictures, user });
+    return new CondoVehicle({ ...this.vehicle(), ...body, _id, residence, pictures, user });
   };
 
   /** Returns the vehicle's identifier. */

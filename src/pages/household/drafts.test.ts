@@ -1,21 +1,31 @@
 import { describe, expect, test } from 'vitest';
 import { Dependent } from '../../models/dependent';
+import { File } from '../../models/file';
 import { Pet } from '../../models/pet';
+import { User } from '../../models/user';
 import { CondoVehicle } from '../../models/vehicle';
 import { dependentBody, dependentDraft, petBody, petDraft, vehicleBody, vehicleDraft } from './drafts';
 
 const unit = { _id: 'u1', identification: '101A' };
 
 describe('a dependent', () => {
-  test('is sent with its masked values unchanged, and with the unit that the form was opened for', () => {
+  test('is sent without its masked values unless they are typed anew', () => {
     const masked = { cpf: '***.***.789-09', rg: '****678-X', phone: '******54321' };
     const dependent = new Dependent({ ...masked, name: 'Lia', birthDate: '3000-03-10T00:00:00.000Z' });
-    expect(dependentBody(dependentDraft(dependent, unit))).toEqual({
-      ...masked,
+    const draft = dependentDraft(dependent, unit);
+    expect(dependentBody(draft, dependent)).toEqual({ residence: 'u1' });
+    expect(dependentBody({ ...draft, birthDate: '2010-03-10', cpf: '' }, dependent)).toEqual({
+      birthDate: '2010-03-10',
+      cpf: '',
+      residence: 'u1',
+    });
+  });
+
+  test('is created with all fields, also empty ones', () => {
+    expect(dependentBody({ ...dependentDraft(undefined, unit), name: 'Lia' })).toEqual({
       name: 'Lia',
-      birthDate: '3000-03-10',
+      ...{ birthDate: '', phone: '', kinship: '', rg: '', cpf: '' },
       picture: null,
-      kinship: '',
       specialNeeds: false,
       specialNeedsDetails: '',
       residence: 'u1',
@@ -33,13 +43,13 @@ describe('a pet', () => {
   });
 
   test.each([
-    [{}, { name: 'Thor', breed: 'Pug', birthDate }],
+    [{}, {}],
     [
       { name: '', breed: '', birthDate: '2021-01-02' },
       { name: '', breed: '', birthDate: '2021-01-02' },
     ],
   ])('changed by %j sends %j', (typed, sent) => {
-    expect(petBody({ ...petDraft(pet), ...typed }, pet)).toEqual({ ...sent, specie: 'DOG', residence: 'u2' });
+    expect(petBody({ ...petDraft(pet), ...typed }, pet)).toEqual(sent);
   });
 });
 
@@ -58,18 +68,21 @@ describe('a vehicle', () => {
     expect(vehicleBody({ ...vehicleDraft(), ...typed })).toEqual(sent);
   });
 
-  test('is sent with the records of its pictures, and with the name of its user', () => {
-    expect(vehicleBody(vehicleDraft(vehicle, unit), vehicle)).toEqual({
-      ...sent,
+  test('is changed with the records of its pictures, and with the name of its user', () => {
+    const draft = {
+      ...vehicleDraft(vehicle, unit),
+      pictures: [...vehicle.pictures, new File('g')],
+      vehicleUser: new User({ ...user, _id: 'q', token: 't' }),
+    };
+    expect(vehicleBody(draft, vehicle)).toEqual({
       residence: 'u1',
-      color: 'AZUL',
-      pictures: [expect.objectContaining({ _id: 'f' })],
-      user,
+      pictures: [expect.objectContaining({ _id: 'f' }), expect.objectContaining({ _id: 'g' })],
+      user: { ...user, _id: 'q' },
     });
   });
 
   test('is sent with empty values for the cleared fields', () => {
     const draft = { ...vehicleDraft(vehicle), color: '', pictures: [], vehicleUser: null };
-    expect(vehicleBody(draft, vehicle)).toEqual({ ...sent, color: '', pictures: [], user: null });
+    expect(vehicleBody(draft, vehicle)).toEqual({ color: '', pictures: [], user: null });
   });
 });

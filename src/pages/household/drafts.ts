@@ -1,3 +1,4 @@
+import { changedMembers } from '../../models/changes';
 import { Dependent } from '../../models/dependent';
 import { Pet } from '../../models/pet';
 import { type Body, idOf, pick } from '../../models/read';
@@ -5,12 +6,13 @@ import type { Unit } from '../../models/residence';
 import { CondoVehicle } from '../../models/vehicle';
 import { utcDay } from '../../util/birthdays';
 import { digitsAndStars } from '../../util/digits';
+import { dateToSave } from '../../util/days';
 import { CPF_MASK, formatValue } from '../../util/documents';
 import { formatPhone } from '../../util/phones';
 
 /*
  * For each record of a household: the `draft` is the form's initial value, the `body` the request that the filled-in form
- * becomes. A draft is made from the record to edit, or from nothing for a new one. The unit that the page was opened for
+ * becomes: for an edited one, only with what has changed. A draft is made from the record to edit, or from nothing for a new one. The unit that the page was opened for
  * replaces the record's own.
  */
 
@@ -29,14 +31,16 @@ export function dependentDraft(dependent = new Dependent(), unit?: Unit) {
   };
 }
 
-/** A masked value, such as "***.***.789-09", is sent as it came: the service then keeps the real one. */
-export function dependentBody(draft: ReturnType<typeof dependentDraft>): Body {
-  return {
+/** A new dependent is sent with all fields, also empty ones. */
+export function dependentBody(draft: ReturnType<typeof dependentDraft>, edited?: Dependent): Body {
+  const body = {
     ...draft,
+    birthDate: birthDateToSave(draft.birthDate, edited),
     picture: idOf(draft.picture) || null,
     phone: digitsAndStars(draft.phone),
     residence: idOf(draft.residence),
   };
+  return edited ? changedMembers(body, edited) : body;
 }
 
 export function petDraft(pet = new Pet(), unit?: Unit) {
@@ -53,14 +57,13 @@ export function petDraft(pet = new Pet(), unit?: Unit) {
 }
 
 export function petBody(draft: ReturnType<typeof petDraft>, edited?: Pet): Body {
-  const isSameDay = edited && utcDay(edited.birthDate) === draft.birthDate;
-  const fields = {
+  const body = {
     ...draft,
-    birthDate: isSameDay ? edited.birthDate : draft.birthDate,
+    birthDate: birthDateToSave(draft.birthDate, edited),
     picture: idOf(draft.picture),
     residence: idOf(draft.residence),
   };
-  return withoutEmptyFields(fields, edited);
+  return changedMembers(body, edited);
 }
 
 export function vehicleDraft(vehicle = new CondoVehicle(), unit?: Unit) {
@@ -79,26 +82,22 @@ export function vehicleDraft(vehicle = new CondoVehicle(), unit?: Unit) {
 }
 
 export function vehicleBody(draft: ReturnType<typeof vehicleDraft>, edited?: CondoVehicle): Body {
+  const body = {
+    ...pick(draft, ['type', 'brand', 'model']),
+    plate: draft.plate.toUpperCase(),
+    chassis: draft.chassis.toUpperCase(),
+    parkingSpot: draft.parkingSpot.toUpperCase(),
+  };
   const optionalFields = {
     residence: idOf(draft.residence),
     color: draft.color,
     pictures: draft.pictures.map(picture => picture.createBackObject()),
     user: draft.vehicleUser && pick(draft.vehicleUser, ['_id', 'firstName', 'lastName']),
   };
-  return {
-    ...pick(draft, ['type', 'brand', 'model']),
-    plate: draft.plate.toUpperCase(),
-    chassis: draft.chassis.toUpperCase(),
-    parkingSpot: draft.parkingSpot.toUpperCase(),
-    ...withoutEmptyFields(optionalFields, edited),
-  };
+  return edited
+    ? changedMembers({ ...body, ...optionalFields }, edited)
+    : { ...body, ...changedMembers(optionalFields) };
 }
 
-/** Leaves out the empty fields, but not those that the edited record had a value for: the service has to clear these. */
-function withoutEmptyFields(fields: Body, edited: object = {}): Body {
-  const previous: Body = { ...edited };
-  const toSend = Object.entries(fields).filter(([key, value]) => hasValue(value) || hasValue(previous[key]));
-  return Object.fromEntries(toSend);
-}
-
-const hasValue = (value: unknown) => (Array.isArray(value) ? value.length > 0 : !!value);
+const birthDateToSave = (day: string, edited?: Dependent | Pet) =>
+  dateToSave(day, edited?.birthDate, { shown: utcDay, changed: day => day });

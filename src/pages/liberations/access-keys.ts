@@ -16,7 +16,6 @@ export class AccessKeys {
   private readonly actions = inject(Actions);
   private readonly dialogs = inject(Dialogs);
   private readonly host = inject(BUILD_SETTINGS).qrCodeUrl;
-  private readonly today = new Date();
 
   readonly isQRCodeEnabled = computed(() => {
     const { visitorsQRCodeFromUser, visitorPrintedQrCode } = this.here.condo().hardwareParams;
@@ -24,7 +23,7 @@ export class AccessKeys {
   });
 
   canShare(liberation: GateOccurrence): boolean {
-    const isValid = liberation.isOpened() && !!liberation.endDate && liberation.endDate > this.today;
+    const isValid = liberation.isOpened() && !!liberation.endDate && liberation.endDate > new Date();
     const isOwn = liberation.isCreatedBy(this.here.user());
     return !!this.host && this.isQRCodeEnabled() && isValid && isOwn;
   }

@@ -4,6 +4,7 @@ import { add, closeCircleOutline, pencil } from 'ionicons/icons';
 import { PeriodField } from '../../components/forms/period-field';
 import { formPage } from '../../components/page-imports';
 import { ApiError } from '../../models/api-error';
+import { changedMembers } from '../../models/changes';
 import { CondoContact } from '../../models/contact';
 import { liberationSettings } from '../../models/liberation-settings';
 import { GateOccurrence } from '../../models/occurrence';
@@ -86,8 +87,10 @@ export class CreateAccessLiberationPage implements OnInit {
 
   protected async pickCondoContact() {
     const contactsToHide = this.draft.contacts().value();
-    const picked = await this.pages.openModal('ContactsPickerPage', { contactsToHide });
-    this.draft.contacts().value.update(contacts => withoutRepeats([...contacts, ...(picked ?? [])]));
+    const picked = (await this.pages.openModal('ContactsPickerPage', { contactsToHide })) ?? [];
+    // A visitor who is listed already may have been changed during the import from the address book.
+    const latest = (contact: CondoContact) => picked.find(other => sameId(other, contact)) ?? contact;
+    this.draft.contacts().value.update(contacts => withoutRepeats([...contacts, ...picked]).map(latest));
   }
 
   protected async editContact(userContact: CondoContact) {
@@ -120,7 +123,8 @@ export class CreateAccessLiberationPage implements OnInit {
   private async update({ _id }: GateOccurrence, draft: LiberationDraft) {
     const stored = await this.occurrences.getOccurrenceById(this.here.condoId, _id);
     if (stored.isCanceled() || stored.isClosed()) throw NOT_OPEN;
-    return this.occurrences.updateOcurrence(this.here.condoId, _id, bodyOf(draft, stored));
+    const changes = changedMembers(bodyOf(draft), bodyOf(this.initialDraft()));
+    return this.occurrences.updateOcurrence(this.here.condoId, _id, { ...changes, status: 'OPENED' });
   }
 
   private initialDraft() {

@@ -1,6 +1,6 @@
 import type { Condo } from '../../models/condo';
 import type { CondoContact } from '../../models/contact';
-import type { GateOccurrence, Occurrence } from '../../models/occurrence';
+import type { GateOccurrence } from '../../models/occurrence';
 import { type Body, idOf } from '../../models/read';
 import { type Day, dayIn, dayOf, type Period } from '../../util/days';
 import { type DayRow, type Hours, rowsOf, savedRowsOf, toDaysAllowed } from './schedule';
@@ -50,12 +50,11 @@ export function problemOf({ days, contacts, period }: LiberationDraft, maxDate: 
     : undefined;
 }
 
-/** `stored` is the edited liberation as just read from the service: its pictures, which the form doesn't show, are kept. */
-export function bodyOf(draft: LiberationDraft, stored?: Occurrence): Body {
+export function bodyOf(draft: LiberationDraft): Body {
   return {
     title: 'Liberação de visitante',
     description: draft.description,
-    pictures: stored?.pictures.map(idOf) ?? [],
+    pictures: [],
     type: 'GATE',
     status: 'OPENED',
     residence: draft.residence,

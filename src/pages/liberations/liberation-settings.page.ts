@@ -1,13 +1,12 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { applyEach, disabled, type FieldTree, form } from '@angular/forms/signals';
 import { must } from '../../components/forms/must';
+import { Loaded } from '../../components/lists/loaded';
 import { formPage } from '../../components/page-imports';
-import { liberationSettings } from '../../models/liberation-settings';
 import { Actions } from '../../navigation/actions';
 import { GeneralSettings } from '../../navigation/general-settings';
-import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
-import { applyDraft, settingsDraft, type SettingsDraft } from './settings-draft';
+import { settingsDraft, type SettingsDraft, withEdits } from './settings-draft';
 
 /** The condominium's rules for visitors and their liberations. */
 @Component({
@@ -18,20 +17,24 @@ import { applyDraft, settingsDraft, type SettingsDraft } from './settings-draft'
 })
 export class GateAccessLiberationConfig {
   readonly page = thisPage();
-  private readonly here = inject(Here);
   private readonly actions = inject(Actions);
   private readonly settings = new GeneralSettings();
 
-  protected readonly draft = form(signal(settingsDraft(liberationSettings(this.here.condo()))), path => {
-    must(
-      path.maxDays,
-      days => (days ?? 0) >= 0 && (days ?? 0) <= 9999,
-      'Valor mínimo de 0 dias e máximo de 9999 dias.',
-    );
-    applyEach(path.fields, row =>
-      disabled(row.required, { when: ({ valueOf }) => valueOf(row.switchedOff) }),
-    );
-  });
+  protected readonly stored = new Loaded({ load: () => this.settings.refresh() });
+  private readonly opened = computed(() => settingsDraft(this.stored.value()?.accessLiberation));
+  protected readonly draft = form(
+    linkedSignal(() => this.opened()),
+    path => {
+      must(
+        path.maxDays,
+        days => (days ?? 0) >= 0 && (days ?? 0) <= 9999,
+        'Valor mínimo de 0 dias e máximo de 9999 dias.',
+      );
+      applyEach(path.fields, row =>
+        disabled(row.required, { when: ({ valueOf }) => valueOf(row.switchedOff) }),
+      );
+    },
+  );
 
   /** A field that was just made unavailable can't be required. */
   protected availableChanged(row: FieldTree<SettingsDraft['fields'][number]>) {
@@ -47,7 +50,10 @@ export class GateAccessLiberationConfig {
       loading: 'Atualizando...',
       timeoutMs: 30_000,
       ignoreServiceMessage: true,
-      send: () => this.settings.save('accessLiberation', stored => applyDraft(stored, this.draft().value())),
+      send: () =>
+        this.settings.save('accessLiberation', stored =>
+          withEdits(stored, this.draft().value(), this.opened()),
+        ),
       successToast: { message: 'Dados atualizados com sucesso', duration: 2500 },
       failure: { title: 'Ops...', message: 'Não foi possível atualizar os parâmetros, tente novamente' },
     });

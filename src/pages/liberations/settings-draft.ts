@@ -1,10 +1,7 @@
+import { changedMembers } from '../../models/changes';
 import type { GeneralParams } from '../../models/condo-settings';
 import { Contact } from '../../models/contact';
-import {
-  DEFAULT_MAX_DAYS,
-  type LiberationSettings,
-  VISITOR_FIELDS_LABEL,
-} from '../../models/liberation-settings';
+import { DEFAULT_MAX_DAYS, liberationSettings, VISITOR_FIELDS_LABEL } from '../../models/liberation-settings';
 import { labelOf } from '../../models/read';
 import { compareTexts } from '../../util/words';
 
@@ -15,7 +12,8 @@ const SELF_REGISTRATION = ['visitorSelfRegistration', 'visitorSelfRegistrationFr
 export type SettingsDraft = ReturnType<typeof settingsDraft>;
 
 /** What the form of the rules for visitors holds. The type VISITOR is left out: it can't be switched off. */
-export function settingsDraft(settings: LiberationSettings) {
+export function settingsDraft(accessLiberation: Stored) {
+  const settings = liberationSettings({ generalParams: { accessLiberation } });
   const { maxDays, useShouldCall, visitorSelfRegistration, visitorSelfRegistrationFromQrCode } = settings;
   return {
     maxDays: maxDays === DEFAULT_MAX_DAYS ? null : maxDays,
@@ -36,11 +34,27 @@ export function settingsDraft(settings: LiberationSettings) {
   };
 }
 
+/** The rules as they are stored now, with what the user has changed in the form since it was `opened`. */
+export function withEdits(stored: Stored, draft: SettingsDraft, opened: SettingsDraft): Stored {
+  const now = settingsDraft(stored);
+  return applyDraft(stored, {
+    ...now,
+    ...changedMembers(draft, opened),
+    fields: withEditedRows(now.fields, draft.fields, opened.fields),
+    types: withEditedRows(now.types, draft.types, opened.types),
+  });
+}
+
+function withEditedRows<Row extends { key: string }>(now: Row[], rows: Row[], opened: Row[]): Row[] {
+  const edited = Object.values(changedMembers(rows, opened)) as Row[];
+  return now.map(row => edited.find(({ key }) => key === row.key) ?? row);
+}
+
 /**
  * The stored rules with the changes of the form. Rules that the form doesn't show are kept. A flag that was never stored is
  * added only when it is switched on.
  */
-export function applyDraft(stored: Stored, draft: SettingsDraft): Stored {
+function applyDraft(stored: Stored, draft: SettingsDraft): Stored {
   const flags = SELF_REGISTRATION.filter(key => draft[key] || stored?.[key] !== undefined);
   const fields = draft.fields.map(({ key, available, required, switchedOff }) => [
     key,

@@ -28,7 +28,6 @@ export class CreateLostAndFound {
   private readonly item = computed(
     () => this.lostAndFound() ?? readLostAndFound({ foundAt: new Date().toISOString() }),
   );
-  protected readonly maxDate = dayOf();
   protected readonly pictures = linkedSignal(() => [this.item().picture].filter(file => !!file));
   protected readonly draft = form(
     linkedSignal(() => {
@@ -41,6 +40,10 @@ export class CreateLostAndFound {
       mustBeFilled(path.local, '* Local de identificação é obrigatório');
     },
   );
+
+  protected get maxDate() {
+    return dayOf();
+  }
 
   protected async onSubmit() {
     const item = this.item();

@@ -3,7 +3,7 @@ import { nested, reply, text, word } from '../../models/read';
 import type { Query } from '../../services/http/query';
 import { containing } from '../../services/queries';
 import { dayjs, formatDate } from '../../util/dates';
-import { dayOf } from '../../util/days';
+import { dateToSave } from '../../util/days';
 
 export type LostAndFoundStatus = 'PENDING' | 'CLOSED';
 
@@ -26,9 +26,11 @@ export function readLostAndFound(value: unknown) {
 
 /** Moves an instant to another day, at the same time of day, but never into the future. */
 export function movedTo(day: string, instant: string): string {
-  if (day === dayOf(instant)) return instant;
-  const moved = dayjs(`${day}T${formatDate(instant, 'HH:mm') || '12:00'}`);
-  return new Date(Math.min(+moved, Date.now())).toISOString();
+  const changed = () => {
+    const moved = dayjs(`${day}T${formatDate(instant, 'HH:mm') || '12:00'}`);
+    return new Date(Math.min(+moved, Date.now())).toISOString();
+  };
+  return dateToSave(day, instant, { changed });
 }
 
 export const PERIODS = {

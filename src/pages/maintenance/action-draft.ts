@@ -2,6 +2,7 @@ import { MaintenanceAction } from '../../models/maintenance';
 import { withChanges } from '../../models/read';
 import { FREQ_INTEGER_VALUES as FREQ, type Rule } from '../../models/recurrence';
 import { dayjs, formatDate } from '../../util/dates';
+import { dateToSave } from '../../util/days';
 import { HOURS, MONTHS, WEEK_DAYS } from './rule-options';
 
 /** The units of time in which an action can recur. */
@@ -29,7 +30,7 @@ export function actionDraft(action?: MaintenanceAction) {
     checklistItems: [...checklistItems],
     freq: isKnownFrequency ? freq : null,
     interval: interval as number | null,
-    dtstart: formatDate(rule.dtstart, 'YYYY-MM-DDTHH:mm'),
+    dtstart: shownMoment(rule.dtstart),
     byweekday: WEEK_DAYS.selectionFor(rule.byweekday),
     bymonth: MONTHS.selectionFor(rule.bymonth),
     byhour: HOURS.selectionFor(freq === FREQ.hour ? rule.byhour : undefined),
@@ -49,12 +50,15 @@ export function actionFromDraft(draft: ActionDraft, plan: string, edited = new M
   });
 }
 
+const shownMoment = (stored?: string) => formatDate(stored, 'YYYY-MM-DDTHH:mm');
+const momentOf = (typed = '') => (typed ? dayjs(typed) : dayjs().startOf('hour')).toISOString();
+
 function ruleFromDraft(draft: ActionDraft, previous: Rule | null): Rule {
   const { freq, interval, dtstart } = draft;
   return {
     freq: freq ?? undefined,
     interval: interval ? Math.trunc(interval) : undefined,
-    dtstart: (dtstart ? dayjs(dtstart) : dayjs().startOf('hour')).toISOString(),
+    dtstart: dateToSave(dtstart, previous?.dtstart, { shown: shownMoment, changed: momentOf }) || momentOf(),
     byweekday: WEEK_DAYS.limitFor(draft.byweekday),
     bymonth: MONTHS.limitFor(draft.bymonth),
     byhour: freq === FREQ.hour ? HOURS.limitFor(draft.byhour) : undefined,

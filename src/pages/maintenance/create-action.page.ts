@@ -2,6 +2,7 @@ import { Component, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { must, mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
+import { changedMembers } from '../../models/changes';
 import { MaintenanceAction, MaintenancePlan } from '../../models/maintenance';
 import { FREQ_INTEGER_VALUES } from '../../models/recurrence';
 import { Actions } from '../../navigation/actions';
@@ -69,9 +70,11 @@ export class CreateMaintenanceActionPage {
   }
 
   /** Puts the changes into the action as it is stored now: it may have been executed since the form was opened. */
-  private async update({ _id }: MaintenanceAction) {
-    const stored = await this.maintenance.getMaintenanceActionById(this.here.condoId, _id);
-    const action = actionFromDraft(this.draft().value(), this.maintenancePlan()._id, stored);
+  private async update(edited: MaintenanceAction) {
+    const stored = await this.maintenance.getMaintenanceActionById(this.here.condoId, edited._id);
+    const changes = changedMembers(this.draft().value(), actionDraft(edited));
+    const draft = { ...actionDraft(stored), ...changes };
+    const action = actionFromDraft(draft, this.maintenancePlan()._id, stored);
     return this.maintenance.updateMaintenanceAction(this.here.condoId, action);
   }
 }

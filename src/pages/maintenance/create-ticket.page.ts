@@ -4,6 +4,7 @@ import { mustBeFilled } from '../../components/forms/must';
 import { optionsOf } from '../../components/forms/option';
 import { formPage } from '../../components/page-imports';
 import { UnitField } from '../../components/units/unit-field';
+import { changedMembers } from '../../models/changes';
 import { withChanges } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
@@ -45,16 +46,26 @@ export class CreateMaintenanceTicketPage {
   );
 
   protected async save() {
+    const edited = this.maintenanceTicket();
     const entered = { ...this.draft().value(), files: this.files() };
-    const ticket = withChanges(this.maintenanceTicket() ?? new MaintenanceTicket(), entered);
-    const send = ticket._id ? this.service.updateMaintenanceTicket : this.service.createMaintenanceTicket;
+    const ticket = withChanges(edited ?? new MaintenanceTicket(), entered);
     const saved = await this.actions.run({
       ...saveOptions('Não foi possível alterar o chamado, verifique sua conexão e tente novamente'),
-      send: () => send(this.here.condoId, ticket),
+      send: () =>
+        edited
+          ? this.update(edited, entered)
+          : this.service.createMaintenanceTicket(this.here.condoId, ticket),
     });
     if (!saved) return;
     this.callbacks()?.(ticket);
     await this.page.close();
+  }
+
+  /** Puts the changes into the ticket as it is stored now: somebody else may have moved it to another unit, for instance. */
+  private async update(edited: MaintenanceTicket, entered: Partial<MaintenanceTicket>) {
+    const stored = await this.service.getMaintenanceTicketById(this.here.condoId, edited._id);
+    const ticket = withChanges<MaintenanceTicket>(stored, changedMembers(entered, edited));
+    return this.service.updateMaintenanceTicket(this.here.condoId, ticket);
   }
 
   /** A resident's new ticket starts with the resident's first unit. */

@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { calendarOutline } from 'ionicons/icons';
+import { followToday } from '../../components/lists/follow-today';
 import { MonthJumps } from '../../components/lists/month-jumps';
 import { SearchedList } from '../../components/lists/searched-list';
 import { listPage } from '../../components/page-imports';
@@ -34,6 +35,7 @@ export class MaintenanceActionSummaryPage {
   protected readonly actions = new SearchedList<MaintenanceAction>({
     matches: day => action => isDueOn(action, day),
     load: async () => {
+      followToday(this.date);
       const { items } = await this.maintenance.getMaintenanceActions(this.here.condoId);
       return { items: items.toSorted(earliestFirst) };
     },
@@ -50,9 +52,11 @@ export class MaintenanceActionSummaryPage {
 
   protected setTodayDate() {
     this.actions.search(dayOf());
+    this.date().reset();
   }
 
   protected moveMonth(steps: number) {
     this.actions.search(`${stepMonth(this.date().value(), steps)}-01`);
+    this.date().markAsDirty();
   }
 }

@@ -23,8 +23,8 @@ export class MaintenanceTicketService {
   readonly updateMaintenanceTicket = (condo: string, ticket: MaintenanceTicket) =>
     this.tickets(condo).update(ticket._id, ticket.createBackObject());
 
-  // No screen uses these two yet.
   readonly getMaintenanceTicketById = (condo: string, ticket: string) => this.tickets(condo).get(ticket);
+  /** No screen uses it yet. */
   readonly deleteMaintenanceTicket = (condo: string, ticket: string) => this.tickets(condo).remove(ticket);
 
   readonly getMaintenanceTicketStatusHistory = (condo: string, ticket: string, query: Query) =>

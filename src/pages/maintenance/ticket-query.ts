@@ -1,7 +1,7 @@
 import { Unit } from '../../models/residence';
 import type { Query } from '../../services/http/query';
 import { containing, filesAt, personAt, unitAt } from '../../services/queries';
-import { type Day, instantsOf, type Period } from '../../util/days';
+import { dayOf, instantsOf, type Period } from '../../util/days';
 import { LimitOptions } from './limit-options';
 import { MAINTENANCE_TICKET_STATUS } from './ticket';
 
@@ -16,7 +16,7 @@ export interface TicketFilter extends Period {
 }
 
 /** The initial values of the filter panel: this year until today. */
-export function initialFilter(today: Day): TicketFilter {
+export function initialFilter(today = dayOf()): TicketFilter {
   const startDate = `${today.slice(0, 4)}-01-01`;
   return { text: '', protocol: '', unit: null, statuses: [], type: '', startDate, endDate: today };
 }

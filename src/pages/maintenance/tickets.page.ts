@@ -3,6 +3,7 @@ import { form } from '@angular/forms/signals';
 import { buildOutline, createOutline, search } from 'ionicons/icons';
 import { type Option, optionsOf } from '../../components/forms/option';
 import { ListFrame } from '../../components/frames/list-frame';
+import { followToday } from '../../components/lists/follow-today';
 import { PagedList } from '../../components/lists/paged-list';
 import { tellMissingPage } from '../../components/lists/tell-missing-page';
 import { listPage } from '../../components/page-imports';
@@ -33,19 +34,25 @@ export class MaintenanceTicketPage {
 
   protected readonly icons = { buildOutline, search };
   protected readonly options = { statuses: STATUSES.options, types: TYPES };
-  protected readonly today = dayOf();
-  protected readonly filter = form(signal(initialFilter(this.today)));
+  protected readonly filter = form(signal(initialFilter()));
   /** False until the filter is applied: the first load ignores even the panel's initial period. */
   private isFiltered = false;
   private wasEntered = false;
   protected readonly tickets = new PagedList<MaintenanceTicket, TicketFilter | undefined>({
     size: 5,
-    filter: () => (this.isFiltered ? this.filter().value() : undefined),
+    filter: () => {
+      followToday(this.filter.endDate);
+      return this.isFiltered ? this.filter().value() : undefined;
+    },
     load: async (page, filter) =>
       (await this.service.getMaintenanceTickets(this.here.condoId, { ...ticketQuery(filter), ...page }))
         .items,
     failed: tellMissingPage(),
   });
+
+  protected get today() {
+    return dayOf();
+  }
 
   ionViewWillEnter() {
     if (this.wasEntered) void this.reload();
@@ -59,7 +66,7 @@ export class MaintenanceTicketPage {
 
   protected resetFilter() {
     this.isFiltered = false;
-    this.filter().value.set(initialFilter(this.today));
+    this.filter().reset(initialFilter());
     return this.reload();
   }
 

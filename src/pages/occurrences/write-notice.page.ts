@@ -28,6 +28,9 @@ export class AdviceOccurrencePage {
     created: 'Aviso criado com sucesso',
     more: () => {
       const descriptionHtml = this.draft.form.description().value();
+      const edited = this.occurrence();
+      // The plain text of a stored notice may differ a little from what the editor makes of it.
+      if (descriptionHtml === edited?.descriptionHtml) return { description: edited.description };
       return { description: this.editor()?.plainText() || descriptionHtml, descriptionHtml };
     },
   });

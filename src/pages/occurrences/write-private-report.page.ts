@@ -53,10 +53,10 @@ export class PrivateOccurrencePage {
         residences: this.checkedResidences().map(idOf),
         users: this.checkedUsers().map(idOf),
       };
-      return residence ? { residence, viewers, params: { commentsModeration: 'NONE' } } : undefined;
+      // The form doesn't show whether people may comment: only the management can change it.
+      const params = this.occurrence() ? undefined : { commentsModeration: 'NONE' };
+      return residence ? { residence, viewers, params } : undefined;
     },
-    // The management may have blocked the comments since the list was loaded: keep that.
-    unchangedFields: ({ params }) => ({ params: { commentsModeration: 'NONE', ...params } }),
   });
 
   protected async selectResidences() {

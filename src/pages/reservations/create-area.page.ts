@@ -5,6 +5,7 @@ import { FilePickerComponent } from '../../components/files/file-picker';
 import { must } from '../../components/forms/must';
 import { Loaded } from '../../components/lists/loaded';
 import { formPage } from '../../components/page-imports';
+import { changedMembers } from '../../models/changes';
 import { ReservationLocal, ReservationPenalty, ReservationPeriod } from '../../models/reservation-local';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
@@ -146,18 +147,23 @@ export class CreateLocalPage {
     const original = this.original();
     const draft = this.area().value();
     const { _id } = original;
-    const body = {
-      ...bodyOf(draft, { pictures: this.pictures(), rulesAttachments: this.rulesAttachments() }),
-      condo: condoId,
-    };
+    const files = { pictures: this.pictures(), rulesAttachments: this.rulesAttachments() };
     const saved = await this.actions.run({
       confirm: _id && periodsDiffer(draft, original) ? CONFIRM_PERIODS : undefined,
       loading: _id ? 'Atualizando...' : 'Criando...',
       send: async () => {
-        if (!_id) return this.reservations.createReservationLocal(condoId, { ...body, status: 'AVAILABLE' });
-        // Somebody may have enabled or disabled the area since the form was opened: keep that.
-        const { status } = await this.reservations.getWholeLocal(condoId, _id);
-        const update = { ...body, _id, status: status || 'AVAILABLE' };
+        const condo = condoId;
+        if (!_id) {
+          const area = { ...bodyOf(draft, files), condo, status: 'AVAILABLE' };
+          return this.reservations.createReservationLocal(condoId, area);
+        }
+        // Somebody may have changed the area since the form was opened. The service takes it only whole.
+        const stored = await this.reservations.getWholeLocal(condoId, _id);
+        const body = bodyOf(
+          { ...draftOf(stored), ...changedMembers(draft, draftOf(original)) },
+          { ...stored, ...changedMembers(files, original) },
+        );
+        const update = { ...body, condo, _id, status: stored.status || 'AVAILABLE' };
         return this.reservations.updateReservationLocal(condoId, _id, update);
       },
       failure: {

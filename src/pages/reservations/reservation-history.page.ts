@@ -2,6 +2,7 @@ import { Component, computed, effect, inject, input, signal } from '@angular/cor
 import { form } from '@angular/forms/signals';
 import { calendarOutline, ellipsisVertical } from 'ionicons/icons';
 import { MonthJumps } from '../../components/lists/month-jumps';
+import { followToday } from '../../components/lists/follow-today';
 import { PagedList, PageQuery } from '../../components/lists/paged-list';
 import { UnreadMarks } from '../../components/lists/unread-marks';
 import { listPage } from '../../components/page-imports';
@@ -50,7 +51,10 @@ export class ReservationHistoryPage {
   );
   protected readonly list = new PagedList<Reservation, Filter>({
     size: 20,
-    filter: () => this.filter().value(),
+    filter: () => {
+      followToday(this.filter.endDate);
+      return this.filter().value();
+    },
     load: (page, filter) => this.fetch(filter, page),
     order: latestFirst,
   });
@@ -73,11 +77,13 @@ export class ReservationHistoryPage {
 
   protected showToday() {
     this.setDays(dayOf(), dayOf());
+    this.filter.endDate().reset();
   }
 
   protected stepMonth(steps: 1 | -1) {
     const month = dayjs(this.filter.startDate().value()).add(steps, 'month');
     this.setDays(dayOf(month.startOf('month')), dayOf(month.endOf('month')));
+    this.filter.endDate().markAsDirty();
   }
 
   protected openMenu(event: Event) {

@@ -1,7 +1,10 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { must } from '../../components/forms/must';
+import { Loaded } from '../../components/lists/loaded';
 import { formPage } from '../../components/page-imports';
+import { changedMembers } from '../../models/changes';
+import type { Condo } from '../../models/condo';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
@@ -16,7 +19,7 @@ const DAYS_IN_MONTH = 146_097 / 4800;
   selector: 'condo-reservation-config-page',
   imports: [formPage],
   template: `
-    <form-frame heading="Configurações" [form]="quota" (send)="save()">
+    <form-frame heading="Configurações" [loaded]="stored" [form]="quota" (send)="save()">
       <number-field
         label="Número máximo de reservas simultâneas"
         placeholder="Ex: 3"
@@ -39,39 +42,63 @@ export class CondoReservationConfigModalPage {
   private readonly actions = inject(Actions);
   readonly page = thisPage();
 
-  protected readonly quota = form(signal(this.stored()), path => {
-    must(path.bookings, bookings => (bookings ?? 0) >= 1, 'Obrigatório ser maior ou igual a 1 (um).');
-    must(
-      path.months,
-      months => !!months && months >= 1 && months <= 12,
-      'O valor deve ser maior ou igual a 1 e menor ou igual a 12.',
-    );
-  });
+  /** As stored now: the quota in the session may be as old as the log-in. */
+  protected readonly stored = new Loaded({ load: () => this.read() });
+  private readonly opened = computed(() => quotaOf(this.stored.value() ?? {}));
+  protected readonly quota = form(
+    linkedSignal(() => this.opened()),
+    path => {
+      must(path.bookings, bookings => (bookings ?? 0) >= 1, 'Obrigatório ser maior ou igual a 1 (um).');
+      must(
+        path.months,
+        months => !!months && months >= 1 && months <= 12,
+        'O valor deve ser maior ou igual a 1 e menor ou igual a 12.',
+      );
+    },
+  );
 
   protected async save() {
-    const { bookings, months, isFixed } = this.quota().value();
-    const reservationParams = {
-      numberOfSimultaneousReservations: Number(bookings),
-      timeOfSimultaneousReservations: Math.round(Number(months) * DAYS_IN_MONTH) * DAY,
-      simultaneousReservationsPeriodIsFixed: isFixed,
-    };
+    const changes = changedMembers(paramsOf(this.quota().value()), paramsOf(this.opened()));
     const saved = await this.actions.run({
       loading: true,
-      send: () => this.condos.updateCondo(this.here.condoId, { reservationParams }),
+      send: async () => {
+        // The service replaces the whole record.
+        const reservationParams = { ...(await this.read()), ...changes };
+        await this.condos.updateCondo(this.here.condoId, { reservationParams });
+        return reservationParams;
+      },
       successToast: { message: 'Dados atualizados com sucesso', duration: 2500 },
       failure: { title: 'Ops...', message: 'Não foi possível atualizar os parâmetros, tente novamente' },
     });
     if (!saved) return;
-    this.here.store({ reservationParams });
+    this.here.store({ reservationParams: saved.result });
     await this.page.close();
   }
 
-  private stored(): { bookings: number | null; months: number | null; isFixed: boolean } {
-    const params = this.here.condo().reservationParams;
-    return {
-      bookings: params.numberOfSimultaneousReservations ?? null,
-      months: Math.round((params.timeOfSimultaneousReservations ?? 0) / DAY / DAYS_IN_MONTH),
-      isFixed: !!params.simultaneousReservationsPeriodIsFixed,
-    };
+  private async read() {
+    const query = { $select: 'reservationParams' };
+    return (await this.condos.getCondoById(this.here.condoId, query)).reservationParams;
   }
+}
+
+interface Quota {
+  readonly bookings: number | null;
+  readonly months: number | null;
+  readonly isFixed: boolean;
+}
+
+function quotaOf(params: Condo['reservationParams']): Quota {
+  return {
+    bookings: params.numberOfSimultaneousReservations ?? null,
+    months: Math.round((params.timeOfSimultaneousReservations ?? 0) / DAY / DAYS_IN_MONTH),
+    isFixed: !!params.simultaneousReservationsPeriodIsFixed,
+  };
+}
+
+function paramsOf({ bookings, months, isFixed }: Quota): Condo['reservationParams'] {
+  return {
+    numberOfSimultaneousReservations: Number(bookings),
+    timeOfSimultaneousReservations: Math.round(Number(months) * DAYS_IN_MONTH) * DAY,
+    simultaneousReservationsPeriodIsFixed: isFixed,
+  };
 }

@@ -1,10 +1,10 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject, linkedSignal, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
+import { Loaded } from '../../components/lists/loaded';
 import { formPage } from '../../components/page-imports';
 import { flag } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { GeneralSettings } from '../../navigation/general-settings';
-import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 
 /** The condominium's setting of whether residents see who owns their unit. */
@@ -14,7 +14,13 @@ import { thisPage } from '../../navigation/this-page';
   template: `
     @let unit = 'residence' | customLabel;
     @let units = 'residence' | customLabel: { plural: true, capital: true };
-    <form-frame heading="Configuração de {{ unit }}" [form]="form" [disabled]="saving()" (send)="submit()">
+    <form-frame
+      heading="Configuração de {{ unit }}"
+      [loaded]="stored"
+      [form]="form"
+      [disabled]="saving()"
+      (send)="submit()"
+    >
       <page-section>
         <switch-field
           label="O morador pode ver o proprietário da {{ unit }}"
@@ -27,14 +33,14 @@ import { thisPage } from '../../navigation/this-page';
 })
 export class ModalResidencesConfig {
   readonly page = thisPage();
-  private readonly here = inject(Here);
   private readonly settings = new GeneralSettings();
   private readonly actions = inject(Actions);
 
+  protected readonly stored = new Loaded({ load: () => this.settings.refresh() });
   protected readonly form = form(
-    signal({
-      residentCanViewVoter: flag(this.here.condo().generalParams.residences?.residentCanViewVoter, true),
-    }),
+    linkedSignal(() => ({
+      residentCanViewVoter: flag(this.stored.value()?.residences?.residentCanViewVoter, true),
+    })),
   );
   protected readonly saving = signal(false);
 

@@ -10,7 +10,6 @@ import {
 import { UnitPerson } from '../../components/units/unit-person';
 import { UnitRequests } from '../../components/units/unit-requests';
 import { UnitSection } from '../../components/units/unit-section';
-import type { ApiError } from '../../models/api-error';
 import { idOf, sameId, withChanges } from '../../models/read';
 import type { Residence } from '../../models/residence';
 import { User } from '../../models/user';
@@ -96,20 +95,18 @@ export class ResidencePeople {
 
   /** Accepts a request. In a unit without an owner, the person becomes the owner instead of a resident. */
   protected confirmAddResident(person: User) {
-    const unit = this.residence();
     const failure = 'Não foi possível confirmar a solicitação. Tente novamente!';
-    const asResident = {
-      outcome: withResident(person),
-      send: () => this.residences.approveUserOnResidence(...this.path, person._id),
-      failure,
-    };
-    const asOwner = {
-      outcome: withOwner(person),
-      send: () => this.residences.changeResidenceVoter(...this.path, person._id),
-      failure: (error: ApiError) => error.message || failure,
-    };
-    return this.changes.accept(unit, person, {
-      ...(unit.voter ? asResident : asOwner),
+    let isOwner = false;
+    return this.changes.accept(this.residence(), person, {
+      send: async () => {
+        // Somebody else may have accepted an owner since the page was loaded.
+        const { voter } = await this.residences.getResidenceById(...this.path, { $select: 'voter' });
+        isOwner = !voter;
+        const { changeResidenceVoter, approveUserOnResidence } = this.residences;
+        await (isOwner ? changeResidenceVoter : approveUserOnResidence)(...this.path, person._id);
+      },
+      outcome: unit => (isOwner ? withOwner(person) : withResident(person))(unit),
+      failure: error => (isOwner && error.message) || failure,
       successToast: {
         message: `${this.here.label('resident', { capital: true })} adicionado com sucesso.`,
         duration: 3000,

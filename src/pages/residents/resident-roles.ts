@@ -101,7 +101,7 @@ export class ResidentRoles implements OnInit {
       loading: 'Processando...',
       timeoutMs: 30_000,
       ignoreServiceMessage: true,
-      send: () => this.changeUserRole(selected),
+      send: () => this.changeUserRole(selected, previous),
       failure: {
         title: 'Erro!',
         message: `Não foi possível alterar o perfil do ${resident}, tente novamente por favor.`,
@@ -115,14 +115,17 @@ export class ResidentRoles implements OnInit {
   }
 
   /**
-   * Sends the roles, then fetches the user shown. If the change alters the signed-in user's own roles, that one is fetched
+   * Sends the roles that the user has now, with those added and removed here. Then it fetches the user shown. If the change alters the signed-in user's own roles, that one is fetched
    * instead: the whole app depends on them.
    */
-  private async changeUserRole(selected: readonly Role[]) {
+  private async changeUserRole(selected: readonly Role[], previous: readonly Role[]) {
     const currentUser = this.here.user();
     const user = this.user();
     const maySetOwner = currentUser.isManager();
-    const roles = selected.filter(role => role !== 'OWNER' || maySetOwner);
+    const { role: stored } = await withTimeout(() => this.members.get(user._id));
+    const kept = stored.filter(role => selected.includes(role) || !previous.includes(role));
+    const added = selected.filter(role => !previous.includes(role));
+    const roles = [...kept, ...added].filter(role => role !== 'OWNER' || maySetOwner);
     const flags = {
       setAsUser: roles.includes('USER'),
       setAsJanitor: roles.includes('JANITOR'),

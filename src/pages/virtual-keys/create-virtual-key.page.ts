@@ -6,6 +6,7 @@ import { LoadedSelect } from '../../components/forms/loaded-select';
 import { must, mustBeFilled } from '../../components/forms/must';
 import { Loaded } from '../../components/lists/loaded';
 import { formPage } from '../../components/page-imports';
+import { changedMembers } from '../../models/changes';
 import { idOf, sameId, withChanges } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
@@ -125,26 +126,15 @@ export class CreateVirtualKeyPage implements OnInit {
     return withChanges(typed, { _id: await this.keys.create(this.here.condoId, typed) });
   }
 
+  /**
+   * Puts the changes into the key as it is stored now: the service takes it only whole, and somebody else may have changed
+   * what the form doesn't show, such as the position while geolocation is off.
+   */
   private async update(edited: VirtualKey, typed: VirtualKey) {
-    const hiddenMembers = this.hiddenMembers(edited, typed);
-    const stored = hiddenMembers.length ? await this.keys.getById(this.here.condoId, edited._id) : typed;
-    const key = withChanges(typed, Object.fromEntries(hiddenMembers.map(member => [member, stored[member]])));
+    const stored = await this.keys.getById(this.here.condoId, edited._id);
+    const key = withChanges<VirtualKey>(stored, changedMembers(typed, edited));
     await this.keys.update(this.here.condoId, key);
     // The list needs the whole camera, not only its identifier.
     return sameId(edited.camera, key.camera) ? withChanges(key, { camera: edited.camera }) : key;
-  }
-
-  /**
-   * The members that the form doesn't show: the position while geolocation is off, unless the user changed it before, and
-   * selects that failed to load. The stored values are kept, because somebody else may have changed them meanwhile.
-   */
-  private hiddenMembers(edited: VirtualKey, typed: VirtualKey): (keyof VirtualKey)[] {
-    const position = (['maxDistance', 'latitude', 'longitude'] as const).filter(
-      member => !typed.geoLocation && typed[member] === edited[member],
-    );
-    const selects = (['actuator', 'camera'] as const).filter(
-      member => !this.options[member].status.isSuccess(),
-    );
-    return [...position, ...selects];
   }
 }

@@ -1,5 +1,6 @@
 import { signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
+import { followToday } from '../../components/lists/follow-today';
 import type { Query } from '../../services/http/query';
 import { addToDay, dayOf, instantsOf, type Period } from '../../util/days';
 
@@ -8,27 +9,29 @@ export const ACCESSES_FAILED =
 
 /** The days whose accesses a list shows. The last day is today, also after midnight, until the user chooses another. */
 export class AccessPeriod {
-  readonly maxDate = signal(dayOf());
   readonly minDate;
   readonly field;
-  private isEndChosen = false;
 
   /** In months before today: `start` is the first day of the list, `earliest` the first one that can be chosen. */
   constructor({ start, earliest }: { start: number; earliest: number }) {
-    const today = this.maxDate();
+    const today = this.maxDate;
     this.minDate = addToDay(today, -earliest, 'month');
     this.field = form(signal<Period>({ startDate: addToDay(today, -start, 'month'), endDate: today }));
   }
 
-  moved(end: keyof Period) {
-    this.isEndChosen ||= end === 'endDate';
+  get maxDate() {
+    return dayOf();
   }
 
-  /** The query's condition for a load that starts now: entries and exits on one of the days. */
+  /** The days for a load that starts now. */
+  get value(): Period {
+    followToday(this.field.endDate);
+    return this.field().value();
+  }
+
+  /** The query's condition: entries and exits on one of the days. */
   condition(): Query {
-    this.maxDate.set(dayOf());
-    if (!this.isEndChosen) this.field.endDate().value.set(this.maxDate());
-    const { from, until } = instantsOf(this.field().value());
+    const { from, until } = instantsOf(this.value);
     return {
       $or: ['inDate', 'outDate'].map(date => ({
         $and: [{ [date]: { $gte: from } }, { [date]: { $lte: until } }],

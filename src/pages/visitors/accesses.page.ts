@@ -32,7 +32,7 @@ export class GateAccessListPage {
   protected readonly failed = ACCESSES_FAILED;
   protected readonly period = new AccessPeriod({ start: 0, earliest: 12 });
   protected readonly list = new SearchedList<Access>({
-    filter: () => this.period.field().value(),
+    filter: () => this.period.value,
     load: () => this.getData(),
   });
 

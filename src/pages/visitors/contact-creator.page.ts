@@ -77,6 +77,8 @@ export class UserContactCreatorPage {
   private readonly masked = computed(() =>
     this.isEditing() && !this.isStaff ? personalDataOf(this.userContact()) : NO_PERSONAL_DATA,
   );
+  /** The personal data as the service sent it, masked or not. */
+  private readonly loaded = linkedSignal(() => this.masked());
   /** The fields that hold a masked value, which can't be edited until the user replaces it. */
   protected readonly locked = Object.fromEntries(
     PERSONAL_FIELDS.map(field => [field, linkedSignal(() => !!this.masked()[field])]),
@@ -121,7 +123,7 @@ export class UserContactCreatorPage {
     const saved = await this.actions.run({
       loading: 'Salvando...',
       ignoreServiceMessage: true,
-      send: () => this.contacts.save(contact, personalChanges(contact, this.draft().value())),
+      send: () => this.contacts.save(contact, personalChanges(contact, this.draft().value(), this.loaded())),
       failure: { message: `Não foi possível ${task}.\nTente novamente.` },
     });
     if (saved) await this.page.close(saved.result);
@@ -162,7 +164,10 @@ export class UserContactCreatorPage {
           });
           const data = formatPersonalData(personalDataOf(unmasked));
           // The back button closes the loading overlay, and what was typed since is newer.
-          for (const field of fields) this.draft[field]().value.update(typed => typed || data[field]);
+          for (const field of fields.filter(field => data[field])) {
+            this.draft[field]().value.update(typed => typed || data[field]);
+            this.loaded.update(loaded => ({ ...loaded, [field]: data[field] }));
+          }
         }
       },
       failure: { message: 'Não foi possível carregar os dados do visitante.' },

@@ -1,30 +1,35 @@
 import { expect, test } from 'vitest';
 import { CondoContact } from '../../models/contact';
-import { contactUpdate, withFirst } from './contact-update';
+import { nameToSave, withAdded, withFirst } from './contact-update';
 
-const listed = new CondoContact({ _id: 'v1', firstName: 'Ana', lastName: 'Lima', phones: ['******54321'] });
+const card = (type: string, number: string, pictures: string[] = []) => ({ type, number, pictures });
 
-test('a member that the list did not load is not sent, though it is empty in the form', () => {
-  const { body } = contactUpdate(listed, { lastName: 'Reis', obs: '', ids: [], picture: null });
-  expect(body).toStrictEqual({ lastName: 'Reis' });
+test.each([
+  // Nobody else has changed anything. The stored entries are masked, those of the form no longer are.
+  [['11912354321'], ['******54321'], ['******54321'], []],
+  [[card('CPF', '123.456.789-09')], [card('CPF', '***.***.789-09')], [card('CPF', '******78909')], []],
+  // A removed entry stays removed.
+  [[], [card('RG', '****5678X')], [card('RG', '****5678X')], []],
+  // Others have added a phone, a document of the same number and one with nothing but a photo.
+  [['11912354321'], ['******54321'], ['******54321', '******11111'], ['******11111']],
+  [
+    [card('RG', '12345')],
+    [],
+    [card('RA', '***45'), card('RG', '', ['f1'])],
+    [card('RA', '***45'), card('RG', '', ['f1'])],
+  ],
+])('%j, which was %j and is stored as %j, is sent with %j', (changed, before, now, added) => {
+  expect(withAdded(changed, before, now)).toEqual([...changed, ...added]);
 });
 
-test('members that the form does not show are not sent', () => {
-  const stored = new CondoContact({ ...listed, obs: 'Vem de moto', condoVehicles: ['c1'], ids: [] });
-  expect(contactUpdate(stored, { firstName: 'Bia' }).body).toStrictEqual({ firstName: 'Bia' });
+test('a text or a contact that is gone adds nothing', () => {
+  expect([withAdded('Ana', 'Bia', 'Eva'), withAdded(['1'], [], undefined)]).toEqual(['Ana', ['1']]);
 });
 
-test('what was added can be removed by the next save', () => {
-  const { body, saved } = contactUpdate(listed, { obs: 'Vem de moto' });
-  expect(body).toMatchObject({ obs: 'Vem de moto' });
-  expect([saved._id, saved.fullName, saved.obs]).toEqual(['v1', 'Ana Lima', 'Vem de moto']);
-  expect(contactUpdate(saved, { obs: '' }).body).toMatchObject({ obs: '' });
-});
-
-test('documents keep their pictures, also those known by identifier only', () => {
-  const ids = [{ type: 'RG', number: '****5678X', pictures: ['f1'] }];
-  const contact = new CondoContact({ ids });
-  expect(contactUpdate(contact, { ids: contact.ids }).body).toStrictEqual({ ids });
+test('only a name that was changed is split', () => {
+  const contact = new CondoContact({ firstName: 'Ana Maria', lastName: 'Lima' });
+  expect(nameToSave(contact, 'Ana Maria Lima ')).toEqual({});
+  expect(nameToSave(contact, 'Ana Lima')).toEqual({ firstName: 'Ana', lastName: 'Lima' });
 });
 
 test.each([

@@ -1,25 +1,38 @@
 import type { CondoContact } from '../../models/contact';
-import { type Body, withChanges } from '../../models/read';
+import { type Body, isReply, text } from '../../models/read';
+import { splitName } from '../../util/words';
 
-/**
- * What to send for the changes of a contact, and the contact as it is afterwards. The service replaces each member that it
- * is sent, and another user may have changed it meanwhile. So only the members in `changes` are sent, and a member that the
- * contact was loaded without only if the user has filled it in.
- */
-export function contactUpdate(contact: CondoContact, changes: Partial<CondoContact>) {
-  const saved = withChanges(contact, changes);
-  const before = contact.createBackObject();
-  const body: Body = {};
-  for (const [key, value] of Object.entries(saved.createBackObject())) {
-    const wasLoaded = contact.loadedMembers.includes(key);
-    const isChanged = JSON.stringify(value) !== JSON.stringify(before[key]);
-    if (key in changes && (wasLoaded || isChanged)) body[key] = value;
-  }
-  const loadedMembers = [...new Set([...contact.loadedMembers, ...Object.keys(body)])];
-  return { body, saved: withChanges(saved, { loadedMembers }) };
+/** First and last name as typed into a single field. A name that was not changed is not split anew. */
+export function nameToSave(contact: CondoContact, typed: string) {
+  return typed.trim() === contact.fullName.trim() ? {} : splitName(typed);
 }
 
 /** Replaces the first phone or e-mail, for forms that show only that one. An empty text removes it. */
 export function withFirst(entries: readonly string[], first: string): string[] {
   return [first, ...entries.filter(Boolean).slice(1)].filter(Boolean);
+}
+
+/**
+ * The service replaces a list whole. So a changed list of phones, e-mails, documents or vehicles is sent with the entries
+ * that others have added since the contact was loaded: those that are stored `now`, but neither in the list nor in the one
+ * from `before`.
+ */
+export function withAdded(changed: unknown, before: unknown, now: unknown): unknown {
+  if (!Array.isArray(changed) || !Array.isArray(now)) return changed;
+  const known = [...changed, ...(Array.isArray(before) ? before : [])];
+  return [...changed, ...now.filter(entry => !known.some(other => isSameEntry(entry, other)))];
+}
+
+function isSameEntry(one: unknown, other: unknown): boolean {
+  if (!isReply(one) || !isReply(other)) return fits(text(one), text(other));
+  return one['type'] === other['type'] && fits(text(one['number']), text(other['number']));
+}
+
+/** Whether two texts may be the same: either can be masked with "*", and punctuation doesn't count. */
+function fits(one: string, other: string): boolean {
+  const [characters, others] = [one, other].map(entry => [...entry.replace(/[^\p{L}\d*@]/gu, '')]);
+  return (
+    characters.length === others.length &&
+    characters.every((character, index) => [character, '*'].includes(others[index]) || character === '*')
+  );
 }

@@ -1,11 +1,12 @@
 import { inject } from '@angular/core';
+import { changedMembers } from '../../models/changes';
 import { CondoContact } from '../../models/contact';
-import { idOf, withChanges } from '../../models/read';
+import { type Body, idOf, withChanges } from '../../models/read';
 import { Here } from '../../navigation/here';
 import { CondoContactService } from '../../services/condo-contact.service';
 import type { Query } from '../../services/http/query';
 import { one } from '../../services/http/replies';
-import { contactUpdate } from './contact-update';
+import { withAdded } from './contact-update';
 
 /** The contacts of the page's condominium. Create it as a field of the page. */
 export class Contacts {
@@ -26,17 +27,25 @@ export class Contacts {
     return new CondoContact({ [member]: real });
   }
 
-  /** Creates or updates the contact, and resolves with the saved one. */
+  /** Creates the contact, or saves what has changed of it. Resolves with the saved one. */
   async save(contact: CondoContact, changes: Partial<CondoContact>): Promise<CondoContact> {
-    if (!contact._id) return this.create(withChanges(contact, changes));
-    const { body, saved } = contactUpdate(contact, changes);
-    await this.service.updateCondoContact(this.here.condoId, contact._id, body);
+    const saved = withChanges(contact, changes);
+    if (!contact._id) return this.create(saved);
+    const before = contact.createBackObject();
+    const body = changedMembers(saved.createBackObject(), before);
+    const hasList = Object.values(body).some(Array.isArray);
+    const now = hasList ? (await this.search({ _id: contact._id })).items.at(0)?.createBackObject() : {};
+    const merged = Object.entries(body).map(([key, value]) => [
+      key,
+      withAdded(value, before[key], now?.[key]),
+    ]);
+    await this.service.updateCondoContact(this.here.condoId, contact._id, Object.fromEntries(merged) as Body);
     return saved;
   }
 
   private async create(contact: CondoContact) {
     const body = contact.createBackObject();
     const _id = one(await this.service.createCondoContact(this.here.condoId, body), raw => idOf(raw) || null);
-    return withChanges(contact, { _id, loadedMembers: Object.keys(body) });
+    return withChanges(contact, { _id });
   }
 }

@@ -21,7 +21,7 @@ import { QrCodeComponent } from '../../components/ui/qr-code';
 import { PickedUnit } from '../../components/units/picked-unit';
 import { CondoContact } from '../../models/contact';
 import { GateOccurrence } from '../../models/occurrence';
-import { sameId } from '../../models/read';
+import { sameId, withChanges } from '../../models/read';
 import { toResidence, type Unit } from '../../models/residence';
 import { User } from '../../models/user';
 import { CondoVehicle } from '../../models/vehicle';
@@ -31,7 +31,6 @@ import { PageNavigator } from '../../navigation/page-navigator';
 import { thisPage } from '../../navigation/this-page';
 import { ContactDetails } from './contact-details';
 import { typeOptions } from './contact-types';
-import { contactUpdate } from './contact-update';
 import { Contacts } from './contacts';
 import { GateActions, type Visit } from './gate-actions';
 
@@ -128,7 +127,7 @@ export class GateNewAccessPage {
     if (!vehicle) return;
     const changes = { condoVehicles: [...visitor.condoVehicles, vehicle] };
     // The vehicle is stored by now: it can be chosen for this access even if the link fails.
-    this.setVisitor(contactUpdate(visitor, changes).saved);
+    this.setVisitor(withChanges(visitor, changes));
     const linked = await this.actions.run({
       loading: true,
       ignoreServiceMessage: true,

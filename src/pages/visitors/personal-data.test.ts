@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { CondoContact } from '../../models/contact';
+import { withChanges } from '../../models/read';
 import { splitName } from '../../util/words';
-import { contactUpdate } from './contact-update';
 import { formatPersonalData, NO_PERSONAL_DATA, personalChanges, personalDataOf } from './personal-data';
 
 const known = {
@@ -15,7 +15,7 @@ const known = {
 };
 const draft = { ...NO_PERSONAL_DATA, name: 'Ana Lima', type: 'VISITOR', picture: null } as const;
 const bodyOf = (contact: CondoContact, typed: object) =>
-  contactUpdate(contact, personalChanges(contact, { ...draft, ...typed })).body;
+  withChanges(contact, personalChanges(contact, { ...draft, ...typed })).createBackObject();
 
 test('an RG keeps its letter', () => {
   expect(formatPersonalData(personalDataOf(new CondoContact(known)))).toEqual({
@@ -26,6 +26,14 @@ test('an RG keeps its letter', () => {
 
 test('empty fields take nothing from a visitor', () => {
   expect(bodyOf(new CondoContact({ _id: 'v1', ...known }), {})).toMatchObject(known);
+});
+
+test('a field that still holds the loaded value leaves the contact as it is', () => {
+  const contact = new CondoContact({ _id: 'v1', ...known });
+  const loaded = formatPersonalData(personalDataOf(contact));
+  const { ids, phones, emails, birthDate } = contact;
+  const unchanged = { ids, phones, emails, birthDate };
+  expect(personalChanges(contact, { ...draft, ...loaded }, loaded)).toMatchObject(unchanged);
 });
 
 test('what is typed replaces the one entry that the form shows', () => {

@@ -5,8 +5,7 @@ import { withChanges } from '../../models/read';
 import { documentNumber } from '../../util/documents';
 import { MASKS } from '../../util/masks';
 import { formatPhone } from '../../util/phones';
-import { splitName } from '../../util/words';
-import { withFirst } from './contact-update';
+import { nameToSave, withFirst } from './contact-update';
 
 /** The fields of personal data, each with the member of a contact that it is read from. The service masks them with "*". */
 export const CONTACT_MEMBERS = {
@@ -54,18 +53,23 @@ export function formatPersonalData({ phone, email, cpf, rg, birthDate }: Persona
 }
 
 /**
- * What to save of the form. An empty field leaves the contact's value as it is. Documents, phones and e-mails that the form
- * doesn't show are kept.
+ * What to save of the form. A field that is empty, or still as it was `loaded`, leaves the contact's value as it is.
+ * Documents, phones and e-mails that the form doesn't show are kept.
  */
-export function personalChanges(contact: CondoContact, draft: VisitorDraft): Partial<CondoContact> {
+export function personalChanges(
+  contact: CondoContact,
+  draft: VisitorDraft,
+  loaded = NO_PERSONAL_DATA,
+): Partial<CondoContact> {
+  const typed = (field: PersonalField) => (draft[field] === loaded[field] ? '' : draft[field]);
   return {
-    ...splitName(draft.name),
+    ...nameToSave(contact, draft.name),
     type: draft.type,
     picture: draft.picture,
-    birthDate: draft.birthDate || contact.birthDate,
-    ids: withNumber(withNumber(contact.ids, 'RG', draft.rg), 'CPF', draft.cpf),
-    phones: withTyped(contact, contact.phones, draft.phone),
-    emails: withTyped(contact, contact.emails, draft.email),
+    birthDate: typed('birthDate') || contact.birthDate,
+    ids: withNumber(withNumber(contact.ids, 'RG', typed('rg')), 'CPF', typed('cpf')),
+    phones: withTyped(contact, contact.phones, typed('phone')),
+    emails: withTyped(contact, contact.emails, typed('email')),
   };
 }
 

@@ -3,8 +3,7 @@ import type { File } from '../../models/file';
 import { IdDocument, type IdDocumentType } from '../../models/id-document';
 import type { CondoVehicle } from '../../models/vehicle';
 import { formatPhone } from '../../util/phones';
-import { splitName } from '../../util/words';
-import { withFirst } from './contact-update';
+import { nameToSave, withFirst } from './contact-update';
 
 /** One document as the form shows it. */
 export interface DocumentCard {
@@ -54,7 +53,10 @@ export function unmaskCards(
 ): DocumentCard[] {
   return cards.map(card => {
     const before = masked[card.originalIndex];
-    const after = unmasked[card.originalIndex];
+    // Somebody else may have added, removed or replaced documents since the masked ones were loaded.
+    const after = [unmasked[card.originalIndex], ...unmasked].find(
+      document => document?.type === before?.type,
+    );
     if (!before || !after) return card;
     return {
       ...card,
@@ -69,7 +71,7 @@ export function recordChanges(visitor: CondoContact, record: VisitorRecord): Par
   const { name, phone, ids, ...unchanged } = record;
   return {
     ...unchanged,
-    ...splitName(name),
+    ...nameToSave(visitor, name),
     phones: phone.includes('*') ? visitor.phones : cleanPhones(withFirst(visitor.phones, phone)),
     ids: ids
       .map(card => documentOf(card, visitor.ids[card.originalIndex]))
@@ -77,10 +79,13 @@ export function recordChanges(visitor: CondoContact, record: VisitorRecord): Par
   };
 }
 
-/** Nothing for a card that the user left without type or number. A document that came like that is kept. */
+/**
+ * Nothing for a card that the user left without type or number. What a document came without may stay empty: the gate stores
+ * some with nothing but a photo.
+ */
 function documentOf(card: DocumentCard, original?: IdDocument): IdDocument | undefined {
   const number = card.number.includes('*') ? (original?.number ?? '') : card.number.trim();
-  const isComplete = !!card.type && !!number;
-  const isAsBefore = card.type === original?.type && number === original.number;
-  return isComplete || isAsBefore ? new IdDocument({ ...card, number }) : undefined;
+  const hasType = !!card.type || card.type === original?.type;
+  const hasNumber = !!number || number === original?.number;
+  return hasType && hasNumber ? new IdDocument({ ...card, number }) : undefined;
 }

@@ -8,7 +8,7 @@ import { VotingOccurrence } from '../../models/occurrence';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { dayjs } from '../../util/dates';
-import { addToDay, dayOf } from '../../util/days';
+import { addToDay, dateToSave, dayOf, midnightOf } from '../../util/days';
 
 /** The form for a voting. Once created, its choices and the way of counting the votes can't be changed. */
 @Component({
@@ -22,8 +22,7 @@ export class VotingOccurrencePage {
   private readonly here = inject(Here);
   private readonly dialogs = inject(Dialogs);
 
-  protected readonly today = dayOf();
-  protected readonly lastDay = addToDay(this.today, 5, 'year');
+  protected readonly lastDay = addToDay(dayOf(), 5, 'year');
   protected readonly voteTypes = computed(() => [
     { value: 'USER', text: 'Pessoa' },
     { value: 'RESIDENCE', text: this.here.label('residence', { capital: true }) },
@@ -34,7 +33,7 @@ export class VotingOccurrencePage {
       return {
         voteType: String(edited?.voteType ?? ''),
         defaulterCanVote: edited?.defaulterCanVote ?? true,
-        endDay: edited ? dayOf(edited.votingUntil) : addToDay(this.today, 1, 'month'),
+        endDay: edited ? dayOf(edited.votingUntil) : addToDay(dayOf(), 1, 'month'),
         choices: edited?.votes.map(({ text }) => text) ?? [],
       };
     }),
@@ -51,9 +50,11 @@ export class VotingOccurrencePage {
     occurrence: this.occurrence,
     created: 'Enquete criada com sucesso',
     more: () => this.votingFields(),
-    // The choices contain the votes, and people may have voted since the list was loaded: send back the current ones.
-    unchangedFields: now => ({ votes: now.isVotingType() ? now.votes : undefined }),
   });
+
+  protected get today() {
+    return dayOf();
+  }
 
   /** The typed text, or nothing if it is a choice already. */
   protected readonly newChoice = (typed: string): string | undefined => {
@@ -76,13 +77,19 @@ export class VotingOccurrencePage {
       return undefined;
     }
     const edited = this.occurrence();
-    const keepsEnd = edited && !this.voting.endDay().dirty();
-    const until = keepsEnd ? dayjs(edited.votingUntil) : dayjs(endDay).endOf('day');
-    const from = dayjs(edited?.votingFrom ?? this.today);
-    return {
+    const votingUntil = dateToSave(endDay, edited?.votingUntil, {
+      changed: day => dayjs(day).endOf('day').toISOString(),
+    });
+    const from = edited?.votingFrom ?? midnightOf(dayOf());
+    const period = {
       // A voting can't begin after its end.
-      votingFrom: (until.isBefore(from) ? until : from).toISOString(),
-      votingUntil: until.toISOString(),
+      votingFrom: dayjs(votingUntil).isBefore(from) ? votingUntil : from,
+      votingUntil,
+    };
+    // The stored choices contain the votes.
+    if (edited) return period;
+    return {
+      ...period,
       voteType,
       votes: choices.map(text => ({ text })),
       defaulterCanVote: voteType === 'RESIDENCE' ? defaulterCanVote : undefined,
