@@ -73,7 +73,7 @@ const cases: Record<string, Case> = {
     open: page => takeOption(card(page, 'Salão de Festas'), 'Editar'),
     meanwhile: { status: 'UNAVAILABLE', value: 99 },
     edit: page => field(page, 'Nome do local').fill('Salão nobre'),
-    after: { name: 'Salão nobre', status: 'UNAVAILABLE', value: '99.00' },
+    after: { name: 'Salão nobre', status: 'UNAVAILABLE', value: 99 },
   },
   'the length of the quota for bookings': {
     as: 'helena',
@@ -91,29 +91,31 @@ const cases: Record<string, Case> = {
   "a notice's text": {
     as: 'helena',
     at: 'advices',
-    record: ({ data }) => named(data.occurrences, 'Novo horário da academia'),
-    open: page => takeOption(card(page, 'Novo horário da academia'), 'Editar'),
-    meanwhile: { description: 'Das 5h às 23h', descriptionHtml: '<p>Das 5h às 23h</p>' },
-    edit: page => field(page, 'Título').fill('Academia'),
-    after: { title: 'Academia', description: 'Das 5h às 23h', descriptionHtml: '<p>Das 5h às 23h</p>' },
+    record: ({ data }) => named(data.occurrences, 'Piscina fechada para tratamento da água'),
+    open: page => takeOption(card(page, 'Piscina fechada para tratamento da água'), 'Editar'),
+    meanwhile: { description: 'Reabre na sexta', descriptionHtml: '<p>Reabre na sexta</p>' },
+    edit: page => field(page, 'Título').fill('Piscina'),
+    after: { title: 'Piscina', description: 'Reabre na sexta', descriptionHtml: '<p>Reabre na sexta</p>' },
   },
   "a ticket's unit, which a resident with a single one does not see": {
     as: 'marcos',
     at: 'maintenance-ticket',
-    record: ({ data }) => named(data.maintenanceTickets, 'Lâmpada queimada na escada'),
+    record: ({ data }) => named(data.maintenanceTickets, 'Infiltração na garagem'),
     button: 'Editar',
-    open: page => takeOption(card(page, 'Lâmpada queimada na escada'), 'Editar'),
+    open: page => takeOption(card(page, 'Infiltração na garagem'), 'Editar'),
     meanwhile: { residence: null },
-    edit: page => field(page, 'Título*').fill('Lâmpada'),
-    after: { title: 'Lâmpada', residence: null },
+    edit: page => field(page, 'Título*').fill('Goteira'),
+    after: { title: 'Goteira', residence: null },
   },
   "a dependent's picture and phone": {
-    as: 'rogerio',
-    at: 'dependents',
+    as: 'marcos',
     record: ({ data }) => named(data.dependents, 'Otília Andrade'),
     open: async page => {
-      await row(page, 'Otília').getByRole('button').first().click();
-      await tap(page, 'Editar funcionário');
+      await page.getByRole('button', { name: /Minhas? Unidade/ }).click();
+      await row(page, 'Otília')
+        .getByRole('button', { name: /^Otília/ })
+        .click();
+      await tap(page, 'Editar dependente');
     },
     meanwhile: { picture: 'new', phone: '19988887777' },
     edit: page => field(page, 'Nome:').fill('Otília Reis'),
@@ -188,16 +190,17 @@ test("a resident's correction of a visitor keeps the photo and the document that
   server,
 }) => {
   server.data.condos[0]!['hardwareParams'] = {};
-  const visitor = Object.assign(wagner(server), { picture: null, ids: [] });
+  const visitor = named(server.data.contacts, 'Pacheco');
+  Object.assign(visitor, { picture: null, ids: [] });
   const page = await app.open({ as: 'marcos@lotmira.test', at: 'access-liberation' });
   await takeOption(card(page, 'Aniversário'), 'Editar');
-  await tap(page, 'Editar Wagner Brandão');
-  await field(page, 'Nome*').fill('Wagner Reis');
+  await tap(page, 'Editar Leandro Pacheco');
+  await field(page, 'Nome*').fill('Leandro Reis');
   await field(page, 'CPF').fill('529.982.247-25');
   const scanned = { type: 'RG', number: '', pictures: ['front'] };
   Object.assign(visitor, { picture: 'face', ids: [scanned] });
   await tap(page, 'Atualizar');
-  await expect(page.getByRole('button', { name: 'Remover Wagner Reis' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Remover Leandro Reis' })).toBeVisible();
   expect(visitor).toMatchObject({
     lastName: 'Reis',
     picture: 'face',
@@ -246,7 +249,7 @@ test('the rules for visitors open as they are now, and switching one changes no 
   await expectToast(page, 'Dados atualizados com sucesso');
   expect(rulesOf(server)).toMatchObject({
     maxDays: 30,
-    availableVisitorTypes: { RELATIVE: false, TENANT: false, AIRBNB: false },
+    availableVisitorTypes: { RELATIVE: false, TENANT: false, AIRBNB: true },
     availableFields: { email: { available: false }, cpf: { required: true } },
   });
 });

@@ -153,8 +153,9 @@ test('staff reveal masked data, and change the roles and the label of a user', a
   await chooseRoles(page, 'Porteiro');
   expect(await readAlert(page)).toContain('Não foi possível alterar o perfil do condômino');
   await expect(page.locator('resident-roles')).toContainText('Condômino');
-  // Only fetching the user fails. The roles were saved, so they stay selected.
-  server.fail({ method: 'GET', path: 'condos/:condo/users/:user', how: 'refuse' });
+  // Only fetching the user after the change fails. The roles were saved, so they stay selected.
+  let reads = 0;
+  await page.route(/condos\/\w+\/users\/\w+\?/, route => (++reads === 2 ? route.abort() : route.continue()));
   await chooseRoles(page, 'Porteiro', 'Condômino');
   await expect(page.locator('resident-roles')).toContainText('Porteiro, Condômino');
   const none = {

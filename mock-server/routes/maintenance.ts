@@ -84,6 +84,7 @@ export const maintenanceRoutes: Routes = {
       call.store.data.maintenanceTickets.filter(ticket => canSeeTicket(call, ticket)),
     ),
   ),
+  [`GET ${TICKETS}/:id`]: only(member)(call => recordReply(call, 'maintenanceTickets', ticketOf(call))),
   [`POST ${TICKETS}`]: only(member)(call => {
     const { condo = '' } = call.params;
     const ticket = create(call, 'maintenanceTickets', ticketFields(call), {

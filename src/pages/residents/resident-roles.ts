@@ -110,13 +110,14 @@ export class ResidentRoles implements OnInit {
     if (!saved) return this.residentRoles.set(previous);
     const { affectsCurrentUser, updatedUser } = saved.result;
     if (!updatedUser) return;
-    if (affectsCurrentUser) await this.pages.setRoot('DashboardPage');
-    else if (!this.destroyRef.destroyed) this.rolesChange.emit(updatedUser);
+    if (affectsCurrentUser) return this.pages.setRoot('DashboardPage');
+    this.residentRoles.set(updatedUser.role);
+    if (!this.destroyRef.destroyed) this.rolesChange.emit(updatedUser);
   }
 
   /**
-   * Sends the roles that the user has now, with those added and removed here. Then it fetches the user shown. If the change alters the signed-in user's own roles, that one is fetched
-   * instead: the whole app depends on them.
+   * Sends the roles that the user has now, with those added and removed here. Then it fetches the user shown. If the change
+   * alters the signed-in user's own roles, that one is fetched instead: the whole app depends on them.
    */
   private async changeUserRole(selected: readonly Role[], previous: readonly Role[]) {
     const currentUser = this.here.user();
