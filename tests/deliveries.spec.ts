@@ -199,7 +199,8 @@ test('an edited parcel changes only when it is saved, and a failed save keeps wh
   await expect(card(page, 'Patins novos')).toContainText('Enviado para: 303B, 102A');
   expect(sent(server, 'PUT', /occurrences\//).at(-1)).toEqual({
     _id: parcel._id,
-    description: 'Chegou.',
+    title: 'Patins novos',
+    tags: [],
     viewers: { residences: ['303B', '102A'].map(name => unitNamed(server, name)._id) },
   });
 });

@@ -346,7 +346,7 @@ test('masked data of a dependent is sent masked, and a revealed value never repl
   await expect(page.getByLabel('Buscando RG')).toBeHidden();
   await tap(page, 'Atualizar');
   await expect(page.getByText('Dependente atualizado com sucesso.')).toBeVisible();
-  expect(sent(server, 'PUT', /dependents/)).toEqual([{ rg: '99.888.777-X' }]);
+  expect(sent(server, 'PUT', /dependents/)).toEqual([{ cpf: before['cpf'], rg: '99.888.777-X' }]);
   expect(stored).toMatchObject({
     rg: '99.888.777-X',
     phone: before['phone'],

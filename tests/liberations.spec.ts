@@ -194,10 +194,9 @@ test('a resident edits a liberation and its visitor, who loses nothing', async (
   expect(await readAlert(page)).toContain('Não foi possível atualizar esta solicitação.');
   await tap(page, 'Salvar');
   await expect(card(page, 'Aniversário')).toContainText('Segunda-feira - 13:00 - 18:30');
-  expect(sent(server, 'PUT', /occurrences/).at(-1)).toMatchObject({
-    startDate: dayIn(5),
-    endDate: dayIn(20),
-    shouldCall: false,
+  expect(sent(server, 'PUT', /occurrences/).at(-1)).toEqual({
+    status: 'OPENED',
+    daysAllowed: [{ day: 'MONDAY', startTime: '13:00', endTime: '18:30' }],
   });
 });
 

@@ -63,7 +63,8 @@ export class CondoReservationConfigModalPage {
       loading: true,
       send: async () => {
         // The service replaces the whole record.
-        const reservationParams = { ...(await this.read()), ...changes };
+        const stored = await this.read();
+        const reservationParams = { ...paramsOf(quotaOf(stored)), ...stored, ...changes };
         await this.condos.updateCondo(this.here.condoId, { reservationParams });
         return reservationParams;
       },
