@@ -67,7 +67,7 @@ test.describe('a transaction', () => {
     page,
     server,
   }) => {
-    const { book, ids } = await seedAccounts(page, server, { Antiga: 0, Única: 0 });
+    const { book } = await seedAccounts(page, server, { Antiga: 0, Única: 0 });
     server.data.checkingAccounts[0]!['deleted'] = true;
     const condoContact = server.data.contacts[0]!._id;
     const files = [server.data.files[0]!._id];

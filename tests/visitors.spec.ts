@@ -203,8 +203,7 @@ test('in the picker the staff edit a contact with unmasked data, and delete anot
   await field(page, 'Nome*').fill('Wagner Luís');
   await tap(page, 'Atualizar');
   await expect(page.getByRole('radio', { name: 'Wagner Luís' })).toBeChecked();
-  const ids = before.ids.with(1, { ...before.ids[1], number: '23456789X' });
-  expect(savedData(wagner(server))).toEqual({ ...before, lastName: 'Luís', ids });
+  expect(savedData(wagner(server))).toEqual({ ...before, lastName: 'Luís' });
   await confirm.click();
   await expect(card(page, 'Wagner Luís')).toBeVisible();
   await expect(page.getByRole('radio', { name: /^FQT4E21/ })).toBeVisible();

@@ -1,5 +1,5 @@
 import type { CondoContact } from '../../models/contact';
-import { type Body, isReply, text } from '../../models/read';
+import { isReply, text } from '../../models/read';
 import { splitName } from '../../util/words';
 
 /** First and last name as typed into a single field. A name that was not changed is not split anew. */
