@@ -94,7 +94,7 @@ test('a voting by unit is created, people vote and change their vote, an edit lo
   }
   await marcos.close();
 
-  server.fail({ method: 'GET', path: 'condos/:condo/occurrences/:id', how: 'refuse' });
+  server.fail({ method: 'PUT', path: 'condos/:condo/occurrences/:id', how: 'refuse' });
   await tap(page, 'Salvar');
   expect(await readAlert(page)).toContain('Não foi possível atualizar esta ocorrência.');
   expect(voting.title).toBe('Piscina aquecida');

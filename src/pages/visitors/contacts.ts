@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { changedMembers } from '../../models/changes';
 import { CondoContact } from '../../models/contact';
-import { type Body, idOf, withChanges } from '../../models/read';
+import { idOf, sameId, withChanges } from '../../models/read';
 import { Here } from '../../navigation/here';
 import { CondoContactService } from '../../services/condo-contact.service';
 import type { Query } from '../../services/http/query';
@@ -33,13 +33,15 @@ export class Contacts {
     if (!contact._id) return this.create(saved);
     const before = contact.createBackObject();
     const body = changedMembers(saved.createBackObject(), before);
-    const hasList = Object.values(body).some(Array.isArray);
-    const now = hasList ? (await this.search({ _id: contact._id })).items.at(0)?.createBackObject() : {};
-    const merged = Object.entries(body).map(([key, value]) => [
-      key,
-      withAdded(value, before[key], now?.[key]),
-    ]);
-    await this.service.updateCondoContact(this.here.condoId, contact._id, Object.fromEntries(merged) as Body);
+    // A vehicle can have been created and shown here without its link to the contact being stored.
+    if (changes.condoVehicles?.length) body['condoVehicles'] = changes.condoVehicles.map(idOf);
+    const lists = Object.keys(body).filter(key => Array.isArray(body[key]));
+    if (lists.length) {
+      const { items } = await this.search({ _id: contact._id });
+      const now = items.find(item => sameId(item, contact))?.createBackObject();
+      for (const key of lists) body[key] = withAdded(body[key], before[key], now?.[key]);
+    }
+    await this.service.updateCondoContact(this.here.condoId, contact._id, body);
     return saved;
   }
 
