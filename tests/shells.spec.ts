@@ -6,12 +6,43 @@ const read = (file: string) => readFileSync(file, 'utf8');
 const xcodeProject = read('ios/App/App.xcodeproj/project.pbxproj');
 const manifest = read('android/app/src/main/AndroidManifest.xml');
 const infoPlist = read('ios/App/App/Info.plist');
+const values = (file: string) => read(`android/app/src/main/res/values/${file}.xml`);
 const config = JSON.parse(read('capacitor.config.json'));
 
 test('Android may find the camera and the speech recogniser', () => {
   const [queries] = /<queries>[^]*<\/queries>/.exec(manifest) ?? [];
   for (const wanted of ['IMAGE_CAPTURE', 'VIDEO_CAPTURE', 'RecognitionService'])
     expect(queries).toContain(wanted);
+});
+
+test('Android offers the app to phones without the hardware that a permission implies', () => {
+  for (const part of ['camera', 'camera.autofocus', 'microphone', 'location'])
+    expect(manifest).toContain(
+      `<uses-feature android:name="android.hardware.${part}" android:required="false"`,
+    );
+});
+
+test("Android's window is as dark as the top of the pages: old web views show it behind white icons", () => {
+  const [, style] = /name="AppTheme.NoActionBar"([^]*?)<\/style>/.exec(values('styles'))!;
+  const [, name] = /android:windowBackground">@color\/(\w+)</.exec(style!)!;
+  const [, color] = new RegExp(`name="${name}">(#\\w{6})<`).exec(values('ic_launcher_background'))!;
+  expect(color!.toLowerCase()).toBe(config.plugins.SplashScreen.backgroundColor);
+});
+
+test('the licences name each plugin of the phones, and all that the bundle for PDFs contains', () => {
+  const named = [
+    'www/3rdpartylicenses.txt',
+    'src/assets/licenses/notices.txt',
+    'src/assets/licenses/pdfmake.txt',
+  ]
+    .map(read)
+    .join('\n');
+  const plugins = read('ios/App/CapApp-SPM/Package.swift').match(/(?<=node_modules\/)[^"]+/g)!;
+  const { sources } = JSON.parse(read('node_modules/pdfmake/build/pdfmake.js.map')) as { sources: string[] };
+  const bundled = sources.flatMap(source => /(?<=node_modules\/)(@[^/]+\/)?[^/]+/.exec(source)?.[0] ?? []);
+  expect(bundled).toContain('fontkit');
+  const missing = [...plugins, ...bundled].filter(name => !new RegExp(`(^|[ :])${name}\\b`, 'm').test(named));
+  expect([...new Set(missing)]).toEqual([]);
 });
 
 test("Android 7 to 10 may download, and no backup takes people's files along", () => {
@@ -46,6 +77,8 @@ test('an iPhone speaks Portuguese in its own sheets, says why it asks, and leave
   expect(infoPlist).toMatch(/CFBundleDevelopmentRegion<\/key>\s*<string>pt-BR/);
   expect(infoPlist).toContain('NSPhotoLibraryAddUsageDescription');
   expect(infoPlist).toContain('<string>remote-notification</string>');
+  // The app encrypts its connections only. Without this answer the store asks before each version.
+  expect(infoPlist).toMatch(/ITSAppUsesNonExemptEncryption<\/key>\s*<false\/>/);
   expect(config.ios.handleApplicationNotifications).toBe(false);
 });
 
