@@ -5,7 +5,7 @@ import { IonInput } from '@ionic/angular/ion-input';
 import { chevronForward, close } from 'ionicons/icons';
 import { IconButton } from '../ui/icon-button';
 import { FieldBox } from './field-box';
-import { choose, sameValue } from './option';
+import { choose } from './option';
 
 /**
  * A form field whose value is selected on another page or in a dialog, which a tap on the field opens.
@@ -63,7 +63,7 @@ export class PickedField<Value> {
   readonly empty = input<NoInfer<Value>>();
   /** From ionicons/icons. */
   readonly icon = input(chevronForward);
-  /** The user has selected another value, or emptied the field. */
+  /** The user has selected a value, which may be the same again, or emptied the field. */
   readonly picked = output<Value>();
 
   protected readonly icons = { close };
@@ -78,8 +78,7 @@ export class PickedField<Value> {
   }
 
   protected select(value: Value | undefined) {
-    const previous = this.field()().value();
     choose(this.field(), value);
-    if (value !== undefined && !sameValue(value, previous)) this.picked.emit(value);
+    if (value !== undefined) this.picked.emit(value);
   }
 }

@@ -1,4 +1,4 @@
-import { Component, input, output } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import type { Unit } from '../../models/residence';
 import { PickedField } from '../forms/picked-field';
@@ -19,7 +19,6 @@ import { UnitPicker } from './unit-picker';
       [text]="field()().value()?.identification"
       [pick]="pick"
       [empty]="null"
-      (picked)="picked.emit($event)"
     />
   `,
 })
@@ -28,7 +27,6 @@ export class PickedUnit {
   /** Without a label, the placeholder names the field for screen readers. */
   readonly label = input<string>();
   readonly placeholder = input.required<string>();
-  readonly picked = output<Unit | null>();
 
   private readonly units = new UnitPicker();
   protected readonly pick = () => this.units.one();

@@ -85,9 +85,7 @@ export class UnitField {
     this.set(await this.pick());
   }
 
-  /** Janitors may not see who lives in a unit, so they pick from a list without people. */
-  protected readonly pick = () =>
-    this.units.one({ canGetResidencesWithoutCondoUser: this.here.user().isJanitor() });
+  protected readonly pick = () => this.units.one();
 
   protected set(unit: Residence | null | undefined) {
     choose(this.field(), unit);

@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { Residence } from '../../models/residence';
+import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
 import type { ParamsOf } from '../../navigation/page-table';
 
@@ -9,6 +10,7 @@ type Params = Omit<ParamsOf<'ResidencePickerModal'>, 'isMultipleSelection'>;
  * Opens the picker for the units of the page's condominium: `units = new UnitPicker()`, then `await this.units.one()`.
  */
 export class UnitPicker {
+  private readonly here = inject(Here);
   private readonly pages = inject(PageNavigator);
 
   /** Resolves with nothing if the picker was closed without a choice. */
@@ -22,7 +24,12 @@ export class UnitPicker {
   }
 
   private async pick(isMultipleSelection: boolean, params: Params) {
-    const picked = await this.pages.openModal('ResidencePickerModal', { ...params, isMultipleSelection });
+    const picked = await this.pages.openModal('ResidencePickerModal', {
+      // Janitors may not see who lives in a unit.
+      canGetResidencesWithoutCondoUser: this.here.user().isJanitor(),
+      ...params,
+      isMultipleSelection,
+    });
     // The picker returns an array only for a multiple selection.
     return picked ? [picked].flat() : [];
   }

@@ -68,10 +68,7 @@ export class GateNewDeliveryPage implements OnInit {
   /** Replaces the first of the units. */
   protected async chooseUnit() {
     const { value: units } = this.draft.form.units();
-    const unit = await this.units.one({
-      residencesToHide: units().map(idOf),
-      canGetResidencesWithoutCondoUser: this.here.user().isJanitor(),
-    });
+    const unit = await this.units.one({ residencesToHide: units().map(idOf) });
     if (unit) units.update(chosen => [unit, ...chosen.slice(1)]);
   }
 

@@ -11,6 +11,9 @@ import { thisPage } from '../../navigation/this-page';
 import { ResidenceService } from '../../services/residence.service';
 import { sortUnits, unitFilter } from './find-units';
 
+/** Only for a single selection: a list with checkboxes shows and returns nothing of the people. */
+const WITH_PEOPLE = { $populate: ['users', 'voter'] };
+
 /**
  * Chooses one unit of the condominium, or several with `isMultipleSelection`. Closes with the one, or with the list of all that
  * were checked. Open it with `UnitPicker`.
@@ -100,7 +103,7 @@ export class ResidencePickerModal {
   private async getResidences() {
     const { items } = this.canGetResidencesWithoutCondoUser()
       ? await this.service.getResidencesIdentification(this.condoIdParam() ?? this.here.condoId)
-      : await this.service.getResidences(this.here.condoId, { $populate: ['users', 'voter'] });
+      : await this.service.getResidences(this.here.condoId, this.isMultipleSelection() ? {} : WITH_PEOPLE);
     const hidden = new Set(this.residencesToHide());
     return { items: sortUnits(items.filter(({ _id }) => !hidden.has(_id))) };
   }

@@ -18,7 +18,7 @@ import { mustBeFilled } from '../../components/forms/must';
 import type { Option } from '../../components/forms/option';
 import { formPage } from '../../components/page-imports';
 import { QrCodeComponent } from '../../components/ui/qr-code';
-import { PickedUnit } from '../../components/units/picked-unit';
+import { UnitPicker } from '../../components/units/unit-picker';
 import { CondoContact } from '../../models/contact';
 import { GateOccurrence } from '../../models/occurrence';
 import { sameId, withChanges } from '../../models/read';
@@ -49,7 +49,7 @@ const TYPES = ['RESIDENT', 'VISITOR', 'DELIVERYMAN', 'PROVIDER', 'SUPPLIER', 'OT
       box-shadow: inset 0 0 0 2px var(--ion-color-danger);
     }
   `,
-  imports: [formPage, ContactDetails, QrCodeComponent, PickedUnit],
+  imports: [formPage, ContactDetails, QrCodeComponent],
 })
 export class GateNewAccessPage {
   readonly contact = input<CondoContact>();
@@ -65,6 +65,7 @@ export class GateNewAccessPage {
   private readonly actions = inject(Actions);
   private readonly injector = inject(Injector);
   private readonly contacts = new Contacts();
+  private readonly units = new UnitPicker();
   private readonly gateActions = new GateActions();
   private readonly frame = viewChild.required(FormFrame);
   private readonly qrCode = viewChild('qrCode', { read: ElementRef<HTMLElement> });
@@ -140,6 +141,9 @@ export class GateNewAccessPage {
     });
     if (linked) this.visitorChanged()?.();
   }
+
+  /** With the people of the unit, also for janitors: one of them has authorised the visit. */
+  protected readonly pickUnit = () => this.units.one({ canGetResidencesWithoutCondoUser: false });
 
   /** With a unit, one of its users must authorise. Without one the gate does, and `source` is the gate too. */
   protected unitPicked(unit: Unit | null) {
