@@ -144,6 +144,7 @@ test('documents are unlocked once, and their late reply overwrites no change', a
   expect(queriesTo(server, /lgpd/)).toHaveLength(1);
   await expectAccessible(page);
 
+  await expect(field(page, 'Telefone:')).not.toBeEditable();
   await tap(page, 'Editar telefone');
   await expect(field(page, 'Telefone:')).toHaveValue(/^\(11\) 9\d{4}-\d{4}$/);
   await field(page, 'Telefone:').fill('19911112222');

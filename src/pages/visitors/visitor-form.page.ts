@@ -9,7 +9,7 @@ import {
   linkedSignal,
   viewChildren,
 } from '@angular/core';
-import { form } from '@angular/forms/signals';
+import { form, readonly } from '@angular/forms/signals';
 import { add, close, pencil } from 'ionicons/icons';
 import { must, mustBeFilled } from '../../components/forms/must';
 import { optionsOf } from '../../components/forms/option';
@@ -69,7 +69,12 @@ export class NewCondoContactPage {
         name => name.trim().length >= 2,
         '* Nome é obrigatório e deve ter mais de 2 caracteres',
       );
-      must(path.phone, phone => this.isPhoneValid(phone), '* Preencha o número completo');
+      readonly(path.phone, { when: () => this.locked.phones() });
+      must(
+        path.phone,
+        phone => phone.length >= 13 || this.isStoredPhone(phone),
+        '* Preencha o número completo',
+      );
       mustBeFilled(path.type, '* Tipo é obrigatório');
     },
   );
@@ -126,11 +131,9 @@ export class NewCondoContactPage {
     await this.page.close();
   }
 
-  /** A stored visitor's phone is valid as it came, masked or not. It may be cleared as long as it was not unlocked. */
-  private isPhoneValid(phone: string) {
-    const isUnchanged = !!this.contact() && phone === formatPhone(this.visitor().phone);
-    if (isUnchanged) return true;
-    return phone ? phone.length >= 13 : this.locked.phones();
+  /** A stored visitor's phone is valid as it came, also if there is none. */
+  private isStoredPhone(phone: string) {
+    return !!this.contact() && phone === formatPhone(this.visitor().phone);
   }
 
   /** The visitor's phones or documents as they are, where `contact` has them masked. */

@@ -66,13 +66,16 @@ export function unmaskCards(
   });
 }
 
-/** What to save of the form. A phone or number that still holds a "*" is masked: the value that came is sent instead. */
+/**
+ * What to save of the form. A phone or number that still holds a "*" is masked: the value that came is sent instead. An
+ * empty phone removes none either.
+ */
 export function recordChanges(visitor: CondoContact, record: VisitorRecord): Partial<CondoContact> {
   const { name, phone, ids, ...unchanged } = record;
   return {
     ...unchanged,
     ...nameToSave(visitor, name),
-    phones: phone.includes('*') ? visitor.phones : cleanPhones(withFirst(visitor.phones, phone)),
+    phones: !phone || phone.includes('*') ? visitor.phones : cleanPhones(withFirst(visitor.phones, phone)),
     ids: ids
       .map(card => documentOf(card, visitor.ids[card.originalIndex]))
       .filter(document => document !== undefined),
