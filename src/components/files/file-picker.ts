@@ -90,7 +90,7 @@ export class FilePickerComponent {
   private upload(chosen: ChosenFile, failure?: string) {
     if (this.useSingleFile()) this.uploads.cancel();
     this.announcement.set(`Enviando ${chosen.name}`);
-    this.scrollToEnd();
+    this.showNewest();
     void this.uploads.send(chosen, { personal: this.personal(), failure }, stored => {
       this.addFile(stored);
       this.announcement.set(`${stored.name} adicionado`);
@@ -107,9 +107,10 @@ export class FilePickerComponent {
     this.files.update(files => files.filter(other => other !== file));
   }
 
-  private scrollToEnd() {
+  /** The button that adds a file may be in the footer, and the files far down in the form. */
+  private showNewest() {
     const strip = this.strip().nativeElement;
-    const scroll = () => strip.scrollTo({ left: strip.scrollWidth, behavior: 'smooth' });
+    const scroll = () => strip.lastElementChild?.scrollIntoView({ behavior: 'smooth', block: 'nearest' });
     afterNextRender(scroll, { injector: this.injector });
   }
 }

@@ -21,6 +21,7 @@ export type Tone = 'neutral' | 'accent' | 'info' | 'success' | 'warning' | 'dang
       font-size: var(--text-xs);
       font-weight: 600;
       line-height: 1.4;
+      overflow-wrap: anywhere;
     }
   `,
   host: { '[attr.data-tone]': 'tone()' },

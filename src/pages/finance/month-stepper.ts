@@ -20,6 +20,8 @@ import { type Month, stepMonth } from '../../util/months';
       justify-content: space-between;
       border-radius: var(--radius-s);
       background: var(--segment-ground);
+      /* With very large text, the month must still fit between its arrows. */
+      font-size: min(var(--text-m), 6vmin);
     }
   `,
 })

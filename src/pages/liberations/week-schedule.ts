@@ -56,11 +56,13 @@ import { dayLabel, type DayRow, FULL_DAY, type Hours, isFullDay, normalizeEndTim
     }
     .head {
       display: flex;
+      flex-wrap: wrap;
       align-items: center;
+      justify-content: end;
       margin: 0 -8px 4px 0;
     }
     check-field {
-      flex: 1;
+      flex: 1 1 7rem;
     }
   `,
 })

@@ -1,7 +1,6 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { camera } from 'ionicons/icons';
-import { FilePickerComponent } from '../../components/files/file-picker';
 import { must } from '../../components/forms/must';
 import { Loaded } from '../../components/lists/loaded';
 import { formPage } from '../../components/page-imports';
@@ -135,12 +134,6 @@ export class CreateLocalPage {
     );
     return typed && penaltyOf(typed);
   };
-
-  /** The button is always visible, the pictures are at the end of a long form: scrolls there to show the upload. */
-  protected async addPicture(picker: FilePickerComponent, pictures: HTMLElement) {
-    await picker.pickFile();
-    if (picker.uploading()) pictures.scrollIntoView({ behavior: 'smooth' });
-  }
 
   protected async save() {
     const { condoId } = this.here;
