@@ -2,8 +2,6 @@ import type { Locator, Page } from '@playwright/test';
 import { addToUnit } from '../mock-server/people.ts';
 import { type App, expect, type MockServer, test } from './app';
 import { ADMIN, seedAccounts, submitForm, tapRowAction } from './finance-steps';
-import { addGateOccurrence, OCCURRENCES } from './gate-steps';
-import { sign } from './signature';
 import { card, field, hold, readAlert, row, section, tap, title, unitNamed } from './steps';
 
 interface Changed {
@@ -39,24 +37,6 @@ const cases: Record<string, Case> = {
     },
     address: /finance-transactions\?/,
     path: 'condos/:condo/finance-transactions',
-  },
-  'a parcel that was handed over': {
-    async open(app, page, server) {
-      addGateOccurrence(server, 'Caixa azul');
-      await app.open({ as: 'severino@lotmira.test', at: 'gate.delivery' });
-      await expect(card(page, 'Caixa azul')).toBeVisible();
-    },
-    async change(page) {
-      await tap(card(page, 'Caixa azul'), 'Encerrar');
-      await field(page, 'Retirado por:').fill('Júlia');
-      await tap(page, 'Assinar');
-      await sign(page);
-      await tap(page, 'Salvar');
-      await submitForm(page, 'Confirmar');
-      return { old: card(page, 'Caixa azul'), now: card(page, 'Caixa grande') };
-    },
-    address: /occurrences\?/,
-    path: OCCURRENCES,
   },
   'somebody who was let into the condominium': {
     async open(app, page, server) {

@@ -275,6 +275,13 @@ test('further pages keep the filter of the first, and list nothing twice', async
   const [first, next] = lists(server).slice(-2);
   expect(next!.query).toEqual({ ...first!.query, $page: '1' });
 
+  // A parcel that is picked up leaves the list, and the others stay.
+  await tap(card(page, 'Caixa nº 3.'), 'QR Code');
+  server.data.occurrences.find(({ title }) => title === 'Caixa nº 3.')!.status = 'CLOSED';
+  await tap(page, 'Fechar');
+  await expect(card(page, 'Caixa nº 3.')).toHaveCount(0);
+  await expect(card(page, 'Caixa nº 1.')).toBeVisible();
+
   await tap(page, 'Filtrar');
   await expect(card(page, 'Chegou agora')).toBeVisible();
   expect(decodeURIComponent(lists(server).at(-1)!.search)).toContain('$and[3][$or][3][status]=CLOSED');
@@ -356,6 +363,13 @@ test('a janitor registers parcels and hands them over, also with a signed protoc
   await pickUnits(page, '204C');
   await tap(page, 'Criar');
   await expect(card(page, 'Recebimento de encomenda').first()).toContainText('Enviado para: 204C');
+
+  await tap(page, 'Filtros');
+  await field(page, 'Residência:').click();
+  await pickUnits(page, '204C');
+  // A janitor may not see who lives in a unit.
+  const unitLists = server.requests.filter(({ path }) => /residences/.test(path));
+  expect(unitLists.map(({ path }) => path.split('/').at(-1))).toEqual(['identification', 'identification']);
 });
 
 test('an administrator without a unit has no parcels of his own, and requests none', async ({

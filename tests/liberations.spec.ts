@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test';
+import { addToUnit } from '../mock-server/people.ts';
 import { cpf } from '../mock-server/seed/made-up.ts';
 import { type App, expect, type MockServer, test } from './app';
+import { addGateOccurrence } from './gate-steps';
 import {
   card,
   changes,
@@ -527,6 +529,40 @@ test('the gate filters liberations, marks them as read and edits a visitor, who 
     /Pintura.*Fechada/s,
   ]);
   await expect(card(page, 'Pintura').locator('item-row').getByRole('button')).toHaveCount(0);
+});
+
+test('whoever lives in the unit can have let a visitor in, and the gate keeps its place in the list', async ({
+  app,
+  server,
+}) => {
+  const unit = unitNamed(server, '204C');
+  addToUnit(unit, server.add('users', { firstName: 'Rui', lastName: 'Lima' }), 'users');
+  for (let day = 10; day < 22; day++)
+    addGateOccurrence(server, `Visita ${day}`, {
+      subType: 'ACCESS',
+      residence: unit._id,
+      condoContacts: [wagner(server)._id],
+      createdBy: personOf(server, 'julia')._id,
+      createdAt: `2020-01-${day}T12:00:00Z`,
+    });
+  const page = await app.open({ as: 'severino@lotmira.test', at: 'gate.access.liberation' });
+  const oldest = card(page, 'Visita 10');
+  await expect(async () => {
+    await page.locator('item-card').last().scrollIntoViewIfNeeded();
+    await expect(oldest).toBeVisible({ timeout: 500 });
+  }).toPass();
+  await tap(oldest, 'Wagner Brandão');
+  await tap(page, 'Criar acesso');
+  await field(page, 'Unidade:').click();
+  await page.getByRole('searchbox').fill('204C');
+  await page.getByRole('radio', { name: '204C' }).click();
+  await tap(page, 'Selecionar');
+  await select(page, 'Liberado por', 'Rui Lima');
+  await tap(page, 'Entrada');
+  await expect(page.locator('gate-new-access-page')).toHaveCount(0);
+  expect(server.data.accesses.at(-1)).toMatchObject({ approvedByName: 'Rui Lima', residence: unit._id });
+  await expect.poll(() => queriesTo(server, /occurrences$/).some(({ _id }) => !!_id)).toBe(true);
+  await expect(oldest).toBeInViewport();
 });
 
 test('the rules for visitors are saved without overwriting the changes of another user', async ({

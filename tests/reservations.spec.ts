@@ -289,7 +289,7 @@ test.describe('booking', () => {
 });
 
 test.describe("a resident's own", () => {
-  test('a cancellation warns of penalties, and is shown even if the list cannot be reloaded', async ({
+  test('a cancellation warns of penalties, and is shown even if the booking cannot be reloaded', async ({
     app,
     page,
     server,
@@ -303,15 +303,16 @@ test.describe("a resident's own", () => {
 
     server.fail({ method: 'PUT', path: /cancel$/, how: 'refuse' });
     await takeOption(booking, 'Cancelar reserva');
+    const reloaded = page.waitForResponse(/reservations\?/);
     expect(await readAlert(page, 'Sim')).toContain('sujeito as multas de seu(sua) condomínio! Deseja');
     await expect(page.getByText('Não foi possível cancelar sua reserva. Tente novamente')).toBeVisible();
     await expect(booking).toContainText('Aprovada');
     await expect.poll(() => news.read).toBe(true);
 
+    await reloaded;
     server.fail({ path: BOOKINGS, how: 'refuse' });
     await takeOption(booking, 'Cancelar reserva');
     await tap(page, 'Sim');
-    await expect(page.getByRole('button', { name: 'Tentar novamente' })).toBeVisible();
     await expect(booking).toContainText(/Cancelada por: Júlia Ferraz.*Status: Cancelada/);
     await expect(booking.getByRole('button', { name: 'Opções' })).toHaveCount(0);
   });
@@ -424,6 +425,32 @@ test.describe("the staff's list", () => {
     await tap(page, 'Salvar');
     await tap(page, 'Sim');
     await expect.poll(() => booking['checkIn']).toMatchObject({ signature: server.data.files.at(-1)!._id });
+  });
+
+  test("a colleague's check-in and cancellation are shown to whoever comes second", async ({
+    app,
+    page,
+    server,
+  }) => {
+    const booking = addBooking(server);
+    const listed = card(page, 'Salão de Festas');
+    await openHistory(app, page);
+    await takeOption(listed, 'Check-in');
+    booking['checkIn'] = {
+      checkedAt: '2030-01-07T17:00:00.000Z',
+      checkedBy: personOf(server, 'helena')._id,
+      items: [{ item: 'Forno', status: true, description: 'Com uma mancha' }],
+    };
+    await tap(page, 'Salvar');
+    await tap(page, 'Sim');
+    expect(await readAlert(page)).toContain('O check-in desta reserva já foi salvo.');
+    await expect(page.locator('ion-modal')).toContainText(/Com uma mancha.*Executado por: Helena/);
+    await tap(page, 'Fechar');
+
+    booking.status = 'CANCELED';
+    await takeOption(listed, 'Cancelar reserva');
+    await tap(page, 'Sim');
+    await expect(listed).toContainText('Cancelada');
   });
 
   test('the management writes to the person who booked, and cancels; then there is no check-out', async ({

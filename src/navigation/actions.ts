@@ -1,5 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { ApiError } from '../models/api-error';
+import { ApiError, ApiResponseError } from '../models/api-error';
 import { SIGNED_OUT } from '../services/http/credentials';
 import { knownErrors } from '../services/http/known-errors';
 import { withTimeout } from '../services/http/timeout';
@@ -74,8 +74,8 @@ export class Actions {
   }
 
   /**
-   * Lists register their reload here. It is called when a write got no answer in time: the service may have stored it
-   * all the same.
+   * Lists register their reload here. It is called when a write got no answer in time, since the service may have stored
+   * it all the same, and when it was refused, since a colleague may have changed the record before.
    */
   onUnansweredWrite(reload: () => unknown) {
     this.reloads.add(reload);
@@ -117,7 +117,8 @@ export class Actions {
       await hideLoading?.();
       const known = this.known(error);
       void this.explain(action.ignoreServiceMessage ? withoutMessage(known) : known, action.failure);
-      if (this.writes.hasPending) for (const reload of this.reloads) reload();
+      if (this.writes.hasPending || known instanceof ApiResponseError)
+        for (const reload of this.reloads) reload();
       return undefined;
     }
   }

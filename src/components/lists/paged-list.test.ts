@@ -27,9 +27,10 @@ function listOf(stored: Record[], { upwards = false, counted = false } = {}) {
         size: 3,
         upwards,
         filter: () => typed.text,
-        load: async ({ $page, $limit }, text) => {
+        load: async ({ $page, $limit, _id }, text) => {
           service.asked.push({ $page, $limit, text });
-          const items = service.stored.slice($page * $limit, ($page + 1) * $limit);
+          const matching = service.stored.filter(record => !_id || record._id === _id);
+          const items = matching.slice($page * $limit, ($page + 1) * $limit);
           const { fails } = service;
           const count = counted ? service.stored.length : null;
           if (holds) await new Promise<void>(resolve => waiting.push(resolve));
@@ -352,6 +353,21 @@ it('a list whose rows were all removed loads the next ones', async () => {
   for (const record of service.stored.splice(0, 3)) list.remove(record);
   expect(list.isEmpty()).toBe(false);
   await expect.poll(shown).toEqual([4, 5]);
+});
+
+it('one record is loaded again without the others, which stay also after a failure', async () => {
+  const { list, service, shown, pages, write } = listOf(records(1, 6));
+  await list.load();
+  await list.loadMore();
+  const [first, second, third] = service.stored;
+  await write(service.stored.filter(record => record !== second));
+  await list.refresh(first!);
+  await list.refresh(second!);
+  service.fails = true;
+  await list.refresh(third!);
+  await list.resume();
+  expect(shown()).toEqual([1, 3, 4, 5, 6]);
+  expect(pages()).toEqual([0, 1, 0, 0, 0]);
 });
 
 it('a change applies to the reloaded record, and does not bring back a removed one', async () => {

@@ -2,6 +2,7 @@ import { computed, signal } from '@angular/core';
 import { ApiError } from '../../models/api-error';
 import { idOf, withChanges } from '../../models/read';
 import { knownErrors } from '../../services/http/known-errors';
+import { withTimeout } from '../../services/http/timeout';
 import { dayOf } from '../../util/days';
 import { LatestLoad } from './latest-load';
 import { LoadStatus } from './load-status';
@@ -9,6 +10,8 @@ import { LoadStatus } from './load-status';
 export interface PageQuery {
   readonly $page: number;
   readonly $limit: number;
+  /** Asks for this record alone. */
+  readonly _id?: string;
 }
 
 interface PageReply<T> {
@@ -191,6 +194,21 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   change<Kind extends T>({ _id }: Kind, changes: Changes<NoInfer<Kind>>) {
     const now = this.records().find((item): item is Kind => item._id === _id);
     if (now) this.replace(withChanges(now, typeof changes === 'function' ? changes(now) : changes));
+  }
+
+  /**
+   * Loads one record again after an action on it. The others stay, and so does the place that the user has scrolled to. A
+   * record that doesn't match the filter any more is removed. Until the reply comes, and if it fails, the row stays as it is:
+   * show what is known of the new state first, by `change` or `replace`.
+   */
+  async refresh({ _id }: T): Promise<void> {
+    this.loads.markAsUpToDate();
+    const load = async () => this.settings.load({ $page: 0, $limit: 1, _id }, this.filter() as Filter);
+    const reply = await withTimeout(load).catch(() => undefined);
+    if (!reply) return;
+    const [now] = 'items' in reply ? reply.items : reply;
+    if (now) this.replace(now);
+    else this.remove({ _id });
   }
 
   remove({ _id }: { readonly _id: string }) {

@@ -36,6 +36,7 @@ const VISIBLE_AT_FIRST = 3;
     :host {
       --name-weight: 500;
       display: grid;
+      grid-template-columns: minmax(0, 1fr);
       gap: 4px;
     }
   `,
@@ -50,6 +51,8 @@ export class LiberationVisitors {
   readonly expanded = model(false);
   /** A visitor has been edited: the list must be loaded again. */
   readonly edited = output();
+  /** An entry or exit was registered. */
+  readonly registered = output();
 
   private readonly dialogs = inject(Dialogs);
   private readonly pages = inject(PageNavigator);
@@ -73,6 +76,7 @@ export class LiberationVisitors {
               contact,
               occurrence: this.liberation(),
               visitorChanged: edited,
+              VIEW_CALLBACK: () => this.registered.emit(),
             }),
         },
         {

@@ -100,8 +100,10 @@ export class GateFeed {
   /** Opens the page that closes an occurrence, or that shows how it was closed. */
   async showClosing(occurrence: GateOccurrence) {
     const page = occurrence.isDeliveryType() ? 'CloseDeliveryPage' : 'CloseGenericPage';
-    await this.pages.openModal(page, { occurrence });
-    await this.list.resume();
+    const isClosed = await this.pages.openModal(page, { occurrence });
+    if (!isClosed) return this.list.resume();
+    this.list.change(occurrence, { status: 'CLOSED' });
+    await this.list.refresh(occurrence);
   }
 
   /** The staff get a toast for each failure. If there are rows already, it shows the error's own message. */

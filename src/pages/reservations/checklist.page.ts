@@ -2,6 +2,7 @@ import { Component, computed, inject, input, linkedSignal, signal } from '@angul
 import { form } from '@angular/forms/signals';
 import { checkmarkCircle, closeCircle, imageOutline, pencil } from 'ionicons/icons';
 import { formPage } from '../../components/page-imports';
+import { ApiResponseError } from '../../models/api-error';
 import { File } from '../../models/file';
 import { Reservation, ReservationCheck } from '../../models/reservation';
 import { Actions } from '../../navigation/actions';
@@ -22,7 +23,7 @@ import { ReservationService } from './reservation.service';
 export class ReservationChecklistComponentPage {
   readonly reservation = input.required<Reservation>();
   readonly type = input.required<'CHECK-IN' | 'CHECK-OUT'>();
-  /** Called with the saved check, even if the page has been closed before the service answered. */
+  /** Called with the saved check, the user's or a colleague's, even if the page has been closed before the service answered. */
   readonly saved = input<(check: ReservationCheck) => void>();
 
   private readonly here = inject(Here);
@@ -36,7 +37,8 @@ export class ReservationChecklistComponentPage {
     'Não foi possível realizar o upload da assinatura, verifique sua conexão e tente novamente';
   private readonly kind = computed(() => (this.type() === 'CHECK-IN' ? 'checkIn' : 'checkOut'));
   protected readonly title = computed(() => (this.type() === 'CHECK-IN' ? 'Check-in' : 'Check-out'));
-  protected readonly check = computed(() => this.reservation()[this.kind()]);
+  /** The saved check, also if a colleague has saved it while the form was open. */
+  protected readonly check = linkedSignal(() => this.reservation()[this.kind()]);
   protected readonly isReadOnly = computed(() => !!this.check() || this.reservation().isCanceled());
   protected readonly checklist = form(
     linkedSignal(() =>
@@ -52,6 +54,8 @@ export class ReservationChecklistComponentPage {
   protected async save() {
     const items = this.checklist().value();
     const signature = this.signature().at(0) ?? null;
+    const { condoId } = this.here;
+    const kind = this.kind();
     const done = await this.actions.run({
       confirm: {
         title: `Salvar ${this.title().toLowerCase()}`,
@@ -61,19 +65,34 @@ export class ReservationChecklistComponentPage {
       loading: 'Salvando...',
       timeoutMs: 15_000,
       ignoreServiceMessage: true,
-      send: () =>
-        this.reservations[this.kind()](this.here.condoId, this.reservation(), {
-          items,
-          signature: signature?._id,
-        }),
-      successToast: { message: `${this.title()} salvo com sucesso`, duration: 2500 },
-      failure: {
-        title: 'Ops...',
-        message: 'Não foi possível registrar sua solicitação. Verifique sua conexão e tente novamente.',
+      send: async () => {
+        try {
+          await this.reservations[kind](condoId, this.reservation(), { items, signature: signature?._id });
+        } catch (error) {
+          if (error instanceof ApiResponseError) await this.showColleaguesCheck();
+          throw error;
+        }
       },
+      successToast: { message: `${this.title()} salvo com sucesso`, duration: 2500 },
+      failure: () => ({
+        title: 'Ops...',
+        message: this.check()
+          ? `O ${this.title().toLowerCase()} desta reserva já foi salvo.`
+          : 'Não foi possível registrar sua solicitação. Verifique sua conexão e tente novamente.',
+      }),
     });
     if (!done) return;
     this.saved()?.({ checkedAt: new Date().toISOString(), checkedBy: this.here.user(), items, signature });
     await this.page.close();
+  }
+
+  /** After a refusal: each check can be saved only once. Without a saved one, the form stays. */
+  private async showColleaguesCheck() {
+    const check = await this.reservations
+      .getCheck(this.here.condoId, this.reservation(), this.kind())
+      .catch(() => null);
+    if (!check) return;
+    this.check.set(check);
+    this.saved()?.(check);
   }
 }

@@ -47,7 +47,12 @@ export class GateVisitorListPage {
   }
 
   protected editVisitor(contact?: CondoContact) {
-    return this.pages.push('NewCondoContactPage', { contact, VIEW_CALLBACK: () => this.list.load() });
+    const VIEW_CALLBACK = async (saved: CondoContact) => {
+      if (!contact) return this.list.load();
+      this.list.replace(saved);
+      await this.list.refresh(saved);
+    };
+    return this.pages.push('NewCondoContactPage', { contact, VIEW_CALLBACK });
   }
 
   private async removeVisitor(visitor: CondoContact) {
@@ -62,8 +67,6 @@ export class GateVisitorListPage {
       successToast: { message: 'Visitante excluído com sucesso', duration: 2500 },
       failure: { title: 'Ops...', subtitle: 'Não foi possível excluir o visitante, tente novamente' },
     });
-    if (!removed) return;
-    this.list.remove(visitor);
-    await this.list.load();
+    if (removed) this.list.remove(visitor);
   }
 }

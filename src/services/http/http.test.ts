@@ -208,7 +208,11 @@ describe('a request', () => {
 describe('a write', () => {
   it.each([
     ['may have changed records when it succeeds', () => answer('{}'), 1],
-    ['has changed nothing when it is refused', () => answer('{"error":"INVALID_PASSWORD: no"}', 400), 0],
+    [
+      'may come after a change by a colleague when it is refused',
+      () => answer('{"error":"KEY_STATUS: lent"}', 409),
+      1,
+    ],
     ['may have been stored when something else answers', () => answer('<h1>Gateway Timeout</h1>', 504), 1],
     ['may have been stored when nothing answers', () => sent.mockRejectedValueOnce(new TypeError()), 1],
   ])('%s', async (_, arrange, ended) => {

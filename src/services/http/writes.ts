@@ -1,5 +1,4 @@
 import { Injectable } from '@angular/core';
-import { ApiResponseError } from '../../models/api-error';
 
 /**
  * Counts the writes, so that no page goes on showing outdated records. A list remembers `endedCount` when it loads, and
@@ -8,8 +7,8 @@ import { ApiResponseError } from '../../models/api-error';
 @Injectable({ providedIn: 'root' })
 export class Writes {
   /**
-   * The number of writes that may have changed records. A refused write isn't counted; one without an answer is, as it
-   * may have been stored.
+   * The number of writes that have ended, also of those that failed: one without an answer may have been stored, and one
+   * is often refused because a colleague has changed the record before.
    */
   endedCount = 0;
   private readonly underWay = new Set<Promise<unknown>>();
@@ -30,20 +29,10 @@ export class Writes {
   }
 
   watch<T>(write: Promise<T>): Promise<T> {
-    const watched = write
-      .then(
-        reply => {
-          this.endedCount++;
-          return reply;
-        },
-        (error: unknown) => {
-          // The service refuses with an error code. Without one, the reply came from a proxy on the way, and the write
-          // may have been stored.
-          if (!(error instanceof ApiResponseError && error.type)) this.endedCount++;
-          throw error;
-        },
-      )
-      .finally(() => this.underWay.delete(watched));
+    const watched = write.finally(() => {
+      this.endedCount++;
+      this.underWay.delete(watched);
+    });
     this.underWay.add(watched);
     return watched;
   }
