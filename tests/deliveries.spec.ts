@@ -59,7 +59,8 @@ test('a parcel is registered with a photo and a scanned code, seen by the reside
   await field(page, 'Adicione um código de rastreio').fill('xy9');
   await expectAccessible(page);
   const release = await hold(page, /files\/upload/);
-  await attach(page, photo);
+  await attach(page, photo, 'Do arquivo', 'Adicione fotos');
+  await expect(page.getByRole('progressbar', { name: /^Enviando/ })).toBeInViewport();
   await tap(page, 'Criar');
   release();
 

@@ -147,6 +147,42 @@ for (const [name, { on, open, parts, ...options }] of Object.entries(CASES)) {
   }
 }
 
+for (const [at, row] of [
+  ['vehicles', 'status-chip'],
+  ['gate.access.liberation', 'item-card'],
+  ['privates', 'occurrence-card'],
+  ['classificados', 'ad-card'],
+  ['dashboard', 'page-bar'],
+]) {
+  test(`one long word in a name doesn't stick out at ${at} on a narrow screen`, async ({
+    app,
+    page,
+    server,
+  }) => {
+    const word = 'Pneumoultramicroscopicossilicovulcanoconiotico';
+    const { condos, residences, vehicles, users, contacts, advertises } = server.data;
+    for (const condo of condos) condo.name = word;
+    for (const unit of residences) unit.identification = word;
+    for (const vehicle of vehicles) vehicle['parkingSpot'] = word;
+    for (const person of [...users, ...contacts]) person['firstName'] = word;
+    for (const ad of advertises) ad['city'] = word;
+    await page.setViewportSize(SCREENS.narrow);
+    await app.open({ as: HELENA, at });
+    const places = page.locator(row!).filter({ hasText: word });
+    await expect(places.first()).toBeVisible();
+    const widest = () =>
+      places.evaluateAll(elements => {
+        const range = new Range();
+        const excess = elements.map(element => {
+          range.selectNodeContents(element);
+          return range.getBoundingClientRect().right - element.getBoundingClientRect().right;
+        });
+        return Math.max(document.documentElement.scrollWidth - 320, ...excess);
+      });
+    await expect.poll(widest).toBeLessThanOrEqual(1);
+  });
+}
+
 for (const [kind, at, open] of [
   ['narrow', 'finance.reports', undefined],
   ['zoomed', 'advices', (page: Page) => tap(page, 'Filtros')],

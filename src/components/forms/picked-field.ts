@@ -63,7 +63,7 @@ export class PickedField<Value> {
   readonly empty = input<NoInfer<Value>>();
   /** From ionicons/icons. */
   readonly icon = input(chevronForward);
-  /** The user has selected a value, which may be the same again, or emptied the field. */
+  /** The user has selected another value, or the same record anew, or emptied the field. */
   readonly picked = output<Value>();
 
   protected readonly icons = { close };
@@ -78,7 +78,9 @@ export class PickedField<Value> {
   }
 
   protected select(value: Value | undefined) {
+    const previous = this.field()().value();
     choose(this.field(), value);
-    if (value !== undefined) this.picked.emit(value);
+    // A record that is picked again may hold more than before, such as a unit its people.
+    if (value !== undefined && value !== previous) this.picked.emit(value);
   }
 }
