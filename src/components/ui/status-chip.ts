@@ -23,6 +23,9 @@ export type Tone = 'neutral' | 'accent' | 'info' | 'success' | 'warning' | 'dang
       line-height: 1.4;
       overflow-wrap: anywhere;
     }
+    :host ::ng-deep ion-icon {
+      flex: none;
+    }
   `,
   host: { '[attr.data-tone]': 'tone()' },
 })
