@@ -117,8 +117,8 @@ export class Actions {
       await hideLoading?.();
       const known = this.known(error);
       void this.explain(action.ignoreServiceMessage ? withoutMessage(known) : known, action.failure);
-      if (this.writes.hasPending || known instanceof ApiResponseError)
-        for (const reload of this.reloads) reload();
+      const isRefused = known instanceof ApiResponseError && !action.onlyReads;
+      if (this.writes.hasPending || isRefused) for (const reload of this.reloads) reload();
       return undefined;
     }
   }
