@@ -70,7 +70,7 @@ test('only members see people, with masked data, and only the staff may unmask i
   expect([email, phones, ids]).toEqual([
     '***cos@lotmira.test',
     [expect.stringMatching(/^\*{6}\d{5}$/)],
-    [{ type: 'CPF', number: expect.stringMatching(/^\*{3}\.\*{3}\.\d{3}-\d\d$/) }],
+    [{ type: 'CPF', number: expect.stringMatching(/^\*{3}\.\*{3}\.\d{3}-\d\d$/), pictures: [] }],
   ]);
   expect((await as('julia')(`GET ${marcos}/lgpd/phones`)).status).toBe(403);
   expect((await as('severino')(`GET ${marcos}/lgpd/phones?$select=phones`)).body).toEqual({
@@ -86,7 +86,7 @@ test('a form that returns a masked value leaves the real one alone', async () =>
   const path = `condos/${acacias._id}/contacts/${contact._id}`;
   const shown = (await as('severino')(`GET ${path}`)).body;
   await as('severino')(`PUT ${path}`, {
-    ...shown,
+    ids: shown['ids'],
     phones: [...(shown['phones'] as string[]), '19988887777'],
     obs: '**',
   });

@@ -29,20 +29,18 @@ const notificationSubTypes: Record<string, string> = {
   ACCESS: 'NEW-ACCESS-OCCURRENCE',
 };
 
-export const occurrenceNotification = ({
-  _id,
-  condo,
-  type,
-  subType = '',
-  title,
-}: Occurrence): NotificationFields => ({
-  type: 'OCCURRENCE-NEW',
-  heading: occurrenceHeadings[subType] ?? occurrenceHeadings[type] ?? 'Nova ocorrência',
-  message: title,
-  condo,
-  occurrence: _id,
-  ...(notificationSubTypes[subType] && { subType: notificationSubTypes[subType] }),
-});
+export function occurrenceNotification(occurrence: Occurrence): NotificationFields {
+  const { _id, condo, type, title } = occurrence;
+  const subType = occurrence.subType ?? '';
+  return {
+    type: 'OCCURRENCE-NEW',
+    heading: occurrenceHeadings[subType] ?? occurrenceHeadings[type] ?? 'Nova ocorrência',
+    message: title,
+    condo,
+    occurrence: _id,
+    ...(notificationSubTypes[subType] && { subType: notificationSubTypes[subType] }),
+  };
+}
 
 export const commentNotification = (
   occurrence: Occurrence,

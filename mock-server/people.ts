@@ -13,12 +13,16 @@ export const roleLists = [
 export const isManager = (user: User, condo: string) =>
   user.isSystemAdmin || user.condosOwner.includes(condo) || user.condosAdmin.includes(condo);
 
-export const isStaff = (user: User, condo: string) =>
+export const keepsGate = (user: User, condo: string) =>
   isManager(user, condo) || user.condosGatekeeper.includes(condo);
+
+/** Managers, gatekeepers and janitors. */
+export const isStaff = (user: User, condo: string) =>
+  keepsGate(user, condo) || user.condosJanitor.includes(condo);
 
 /** A janitor handles deliveries, but no other occurrences of the gate. */
 export const worksAtGate = (user: User, condo: string, subType: unknown) =>
-  isStaff(user, condo) || (subType === 'DELIVERY' && user.condosJanitor.includes(condo));
+  subType === 'DELIVERY' ? isStaff(user, condo) : keepsGate(user, condo);
 
 export const isMember = (user: User, condo: string) =>
   user.isSystemAdmin || roleLists.some(list => user[list].includes(condo));
@@ -52,9 +56,9 @@ export function canSee(user: User, occurrence: Occurrence): boolean {
   return worksAtGate(user, condo, subType) || livesIn(user, residence) || occurrence['destUser'] === user._id;
 }
 
-/** A chat room belongs to one resident and the staff. */
+/** A chat room belongs to one resident and the gate. */
 export const isInChat = (person: User, { condo, user }: { condo: string; user: string }) =>
-  person._id === user || isStaff(person, condo);
+  person._id === user || keepsGate(person, condo);
 
 /** Adds an identifier unless the list has it. */
 export function include(list: string[], id: string) {

@@ -24,7 +24,7 @@ store.add('users', {
   firstName: 'Bia',
   lastName: 'Alves',
   residencesVoter: ['u2'],
-  ids: [{ type: 'CPF', number: '529.982.247-25' }],
+  ids: [{ type: 'CPF', number: '529.982.247-25', pictures: [] }],
 });
 store.add('users', {
   _id: 'alan',

@@ -1,12 +1,15 @@
 import { forbidden } from './http-error.ts';
-import { isManager, isMember, isStaff, livesIn } from './people.ts';
+import { isManager, isMember, isStaff, keepsGate, livesIn } from './people.ts';
 import type { Handler, SignedInCall } from './router.ts';
 
 /** Whether the signed-in user may use a route, judged by the condominium, unit or user in the route's path. */
 export type Right = (call: SignedInCall) => boolean;
 
 export const member: Right = ({ me, params }) => isMember(me, params['condo'] ?? '');
+/** Managers, gatekeepers and janitors. */
 export const staff: Right = ({ me, params }) => isStaff(me, params['condo'] ?? '');
+/** Managers and gatekeepers. */
+export const gatekeeper: Right = ({ me, params }) => keepsGate(me, params['condo'] ?? '');
 export const manager: Right = ({ me, params }) => isManager(me, params['condo'] ?? '');
 export const systemAdmin: Right = ({ me }) => me.isSystemAdmin;
 export const household: Right = ({ me, params }) => livesIn(me, params['residence']);

@@ -307,11 +307,12 @@ test('a key that is refused or cannot be shared says so', async ({ app, server }
 });
 
 test('missing members of an allowed day are not shown', async ({ app, server }) => {
-  liberation(server, 'Troca do quadro de luz')['daysAllowed'] = [
+  const daysAllowed = [
     { day: 'MONDAY', startTime: '08:00', endTime: null },
     { startTime: '09:00', endTime: '10:00' },
     { day: 'FRIDAY' },
   ];
+  Object.assign(liberation(server, 'Troca do quadro de luz'), { daysAllowed });
   const page = await app.open({ as: MARCOS, at: 'access-liberation' });
   const days = card(page, 'Troca do quadro').locator('value-row', { hasText: 'Dias permitidos:' });
   await expect(days).toHaveText(/Segunda-feira - 08:00\s*09:00 - 10:00\s*Sexta-feira$/);

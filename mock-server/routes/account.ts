@@ -9,24 +9,14 @@ import {
 } from '../account.ts';
 import { badRequest, HttpError, notFound } from '../http-error.ts';
 import { include, isMember, removeFromCondo, roleLists } from '../people.ts';
-import { isObject, matcher, pick } from '../query.ts';
-import type { User } from '../records.ts';
+import { matcher } from '../query.ts';
+import { anything, flag, id, number, text, type User } from '../records.ts';
 import { only, self, systemAdmin } from '../rights.ts';
 import type { Call, Handler, Routes, SignedInCall } from '../router.ts';
-import { bodyOf, findOrThrow, listReply, personalData, recordReply, update } from './common.ts';
+import { bodyOf, findOrThrow, listReply, recordReply, update } from './common.ts';
 
 const forSelf = only(self);
 const forSelfOrAdmin = only(self, systemAdmin);
-
-/** The fields that people may change in their own record. Roles and units are given by others. */
-const profileFields = [
-  ...personalData,
-  'panicWord',
-  'language',
-  'signupStep',
-  'residenceRequester',
-  'params',
-];
 
 const me = (call: SignedInCall) => {
   const token = call.token ?? openSession(call.store, call.me);
@@ -52,7 +42,7 @@ function sendActivationKey({ store, params }: Call) {
 }
 
 function signUp(call: Call) {
-  const { email, password } = bodyOf(call);
+  const { email, password } = bodyOf(call, { email: text, login: text, password: text, signupStep: number });
   const address = typeof email === 'string' ? email.trim().toLowerCase() : '';
   if (!address.includes('@') || typeof password !== 'string' || !password) {
     throw badRequest('an e-mail and a password are required');
@@ -74,14 +64,15 @@ function useActivationKey(call: Call) {
   const key = String(call.query['activationKey']);
   const user = call.store.find('users', call.store.activationKeys.get(key));
   if (!user) throw new HttpError(400, 'INVALID_KEY: unknown or used activation key');
-  const { password } = bodyOf(call);
+  const { password } = bodyOf(call, { password: text });
   if (typeof password === 'string' && password) setPassword(call.store, user, password);
   call.store.activationKeys.delete(key);
   Object.assign(user, { activated: true, blocked: false });
 }
 
 function changePassword(call: SignedInCall) {
-  const { oldPassword, newPassword, confirmPassword } = bodyOf(call);
+  const passwords = { oldPassword: text, newPassword: text, confirmPassword: text };
+  const { oldPassword, newPassword, confirmPassword } = bodyOf(call, passwords);
   if (!hasPassword(call.store, call.me, String(oldPassword))) {
     throw new HttpError(400, 'INVALID_PASSWORD: wrong password');
   }
@@ -131,9 +122,7 @@ export const accountRoutes: Routes = {
   'GET users/me': me,
 
   'GET users': only(systemAdmin)(call => listReply(call, 'users', call.store.data.users)),
-  'PUT users/:user': forSelfOrAdmin(call =>
-    update(call, 'users', person(call), pick(bodyOf(call), profileFields)),
-  ),
+  'PUT users/:user': forSelfOrAdmin(call => update(call, 'users', person(call), bodyOf(call, 'users'))),
   'DELETE users/:user': forSelfOrAdmin(call => removeAccount(call, person(call))),
   'PUT users/:user/activate': only(systemAdmin)(call => void (person(call).activated = true)),
   'PUT users/me/password': changePassword,
@@ -155,7 +144,7 @@ export const accountRoutes: Routes = {
     return recordReply(call, 'notifications', found);
   }),
   'PUT users/:user/notifications': forSelf(call => {
-    const filter = isObject(call.body) ? call.body : {};
+    const filter = bodyOf(call, { _id: anything, type: text, chatRoom: id, read: flag });
     for (const notification of notificationsOf(call).filter(matcher(filter))) notification.read = true;
   }),
 

@@ -35,7 +35,7 @@ function getOrCreate(call: SignedInCall) {
 function sendMessage(call: SignedInCall) {
   const { store, me } = call;
   const room = roomOf(call);
-  const { messageBody, replyTo } = bodyOf(call);
+  const { messageBody, replyTo } = bodyOf(call, 'chatMessages');
   if (typeof messageBody !== 'string' || !messageBody) throw badRequest('a message is required');
   const answered = messagesOf(call, room).find(({ _id }) => _id === replyTo);
   if (replyTo !== undefined && !answered) throw notFound('message');

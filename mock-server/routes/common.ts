@@ -1,8 +1,16 @@
 import { badRequest, notFound } from '../http-error.ts';
 import { personalFields, restoreMasked } from '../masks.ts';
 import { peopleOf } from '../people.ts';
-import { isObject, type JsonObject, omit } from '../query.ts';
-import type { Collection, Data, RecordOf, Row, User } from '../records.ts';
+import { asList, isObject, type JsonObject, omit } from '../query.ts';
+import {
+  anything,
+  type Collection,
+  collections,
+  type Data,
+  type RecordOf,
+  type Row,
+  type User,
+} from '../records.ts';
 import { createPresenter, keepIdentifiers, queryRecords } from '../reply.ts';
 import { member, only, type Right } from '../rights.ts';
 import type { Call, Handler, Routes, SignedInCall } from '../router.ts';
@@ -36,40 +44,34 @@ export function personOf(call: SignedInCall): User {
   return person;
 }
 
-export const bodyOf = (call: Call): JsonObject => {
-  if (!isObject(call.body)) throw badRequest('a JSON object is required');
-  return call.body;
-};
+/**
+ * The body of a request. It may have the fields of a collection, or for other requests those given here: a body with any
+ * other is refused.
+ */
+export const bodyOf = (call: Call, allowed: Collection | JsonObject): JsonObject =>
+  checkFields(call.body, typeof allowed === 'string' ? collections[allowed] : allowed);
 
-/** A body cannot set these fields: the routes set them. */
-const readOnlyFields = [
-  '_id',
-  'condo',
-  'createdAt',
-  'createdBy',
-  'updatedAt',
-  'updatedBy',
-  'users',
-  'requesters',
-  'voter',
-  'likers',
-  'comments',
-  'commentsTotal',
-];
+/** The objects within a body are checked too, except those declared as `anything`. */
+export function checkFields(body: unknown, allowed: JsonObject, path = ''): JsonObject {
+  if (!isObject(body)) throw badRequest('a JSON object is required');
+  for (const [field, value] of Object.entries(body)) {
+    if (!Object.hasOwn(allowed, field)) throw unknownField(path + field);
+    const [inner] = asList(allowed[field]);
+    if (!isObject(inner) || inner === anything) continue;
+    for (const item of asList(value)) if (isObject(item)) checkFields(item, inner, `${path}${field}.`);
+  }
+  return body;
+}
 
-/** The fields that people fill in about themselves, and managers about people whom they add. */
-export const personalData = [
-  'firstName',
-  'lastName',
-  'ids',
-  'birthDate',
-  'phones',
-  'picture',
-  'occupation',
-  'maritalStatus',
-  'specialNeeds',
-  'specialNeedsDetails',
-];
+/** It is also printed, because the app doesn't show the reason: either the app or the declaration is wrong. */
+function unknownField(name: string) {
+  const refusal = badRequest(`there is no field "${name}"`);
+  console.error(refusal.message);
+  return refusal;
+}
+
+/** Some bodies repeat these fields of a record, but cannot change them. */
+const readOnlyFields = ['_id', 'condo', 'createdBy'];
 
 /** The fields of a body as they are stored: with identifiers instead of records, and masked values as they were before. */
 function fieldsToStore(collection: Collection, body: JsonObject, stored: JsonObject): JsonObject {
@@ -106,6 +108,8 @@ interface ResourceOptions {
   read?: Right[];
   /** Who may create, change and delete; every member of the condominium by default. */
   write?: Right[];
+  /** Who may delete, if not everybody who may change. */
+  remove?: Right[];
   /** A deleted record is only marked as `deleted`, because others refer to it. */
   softDelete?: boolean;
   afterCreate?: (call: SignedInCall, record: Row) => void;
@@ -116,7 +120,7 @@ interface ResourceOptions {
  * the records: 'condos/:condo/pets' lists the pets whose `condo` is that of the path, and sets it on new ones.
  */
 export function resource(path: string, collection: Collection, options: ResourceOptions = {}): Routes {
-  const { read = [member], write = [member], softDelete = false, afterCreate } = options;
+  const { read = [member], write = [member], remove = write, softDelete = false, afterCreate } = options;
   const fieldsFromPath = ({ params }: Call) => omit(params, ['id']);
   const recordsOf = (call: Call) => {
     const fields = Object.entries(fieldsFromPath(call));
@@ -134,16 +138,16 @@ export function resource(path: string, collection: Collection, options: Resource
     [`GET ${path}`]: forReaders(call => listReply(call, collection, recordsOf(call))),
     [`GET ${path}/:id`]: forReaders(call => recordReply(call, collection, recordOf(call))),
     [`POST ${path}`]: forWriters(call => {
-      const record = create(call, collection, bodyOf(call), fieldsFromPath(call));
+      const record = create(call, collection, bodyOf(call, collection), fieldsFromPath(call));
       afterCreate?.(call, record);
       return recordReply(call, collection, record);
     }),
     [`PUT ${path}/:id`]: forWriters(call => {
       const record = recordOf(call);
-      update(call, collection, record, bodyOf(call));
+      update(call, collection, record, bodyOf(call, collection));
       return recordReply(call, collection, record);
     }),
-    [`DELETE ${path}/:id`]: forWriters(call => {
+    [`DELETE ${path}/:id`]: only(...remove)(call => {
       const record = recordOf(call);
       if (softDelete) record['deleted'] = true;
       else call.store.remove(collection, record);

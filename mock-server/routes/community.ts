@@ -2,7 +2,7 @@ import { badRequest } from '../http-error.ts';
 import { notify } from '../notify.ts';
 import { membersOf } from '../people.ts';
 import { asList, isObject, type JsonObject } from '../query.ts';
-import type { Row } from '../records.ts';
+import { type Row, text } from '../records.ts';
 import { manager, member, only, type Right, staff } from '../rights.ts';
 import type { Routes } from '../router.ts';
 import type { Store } from '../store.ts';
@@ -66,12 +66,13 @@ export const communityRoutes: Routes = {
 
   ...resource(LOST_AND_FOUNDS, 'lostAndFounds', {
     write: [staff],
+    remove: [manager],
     afterCreate: (_, found) => (found['status'] = 'PENDING'),
   }),
   [`PUT ${LOST_AND_FOUNDS}/:id/withdraw`]: only(staff)(call => {
     const found = findOrThrow(call, 'lostAndFounds', call.params['id']);
     if (found['status'] === 'CLOSED') throw badRequest('already withdrawn');
-    const { withdrawBy } = bodyOf(call);
+    const { withdrawBy } = bodyOf(call, { withdrawBy: text });
     update(call, 'lostAndFounds', found, {
       withdrawBy,
       withdrawAt: new Date().toISOString(),
@@ -91,9 +92,10 @@ export const communityRoutes: Routes = {
   }),
   [`POST ${PLACES}/:id/rating`]: only(member)(call => {
     const place = findOrThrow(call, 'ratingLocals', call.params['id']);
-    if (!starsOf(bodyOf(call)).every(stars => stars >= 1 && stars <= 5))
+    const body = bodyOf(call, 'ratings');
+    if (!starsOf(body).every(stars => stars >= 1 && stars <= 5))
       throw badRequest('a rating has 1 to 5 stars');
-    create(call, 'ratings', bodyOf(call), { place: place._id, condo: place['condo'] });
+    create(call, 'ratings', body, { place: place._id, condo: place['condo'] });
     updateRatings(call.store, place);
     return { stored: true };
   }),

@@ -13,27 +13,31 @@ import {
   removeFromCondo,
   roleLists,
 } from '../people.ts';
-import { asList, isObject, pick } from '../query.ts';
-import type { User } from '../records.ts';
-import { manager, member, only, self, staff, systemAdmin } from '../rights.ts';
+import { asList, isObject } from '../query.ts';
+import { anything, id, personalData, text, type User } from '../records.ts';
+import { gatekeeper, manager, member, only, self, systemAdmin } from '../rights.ts';
 import type { Handler, Routes, SignedInCall } from '../router.ts';
-import {
-  bodyOf,
-  create,
-  findOrThrow,
-  listReply,
-  personalData,
-  personOf,
-  recordReply,
-  unmasked,
-  update,
-} from './common.ts';
+import { bodyOf, create, findOrThrow, listReply, personOf, recordReply, unmasked, update } from './common.ts';
 
 const forMembers = only(member);
 const forManagers = only(manager);
-const forStaffAndSelf = only(staff, self);
+const forGateAndSelf = only(gatekeeper, self);
 
 type RoleList = (typeof roleLists)[number];
+
+/** The systems of the makers of access hardware. */
+const hardware = {
+  linear: anything,
+  controlId: anything,
+  hikvision: anything,
+  intelbras: anything,
+  intelbrasStandAlone: anything,
+  utech: anything,
+  alphadigi: anything,
+  bravas: anything,
+  garen: anything,
+  zkteco: anything,
+};
 
 const condoOf = (call: SignedInCall) => findOrThrow(call, 'condos', call.params['condo']);
 
@@ -101,7 +105,7 @@ const roleFlags: Record<string, RoleList> = {
 };
 
 function setRoles(call: SignedInCall) {
-  const { roles } = bodyOf(call);
+  const { roles } = bodyOf(call, { roles: roleFlags });
   if (!isObject(roles) || !Object.keys(roleFlags).some(flag => roles[flag] === true)) {
     throw badRequest('at least one role is required');
   }
@@ -113,7 +117,7 @@ function setRoles(call: SignedInCall) {
 function joinOrEdit(call: SignedInCall) {
   if (isObject(call.body) && Object.keys(call.body).length) {
     if (!manager(call)) throw forbidden();
-    return update(call, 'users', personOf(call), pick(call.body, personalData));
+    return update(call, 'users', personOf(call), bodyOf(call, personalData));
   }
   const condo = condoOf(call);
   const person = findOrThrow(call, 'users', call.params['user']);
@@ -159,9 +163,9 @@ function removePerson(call: SignedInCall) {
 
 /** Adds the person with an e-mail address to the condominium. Whoever has no account yet gets one. */
 function addPerson(call: SignedInCall) {
-  const body = bodyOf(call);
+  const { email: address, ...body } = bodyOf(call, { ...personalData, email: text });
   const condo = condoOf(call);
-  const email = String(body['email'] ?? '')
+  const email = String(address ?? '')
     .trim()
     .toLowerCase();
   if (!email.includes('@')) throw badRequest('an e-mail is required');
@@ -170,8 +174,7 @@ function addPerson(call: SignedInCall) {
     throw new HttpError(409, 'CONDO_USER: User already is condo user');
   }
   if (!person) {
-    const fields = pick(body, personalData);
-    person = create(call, 'users', fields, { email, activated: false, tempPass: true });
+    person = create(call, 'users', body, { email, activated: false, tempPass: true });
     mailActivationKey(call.store, person);
   }
   addMember(call, person);
@@ -180,7 +183,8 @@ function addPerson(call: SignedInCall) {
 
 /** Sets what a person is called in a unit, such as "locatário". */
 function setLabelInUnit(call: SignedInCall) {
-  const { condoResidenceAttributes: sent } = bodyOf(call);
+  const attributes = { condo: id, residence: id, userLabel: text };
+  const { condoResidenceAttributes: sent } = bodyOf(call, { condoResidenceAttributes: attributes });
   if (!isObject(sent)) throw badRequest('condoResidenceAttributes is required');
   const person = personOf(call);
   const residence = findOrThrow(call, 'residences', sent['residence'])._id;
@@ -210,19 +214,21 @@ export const condoRoutes: Routes = {
       ),
     ),
   'POST condos': call => {
-    const body = bodyOf(call);
+    const body = bodyOf(call, 'condos');
     const condo = create(call, 'condos', { ...body, phones: asList(body['phones']) }, {});
     include(call.me.condosOwner, condo._id);
     return recordReply(call, 'condos', condo);
   },
   'GET condos/:condo': call => recordReply(call, 'condos', condoOf(call)),
-  'PUT condos/:condo': forManagers(call => update(call, 'condos', condoOf(call), bodyOf(call))),
+  'PUT condos/:condo': forManagers(call => update(call, 'condos', condoOf(call), bodyOf(call, 'condos'))),
   'DELETE condos/:condo': only(systemAdmin)(call => {
     const condo = condoOf(call);
     for (const person of peopleOf(call.store, condo._id)) removeFromCondo(call.store, person, condo._id);
     call.store.remove('condos', condo);
   }),
-  'PUT condos/:condo/hardware': forManagers(call => update(call, 'condos', condoOf(call), bodyOf(call))),
+  'PUT condos/:condo/hardware': forManagers(call =>
+    update(call, 'condos', condoOf(call), bodyOf(call, hardware)),
+  ),
   'GET condos/:condo/login-logs': forManagers(call => {
     const people = new Set(membersOf(call.store, condoOf(call)._id).map(({ _id }) => _id));
     return listReply(
@@ -240,11 +246,11 @@ export const condoRoutes: Routes = {
   'GET condos/:condo/users/:user': forMembers(call => recordReply(call, 'users', personOf(call))),
   'PUT condos/:condo/users/:user': joinOrEdit,
   'DELETE condos/:condo/users/:user': only(manager, self)(removePerson),
-  'GET condos/:condo/users/:user/lgpd/:field': forStaffAndSelf(call => {
+  'GET condos/:condo/users/:user/lgpd/:field': forGateAndSelf(call => {
     personOf(call);
     return unmasked('users', 'user')(call);
   }),
-  'GET condos/:condo/users/:user/residences': forStaffAndSelf(call =>
+  'GET condos/:condo/users/:user/residences': forGateAndSelf(call =>
     listReply(call, 'residences', unitsOf(call)),
   ),
   'PUT condos/:condo/users/:user/approve': forManagers(approve),

@@ -1,6 +1,5 @@
 import { badRequest, forbidden, notFound } from '../http-error.ts';
-import { omit } from '../query.ts';
-import type { Row } from '../records.ts';
+import { number, type Row, text } from '../records.ts';
 import { household, manager, member, only, staff } from '../rights.ts';
 import type { Routes, SignedInCall } from '../router.ts';
 import { bodyOf, create, findOrThrow, listReply, recordReply, resource, update } from './common.ts';
@@ -20,7 +19,7 @@ function pendingRequest(call: SignedInCall): Row {
 }
 
 function requestBody(call: SignedInCall) {
-  const body = omit(bodyOf(call), ['requestStatus', 'requestStatusDescription']);
+  const body = bodyOf(call, 'deviceRequests');
   if (!body['type'] || !body['user'] || !(Number(body['quantity']) >= 1)) {
     throw badRequest('a type, a person and a quantity are required');
   }
@@ -33,7 +32,7 @@ const editRequest = (call: SignedInCall) =>
   update(call, 'deviceRequests', pendingRequest(call), requestBody(call));
 
 const decide = (requestStatus: string) => (call: SignedInCall) => {
-  const { requestStatusDescription } = bodyOf(call);
+  const { requestStatusDescription } = bodyOf(call, { requestStatusDescription: text });
   if (!requestStatusDescription && requestStatus !== 'APPROVED') throw badRequest('a reason is required');
   const decision = { requestStatus, requestStatusDescription, requestStatusUpdatedBy: call.me._id };
   update(call, 'deviceRequests', pendingRequest(call), decision);
@@ -42,7 +41,7 @@ const decide = (requestStatus: string) => (call: SignedInCall) => {
 /** There is no gate to open: only the time is stored. */
 function triggerKey(call: SignedInCall) {
   const key = findOrThrow(call, 'virtualKeys', call.params['id']);
-  const { latitude, longitude } = bodyOf(call);
+  const { latitude, longitude } = bodyOf(call, { latitude: number, longitude: number });
   if (key['geoLocation'] && (typeof latitude !== 'number' || typeof longitude !== 'number'))
     throw forbidden();
   key['triggeredAt'] = new Date().toISOString();

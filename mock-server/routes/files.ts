@@ -12,20 +12,15 @@ async function upload(call: SignedInCall) {
   const form = await new Response(new Uint8Array(body), { headers }).formData().catch(() => {
     throw badRequest('a multipart form is required');
   });
-  const entries = [...form.entries()];
-  const fields = Object.fromEntries(entries.filter(([, value]) => typeof value === 'string'));
-  if (fields['folder'] && !manager(call)) throw forbidden();
-  const files = entries.flatMap(([, value]) => (typeof value === 'string' ? [] : [value]));
+  const folder = form.get('folder') as string | null;
+  if (folder && !manager(call)) throw forbidden();
+  const files = [...form.values()].flatMap(value => (typeof value === 'string' ? [] : [value]));
   return Promise.all(
-    files.map(async file => recordReply(call, 'files', await storeFile(call, file, fields))),
+    files.map(async file => recordReply(call, 'files', await storeFile(call, file, folder))),
   );
 }
 
-async function storeFile(
-  { store, me, params }: SignedInCall,
-  file: File,
-  { folder }: Record<string, unknown>,
-) {
+async function storeFile({ store, me, params }: SignedInCall, file: File, folder: string | null) {
   const _id = store.newId();
   const format = extname(file.name).slice(1).toLowerCase() || (file.type.split('/')[1] ?? '');
   const url = `/media/${_id}${format && `.${encodeURIComponent(format)}`}`;
@@ -41,7 +36,7 @@ async function storeFile(
     bytes: file.size,
     createdBy: me._id,
     ...(params['condo'] && { condo: params['condo'] }),
-    ...(folder !== undefined && { folder }),
+    ...(folder !== null && { folder }),
   });
 }
 
@@ -63,7 +58,7 @@ export const fileRoutes: Routes = {
   'POST files/upload': upload,
   'POST condos/:condo/files/upload': only(member)(upload),
   'GET files/:id': call => recordReply(call, 'files', fileOf(call)),
-  'PUT files/:id': forEditors((call, file) => update(call, 'files', file, bodyOf(call))),
+  'PUT files/:id': forEditors((call, file) => update(call, 'files', file, bodyOf(call, 'files'))),
   'DELETE files/:id': forEditors((call, file) => {
     call.store.media.delete(file.url);
     call.store.remove('files', file);

@@ -1,5 +1,6 @@
 import { badRequest } from '../http-error.ts';
 import { isObject, type JsonObject } from '../query.ts';
+import { collections, text } from '../records.ts';
 import { manager, member, only, type Right } from '../rights.ts';
 import type { Handler, Routes, SignedInCall } from '../router.ts';
 import { bodyOf, create, findOrThrow, resource } from './common.ts';
@@ -55,7 +56,11 @@ function addPeriod(start: string, days: number, months: number): string {
 }
 
 function createSeries(call: SignedInCall) {
-  const { transaction, period, numberOfTimes } = bodyOf(call);
+  const { transaction, period, numberOfTimes } = bodyOf(call, {
+    transaction: collections.financeTransactions,
+    period: text,
+    numberOfTimes: text,
+  });
   const first = checkTransaction(call, transaction);
   const [days, months] = PERIODS.get(period) ?? [];
   if (days === undefined || months === undefined) throw badRequest('unknown period');
@@ -73,7 +78,8 @@ const transactions = resource(TRANSACTIONS, 'financeTransactions', rights);
 /** Runs one of the usual routes after a check of the transaction as it would be stored. */
 const checked = (route: string): Handler =>
   only(manager)(call => {
-    checkTransaction(call, { ...call.store.find('financeTransactions', call.params['id']), ...bodyOf(call) });
+    const stored = call.store.find('financeTransactions', call.params['id']);
+    checkTransaction(call, { ...stored, ...bodyOf(call, 'financeTransactions') });
     return transactions[route]!(call);
   });
 

@@ -19,7 +19,7 @@ function folderOf(call: SignedInCall) {
 
 /** The body of a request that creates or changes a folder. It may not move the folder into itself or one of its subfolders. */
 function folderBody(call: SignedInCall, folder?: Row) {
-  const body = bodyOf(call);
+  const body = bodyOf(call, 'folders');
   if (!{ ...folder, ...body }['name']) throw badRequest('a name is required');
   let parent = body['parentFolder'];
   while (parent) {

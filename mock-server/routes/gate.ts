@@ -2,7 +2,7 @@ import { badRequest, forbidden, HttpError, notFound } from '../http-error.ts';
 import { fullName } from '../notify.ts';
 import { livesIn, worksAtGate } from '../people.ts';
 import type { User } from '../records.ts';
-import { member, only, staff } from '../rights.ts';
+import { gatekeeper, member, only } from '../rights.ts';
 import type { Routes, SignedInCall } from '../router.ts';
 import { bodyOf, create, findOrThrow, listReply, recordReply, update } from './common.ts';
 
@@ -44,16 +44,13 @@ function historyOf(call: SignedInCall) {
 function addTrackingEntry(call: SignedInCall) {
   const { _id: delivery, condo, status, subType } = deliveryOf(call);
   if (!worksAtGate(call.me, condo, subType)) throw forbidden();
-  const step = findOrThrow(call, 'trackingSteps', bodyOf(call)['sequence']);
+  const body = bodyOf(call, 'trackingEntries');
+  const step = findOrThrow(call, 'trackingSteps', body['sequence']);
   if (status === 'CLOSED') throw new HttpError(409, 'DELIVERY_ALREADY_CLOSED');
   if (historyOf(call).some(({ sequence }) => sequence === step._id)) {
     throw new HttpError(409, 'E11000 duplicate key error collection: histories index: delivery_1_sequence_1');
   }
-  return recordReply(
-    call,
-    'trackingEntries',
-    create(call, 'trackingEntries', bodyOf(call), { condo, delivery }),
-  );
+  return recordReply(call, 'trackingEntries', create(call, 'trackingEntries', body, { condo, delivery }));
 }
 
 function roleOf({ isSystemAdmin, condosOwner, condosAdmin }: User, condo: string) {
@@ -64,8 +61,9 @@ function roleOf({ isSystemAdmin, condosOwner, condosAdmin }: User, condo: string
 
 function writeInNotebook(call: SignedInCall) {
   const { condo = '' } = call.params;
-  if (typeof bodyOf(call)['description'] !== 'string') throw badRequest('a description is required');
-  const entry = create(call, 'notebook', bodyOf(call), { condo, role: roleOf(call.me, condo) });
+  const body = bodyOf(call, 'notebook');
+  if (typeof body['description'] !== 'string') throw badRequest('a description is required');
+  const entry = create(call, 'notebook', body, { condo, role: roleOf(call.me, condo) });
   return recordReply(call, 'notebook', entry);
 }
 
@@ -77,7 +75,7 @@ export const gateRoutes: Routes = {
     listReply(call, 'trackingEntries', historyOf(call)),
   ),
   [`POST ${TRACKING}/:delivery/history`]: addTrackingEntry,
-  'GET condos/:condo/gate-notebook': only(staff)(call => listOfCondo(call, 'notebook')),
-  'POST condos/:condo/gate-notebook': only(staff)(writeInNotebook),
+  'GET condos/:condo/gate-notebook': only(gatekeeper)(call => listOfCondo(call, 'notebook')),
+  'POST condos/:condo/gate-notebook': only(gatekeeper)(writeInNotebook),
   'PUT condos/:condo/package/:delivery/close/qrcode': forMembers(pickUp),
 };

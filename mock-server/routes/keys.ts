@@ -1,5 +1,6 @@
 import { badRequest, HttpError } from '../http-error.ts';
-import { manager, only, staff } from '../rights.ts';
+import { id, text } from '../records.ts';
+import { gatekeeper, manager, only } from '../rights.ts';
 import type { Routes, SignedInCall } from '../router.ts';
 import { bodyOf, findOrThrow, listReply, resource } from './common.ts';
 
@@ -12,15 +13,15 @@ function keyWithStatus(call: SignedInCall, status: string) {
   return key;
 }
 
-function addHistory(call: SignedInCall, type: 'IN' | 'OUT') {
+function addHistory(call: SignedInCall, type: 'IN' | 'OUT', obs: unknown = '') {
   const { _id, person, residence } = findOrThrow(call, 'keys', call.params['id']);
   const unit = call.store.find('residences', residence)?.identification ?? '';
-  call.store.add('keyHistory', { key: _id, type, person, residence: unit, obs: bodyOf(call)['obs'] ?? '' });
+  call.store.add('keyHistory', { key: _id, type, person, residence: unit, obs });
 }
 
 function borrow(call: SignedInCall) {
   const key = keyWithStatus(call, 'AVAILABLE');
-  const { person, residence } = bodyOf(call);
+  const { person, residence, obs } = bodyOf(call, { person: text, residence: id, obs: text });
   if (!person) throw badRequest('a person is required');
   const unit = residence ? findOrThrow(call, 'residences', residence)._id : null;
   Object.assign(key, {
@@ -29,24 +30,24 @@ function borrow(call: SignedInCall) {
     residence: unit,
     borrowDate: new Date().toISOString(),
   });
-  addHistory(call, 'OUT');
+  addHistory(call, 'OUT', obs);
 }
 
 function takeBack(call: SignedInCall) {
   const key = keyWithStatus(call, 'UNAVAILABLE');
-  addHistory(call, 'IN');
+  addHistory(call, 'IN', bodyOf(call, { obs: text })['obs']);
   Object.assign(key, { status: 'AVAILABLE', person: '', residence: null, borrowDate: null });
 }
 
 export const keyRoutes: Routes = {
   ...resource(KEYS, 'keys', {
-    read: [staff],
+    read: [gatekeeper],
     write: [manager],
     afterCreate: (_, key) => (key['status'] = 'AVAILABLE'),
   }),
-  [`PUT ${KEYS}/:id/borrow`]: only(staff)(borrow),
-  [`PUT ${KEYS}/:id/return`]: only(staff)(takeBack),
-  [`GET ${KEYS}/:id/history`]: only(staff)(call => {
+  [`PUT ${KEYS}/:id/borrow`]: only(gatekeeper)(borrow),
+  [`PUT ${KEYS}/:id/return`]: only(gatekeeper)(takeBack),
+  [`GET ${KEYS}/:id/history`]: only(gatekeeper)(call => {
     const { _id } = findOrThrow(call, 'keys', call.params['id']);
     const entries = call.store.data.keyHistory.filter(({ key }) => key === _id);
     return listReply(call, 'keyHistory', entries);

@@ -19,8 +19,7 @@ const maintainer: Right = ({ me, params }) => doesMaintenance(me, params['condo'
 
 function canSeeTicket(call: SignedInCall, ticket: Row) {
   const { _id, params } = findOrThrow(call, 'condos', call.params['condo']);
-  const seesAll =
-    params['maintenanceTicketsVisibility'] === 'ANYONE' || maintainer(call) || isStaff(call.me, _id);
+  const seesAll = params['maintenanceTicketsVisibility'] === 'ANYONE' || isStaff(call.me, _id);
   return ticket['condo'] === _id && (seesAll || ticket['createdBy'] === call.me._id);
 }
 
@@ -31,7 +30,7 @@ function ticketOf(call: SignedInCall) {
 }
 
 function ticketFields(call: SignedInCall) {
-  const { title, type, description, files = [], residence = null } = bodyOf(call);
+  const { title, type, description, files = [], residence = null } = bodyOf(call, 'maintenanceTickets');
   if (!title || !type || !description) throw badRequest('title, type and description are required');
   return { title, type, description, files, residence };
 }
@@ -71,10 +70,11 @@ export const maintenanceRoutes: Routes = {
 
   ...resource(TASKS, 'maintenanceTasks', { read: [maintainer], write: [maintainer] }),
   [`POST ${TASKS}`]: only(maintainer)(call => {
-    const { maintenanceAction, executedAt } = bodyOf(call);
+    const body = bodyOf(call, 'maintenanceTasks');
+    const { maintenanceAction, executedAt } = body;
     const { condo } = findOrThrow(call, 'maintenanceActions', maintenanceAction);
     if (!Date.parse(String(executedAt))) throw badRequest('executedAt is required');
-    return recordReply(call, 'maintenanceTasks', create(call, 'maintenanceTasks', bodyOf(call), { condo }));
+    return recordReply(call, 'maintenanceTasks', create(call, 'maintenanceTasks', body, { condo }));
   }),
 
   [`GET ${TICKETS}`]: only(member)(call =>
@@ -114,10 +114,11 @@ export const maintenanceRoutes: Routes = {
   }),
   [`POST ${TICKETS}/:id/maintenanceTicketStatus`]: only(maintainer)(call => {
     const ticket = ticketOf(call);
-    const { type, comments } = bodyOf(call);
+    const body = bodyOf(call, 'ticketChanges');
+    const { type, comments } = body;
     if (!['WAITING', 'DOING', 'DONE', 'CANCELED'].includes(String(type))) throw badRequest('no such status');
     if (!comments || String(comments).length > 600) throw badRequest('comments have 1 to 600 characters');
-    const change = create(call, 'ticketChanges', bodyOf(call), { ticket: ticket._id, comments });
+    const change = create(call, 'ticketChanges', body, { ticket: ticket._id });
     applyStatusChange(ticket, change);
     return recordReply(call, 'ticketChanges', change);
   }),

@@ -66,7 +66,7 @@ function occurrenceFields(call: SignedInCall, body: JsonObject): JsonObject {
 }
 
 function createOccurrence(call: SignedInCall) {
-  const body = bodyOf(call);
+  const body = bodyOf(call, 'occurrences');
   const { condo = '' } = call.params;
   const { title, type } = body;
   if (typeof title !== 'string' || typeof type !== 'string') throw badRequest('title and type are required');
@@ -81,7 +81,7 @@ function createOccurrence(call: SignedInCall) {
 
 function edit(call: SignedInCall) {
   const occurrence = occurrenceOf(call);
-  const body = bodyOf(call);
+  const body = bodyOf(call, 'occurrences');
   if (!mayChange(call.me, occurrence)) throw forbidden();
   if (occurrence.subType === 'DELIVERY' && occurrence.status === 'CLOSED' && body['status'] === 'CLOSED') {
     throw new HttpError(409, 'DELIVERY_ALREADY_CLOSED');
@@ -172,10 +172,10 @@ function areCommentsBlocked({ store }: SignedInCall, { type, params, condo }: Oc
 
 function createComment(call: SignedInCall) {
   const occurrence = occurrenceOf(call);
-  const { description } = bodyOf(call);
-  if (typeof description !== 'string') throw badRequest('a description is required');
+  const body = bodyOf(call, 'comments');
+  if (typeof body['description'] !== 'string') throw badRequest('a description is required');
   if (areCommentsBlocked(call, occurrence) && !isManager(call.me, occurrence.condo)) throw forbidden();
-  const comment = create(call, 'comments', bodyOf(call), {
+  const comment = create(call, 'comments', body, {
     condo: occurrence.condo,
     occurrence: occurrence._id,
   });
@@ -209,7 +209,7 @@ function likeComment(call: SignedInCall) {
 
 /** There is one record for each reader and document, with the dates of the first view and the last. */
 function logView(call: SignedInCall) {
-  const { model, documentId } = bodyOf(call);
+  const { model, documentId } = bodyOf(call, 'views');
   const { condo = '' } = call.params;
   const earlierView = call.store.data.views.find(
     view => view['user'] === call.me._id && view['documentId'] === documentId && view['model'] === model,
@@ -243,7 +243,7 @@ const routes: Routes = {
     include((occurrenceOf(call)['reporters'] ??= []) as string[], call.me._id);
   },
   [`POST ${OCCURRENCE}/accesses`]: call =>
-    create(call, 'accesses', bodyOf(call), {
+    create(call, 'accesses', bodyOf(call, 'accesses'), {
       condo: call.params['condo'],
       occurrence: occurrenceOf(call)._id,
     }),
@@ -252,7 +252,7 @@ const routes: Routes = {
   [`POST ${OCCURRENCE}/comments`]: createComment,
   [`GET ${OCCURRENCE}/comments/:comment`]: call => recordReply(call, 'comments', commentOf(call)),
   [`PUT ${OCCURRENCE}/comments/:comment`]: forCommentEditors((call, comment) => {
-    const body = bodyOf(call);
+    const body = bodyOf(call, 'comments');
     // The app sends null where comments have no pictures.
     update(call, 'comments', comment, body['pictures'] === null ? { ...body, pictures: [] } : body);
   }),

@@ -1,18 +1,13 @@
 import { badRequest, forbidden, HttpError, notFound } from '../http-error.ts';
 import { notify } from '../notify.ts';
-import { isStaff, livesIn, membersOf } from '../people.ts';
+import { isStaff, keepsGate, livesIn, membersOf } from '../people.ts';
 import { asList, isObject, type JsonObject, pick } from '../query.ts';
-import type { CommonArea, Period, Reservation, Unit, User } from '../records.ts';
-import { manager, member, only, type Right } from '../rights.ts';
+import { type CommonArea, flag, id, type Period, type Reservation, text, type Unit } from '../records.ts';
+import { manager, member, only, staff } from '../rights.ts';
 import type { Handler, Routes, SignedInCall } from '../router.ts';
 import { bodyOf, create, findOrThrow, listReply, recordReply, resource, update } from './common.ts';
 
 const DAY = 86_400_000;
-
-/** Managers, gatekeepers and janitors. */
-const looksAfterAreas = (user: User, condo = '') =>
-  isStaff(user, condo) || user.condosJanitor.includes(condo);
-const areaStaff: Right = ({ me, params }) => looksAfterAreas(me, params['condo']);
 
 const isActive = ({ status }: Reservation) => status === 'PENDING' || status === 'APPROVED';
 
@@ -27,7 +22,7 @@ const areaOf = (call: SignedInCall) => findOrThrow(call, 'reservationLocals', ca
 
 /** The app sends the price as a text, and new periods without identifiers. */
 function areaFields(call: SignedInCall): JsonObject {
-  const body = bodyOf(call);
+  const body = bodyOf(call, 'reservationLocals');
   if (typeof body['name'] !== 'string' || !body['name']) throw badRequest('a name is required');
   const periods = asList(body['periods']).filter(isObject);
   return {
@@ -40,9 +35,9 @@ function areaFields(call: SignedInCall): JsonObject {
 function book(call: SignedInCall) {
   const { me, store } = call;
   const area = areaOf(call);
-  const body = bodyOf(call);
+  const body = bodyOf(call, 'reservations');
   const unit = findOrThrow(call, 'residences', body['residence']);
-  if (!isStaff(me, area.condo) && !(area.params.residentCanReserve && livesIn(me, unit._id))) {
+  if (!keepsGate(me, area.condo) && !(area.params.residentCanReserve && livesIn(me, unit._id))) {
     throw forbidden();
   }
   const period = findPeriod(area, body);
@@ -115,7 +110,7 @@ function checkLimits({ store }: SignedInCall, area: CommonArea, unit: Unit, star
 function notifyOf(call: SignedInCall, reservation: Reservation, type: string, heading: string) {
   const { _id, condo, residence, reservationLocal } = reservation;
   const people = membersOf(call.store, condo).filter(user =>
-    type === 'RESERVATION-APPROVED' ? livesIn(user, residence) : looksAfterAreas(user, condo),
+    type === 'RESERVATION-APPROVED' ? livesIn(user, residence) : isStaff(user, condo),
   );
   const message = call.store.find('reservationLocals', reservationLocal)?.name ?? '';
   notify(call, people, { type, heading, message, condo, reservation: _id });
@@ -138,7 +133,7 @@ function approve(call: SignedInCall) {
 /** An area may have several fees for late cancellations, each from so many milliseconds before the start. The highest counts. */
 function cancel(call: SignedInCall) {
   const reservation = reservationOf(call);
-  if (!areaStaff(call) && !livesIn(call.me, reservation.residence)) throw forbidden();
+  if (!staff(call) && !livesIn(call.me, reservation.residence)) throw forbidden();
   if (reservation.status.startsWith('CANCELED'))
     throw new HttpError(409, 'RESERVATION_CANCELED: it is already');
   const timeLeft = Date.parse(reservation.startDate) - Date.now();
@@ -160,7 +155,7 @@ const checkHandler =
     if (reservation[field])
       throw new HttpError(409, 'RESERVATION_ALREADY_CHECKED: it can be saved only once');
     reservation[field] = {
-      ...pick(bodyOf(call), ['items', 'signature']),
+      ...bodyOf(call, { items: [{ item: text, status: flag, description: text }], signature: id }),
       checkedAt: new Date().toISOString(),
       checkedBy: call.me._id,
     };
@@ -189,8 +184,8 @@ export const reservationRoutes: Routes = {
   ),
   [`POST ${AREAS}/:id/reservations`]: only(member)(book),
   [`GET ${RESERVATION}`]: only(member)(call => recordReply(call, 'reservations', reservationOf(call))),
-  [`PUT ${RESERVATION}/approve`]: only(areaStaff)(approve),
+  [`PUT ${RESERVATION}/approve`]: only(staff)(approve),
   [`PUT ${RESERVATION}/cancel`]: only(member)(cancel),
-  [`PUT ${RESERVATION}/check-in`]: only(areaStaff)(checkHandler('checkIn')),
-  [`PUT ${RESERVATION}/check-out`]: only(areaStaff)(checkHandler('checkOut')),
+  [`PUT ${RESERVATION}/check-in`]: only(staff)(checkHandler('checkIn')),
+  [`PUT ${RESERVATION}/check-out`]: only(staff)(checkHandler('checkOut')),
 };

@@ -11,13 +11,14 @@ import {
   setOwner,
   takeFromUnit,
 } from '../people.ts';
-import { asList, isObject, type JsonObject } from '../query.ts';
-import type { Row, Unit, User } from '../records.ts';
+import { asList, type JsonObject } from '../query.ts';
+import { collections, flag, id, type Row, text, type Unit, type User } from '../records.ts';
 import { keepIdentifiers } from '../reply.ts';
-import { household, manager, member, only, self, staff, unitOwner } from '../rights.ts';
+import { gatekeeper, household, manager, member, only, self, staff, unitOwner } from '../rights.ts';
 import type { Routes, SignedInCall } from '../router.ts';
 import {
   bodyOf,
+  checkFields,
   create,
   findOrThrow,
   listReply,
@@ -31,7 +32,7 @@ import {
 const forMembers = only(member);
 const forManagers = only(manager);
 const forManagersOrOwner = only(manager, unitOwner);
-const forHouseholdOrStaff = only(household, staff);
+const forHouseholdOrManagers = only(household, manager);
 
 const unitOf = (call: SignedInCall) => findOrThrow(call, 'residences', call.params['residence']);
 const unitsOf = ({ store, params }: SignedInCall) =>
@@ -42,10 +43,10 @@ function createUnits(call: SignedInCall) {
   const condo = findOrThrow(call, 'condos', call.params['condo']);
   if (!isManager(call.me, condo._id) && condo.params['residenceCreation'] !== 'PERMITTED') throw forbidden();
   const taken = new Set(unitsOf(call).map(unit => unit.identification));
-  const bodies = asList(call.body).map(body => {
-    const identification = isObject(body) && body['identification'];
-    if (!isObject(body) || typeof identification !== 'string')
-      throw badRequest('an identification is required');
+  const bodies = asList(call.body).map(sent => {
+    const body = checkFields(sent, collections.residences);
+    const { identification } = body;
+    if (typeof identification !== 'string') throw badRequest('an identification is required');
     if (taken.has(identification)) {
       throw new HttpError(
         409,
@@ -127,8 +128,8 @@ const notifyManagers =
     });
   };
 
-const ofHousehold = { read: [household, staff], write: [household, staff] };
-const ofCondo = { write: [staff] };
+const ofHousehold = { read: [household, staff], write: [household, manager] };
+const ofCondo = { write: [manager] };
 
 function removeUnit(call: SignedInCall) {
   const unit = unitOf(call);
@@ -154,7 +155,7 @@ export const unitRoutes: Routes = {
     recordReply(call, 'residences', unitOf(call)),
   ),
   'PUT condos/:condo/residences/:residence': forManagers(call =>
-    update(call, 'residences', unitOf(call), bodyOf(call)),
+    update(call, 'residences', unitOf(call), bodyOf(call, 'residences')),
   ),
   'DELETE condos/:condo/residences/:residence': forManagers(removeUnit),
 
@@ -176,18 +177,19 @@ export const unitRoutes: Routes = {
     setOwner(call.store, unitOf(call), undefined),
   ),
 
-  'PUT condos/:condo/residences/:residence/documents': forHouseholdOrStaff(call => {
-    for (const file of documentsOf(bodyOf(call))) include(unitOf(call).documents, file);
+  'PUT condos/:condo/residences/:residence/documents': forHouseholdOrManagers(call => {
+    for (const file of documentsOf(bodyOf(call, { documents: [id] }))) include(unitOf(call).documents, file);
   }),
-  'DELETE condos/:condo/residences/:residence/documents/:file': forHouseholdOrStaff(call =>
+  'DELETE condos/:condo/residences/:residence/documents/:file': forHouseholdOrManagers(call =>
     exclude(unitOf(call).documents, call.params['file'] ?? ''),
   ),
-  'PUT condos/:condo/residences/:residence/panic-events': forHouseholdOrStaff(call => {
-    const { residentCanUsePanicEvent } = bodyOf(call);
+  'PUT condos/:condo/residences/:residence/panic-events': forHouseholdOrManagers(call => {
+    const { residentCanUsePanicEvent } = bodyOf(call, { residentCanUsePanicEvent: flag });
     Object.assign(unitOf(call).params, { residentCanUsePanicEvent, lastPanicEventUpdatedBy: call.me._id });
   }),
-  'PUT condos/:condo/residences/:residence/emergency-contacts': forHouseholdOrStaff(call => {
-    const { emergencyContacts } = bodyOf(call);
+  'PUT condos/:condo/residences/:residence/emergency-contacts': forHouseholdOrManagers(call => {
+    const contact = { name: text, phone: text, parentage: text };
+    const { emergencyContacts } = bodyOf(call, { emergencyContacts: [contact] });
     update(call, 'residences', unitOf(call), { emergencyContacts: asList(emergencyContacts) });
   }),
 
@@ -207,7 +209,7 @@ export const unitRoutes: Routes = {
   ...resource('condos/:condo/dependents', 'dependents', ofCondo),
   'GET condos/:condo/dependents/:id/lgpd/:field': forMembers(call => {
     const { residence } = findOrThrow(call, 'dependents', call.params['id']);
-    if (!staff(call) && !livesIn(call.me, String(residence))) throw forbidden();
+    if (!gatekeeper(call) && !livesIn(call.me, String(residence))) throw forbidden();
     return unmasked('dependents')(call);
   }),
   ...resource('condos/:condo/pets', 'pets', ofCondo),

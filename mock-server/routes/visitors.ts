@@ -2,8 +2,8 @@ import { randomBytes } from 'node:crypto';
 import { badRequest, forbidden, HttpError } from '../http-error.ts';
 import { isMember, livesIn } from '../people.ts';
 import { asList, isObject, type JsonObject } from '../query.ts';
-import type { Row } from '../records.ts';
-import { member, only, self, staff } from '../rights.ts';
+import { id, type Row, text } from '../records.ts';
+import { gatekeeper, member, only, self } from '../rights.ts';
 import type { Routes, SignedInCall } from '../router.ts';
 import { bodyOf, create, findOrThrow, listReply, resource, unmasked } from './common.ts';
 
@@ -54,29 +54,41 @@ export function startOfDay(day: string, timeZone: string): string {
 
 const newSerial = () => randomBytes(8).toString('hex').toUpperCase();
 
-const createKey = (call: SignedInCall, serial: unknown) =>
-  create(call, 'accessKeys', bodyOf(call), { condo: call.params['condo'], serial });
+const createKey = (call: SignedInCall, body: JsonObject, serial: unknown) =>
+  create(call, 'accessKeys', body, { condo: call.params['condo'], serial });
 
 function keyFromUser(call: SignedInCall) {
-  const { permission, condoContact, userContact } = bodyOf(call);
+  const body = bodyOf(call, { type: text, permission: id, condoContact: id, userContact: id });
+  const { permission, condoContact, userContact } = body;
   const liberation = findOrThrow(call, 'occurrences', permission);
   if (liberation.createdBy !== call.me._id) throw forbidden();
   if (liberation.status !== 'OPENED') throw new HttpError(409, 'A liberação não está mais aberta');
   const visitors = asList(liberation[condoContact ? 'condoContacts' : 'userContacts']);
   if (!visitors.includes(condoContact ?? userContact)) throw badRequest('not a visitor of the liberation');
-  return createKey(call, newSerial());
+  return createKey(call, body, newSerial());
 }
 
 function keyFromGatekeeper(call: SignedInCall) {
-  const { condoContact, type, serial } = bodyOf(call);
+  const body = bodyOf(call, {
+    type: text,
+    serial: text,
+    accessType: text,
+    approvedByName: text,
+    condoContact: id,
+    condoVehicle: id,
+    residence: id,
+    obs: text,
+  });
+  const { condoContact, type, serial } = body;
   findOrThrow(call, 'contacts', condoContact);
   if (type !== 'QR' && !serial) throw badRequest('a serial is required');
-  return createKey(call, type === 'QR' ? newSerial() : serial);
+  return createKey(call, body, type === 'QR' ? newSerial() : serial);
 }
 
 /** Replies with an error unless the scanned key is one of the user's condominiums. There is no gate to open. */
 function openGate(call: SignedInCall) {
-  const key = call.store.data.accessKeys.find(({ serial }) => serial === bodyOf(call)['serial']);
+  const scanned = bodyOf(call, { serial: text })['serial'];
+  const key = call.store.data.accessKeys.find(({ serial }) => serial === scanned);
   if (!key || !isMember(call.me, String(key['condo'])))
     throw new HttpError(404, 'Dispositivo não encontrado');
 }
@@ -99,13 +111,13 @@ export const visitorRoutes: Routes = {
   [`GET ${CONTACTS}/:id/lgpd/:field`]: forMembers(unmasked('contacts')),
   ...resource('users/:user/contacts', 'contacts', { read: [self], write: [self] }),
 
-  ...resource(ACCESSES, 'accesses', { read: [staff], write: [staff] }),
+  ...resource(ACCESSES, 'accesses', { read: [gatekeeper], write: [gatekeeper] }),
   [`GET ${ACCESSES}`]: forMembers(call => {
-    const maySee = ({ residence }: Row) => staff(call) || livesIn(call.me, String(residence));
+    const maySee = ({ residence }: Row) => gatekeeper(call) || livesIn(call.me, String(residence));
     return listReply(call, 'accesses', ofCondo(call, 'accesses').filter(maySee));
   }),
   [`POST ${ACCESSES}/generateVisitorDevice/fromUser`]: forMembers(keyFromUser),
-  [`POST ${ACCESSES}/generateVisitorDevice/fromGatekeeper`]: only(staff)(keyFromGatekeeper),
+  [`POST ${ACCESSES}/generateVisitorDevice/fromGatekeeper`]: only(gatekeeper)(keyFromGatekeeper),
 
   'PUT qr-code/resident': openGate,
   'GET condos/:condo/linear/fastQrCode': forMembers(call => {

@@ -13,7 +13,7 @@ export function addPerson(store: Store, number: number, fields: Partial<User> = 
     lastName,
     email: `${mailName(`${firstName} ${lastName}`)}.${number}@lotmira.test`,
     phones: [phone(number)],
-    ids: [{ type: 'CPF', number: cpf(number) }],
+    ids: [{ type: 'CPF', number: cpf(number), pictures: [] }],
     birthDate: birthDate(number),
     createdAt: ago(30 + ((number * 13) % 900)),
     ...(number % 5 < 3 && { picture: addPortrait(store, number) }),

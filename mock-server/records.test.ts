@@ -1,0 +1,50 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { type MockServer, startMockServer } from './server.ts';
+import { requestAs } from './testing.ts';
+
+let server: MockServer;
+let condo: string;
+beforeAll(async () => {
+  server = await startMockServer();
+  condo = `condos/${server.data.condos[0]!._id}`;
+});
+afterAll(() => server.close());
+
+const helena = (route: string, body: unknown) => requestAs(server, 'helena@lotmira.test')(route, body);
+
+test.each([
+  ['a field', 'POST', '/faqs', { question: 'Onde?', answer: 'Aqui.', anwser: '' }, 'anwser'],
+  ['a field that only replies have', 'PUT', '', { createdAt: '2026-01-01' }, 'createdAt'],
+  ['a name that every object inherits', 'POST', '/faqs', { constructor: 1 }, 'constructor'],
+  ['a field of an object', 'PUT', '', { params: { pet: 'DISABLED' } }, 'params.pet'],
+  [
+    'a field within a list',
+    'POST',
+    '/reservation-locals',
+    { name: 'Sauna', periods: [{ weekDay: 1 }, { start: '08:00' }] },
+    'periods.start',
+  ],
+  [
+    'a field of one unit among several',
+    'POST',
+    '/residences',
+    [{ identification: '1' }, { nome: '2' }],
+    'nome',
+  ],
+  ['a field of an action', 'POST', '/finance-transactions/recurrent', { times: 2 }, 'times'],
+])('refuses %s that the service does not know, and says which', async (_, method, path, body, field) => {
+  const log = vi.spyOn(console, 'error').mockReturnValue();
+  const before = JSON.stringify(server.data);
+  const error = `BAD_REQUEST: there is no field "${field}"`;
+  expect(await helena(`${method} ${condo}${path}`, body)).toMatchObject({ status: 400, body: { error } });
+  expect(log.mock.calls).toEqual([[error]]);
+  expect(JSON.stringify(server.data)).toBe(before);
+  log.mockRestore();
+});
+
+test('takes whole records for identifiers, and any field in an object whose fields are not known', async () => {
+  const [picture] = server.data.files;
+  const generalParams = { futureFeature: { enabled: true } };
+  expect((await helena(`PUT ${condo}`, { pictures: [picture], generalParams })).status).toBe(200);
+  expect(server.data.condos[0]).toMatchObject({ pictures: [picture!._id], generalParams });
+});
