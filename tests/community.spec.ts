@@ -187,6 +187,25 @@ test.describe('lost and found', () => {
     expect(sent(server, 'PUT', /withdraw$/)).toEqual([{ withdrawBy: 'José Dias' }]);
   });
 
+  test('a janitor registers an object and hands it over', async ({ app, server }) => {
+    const page = await app.open({ as: 'adilson@lotmira.test', at: 'lost-and-founds' });
+    await tap(page, 'Adicionar objeto');
+    await field(page, 'Título').fill('Guarda-chuva');
+    await field(page, 'Local de identificação').fill('Garagem');
+    await tap(page, 'Adicionar');
+    const umbrella = card(page, 'Guarda-chuva');
+    await tap(umbrella, 'Encerrar');
+    await field(page, 'Nome da pessoa que retirou...').fill('José Dias');
+    await tap(page, 'Confirmar');
+    // The list shows only what waits for its owner.
+    await expect(umbrella).toHaveCount(0);
+    expect(server.data.lostAndFounds.at(-1)).toMatchObject({
+      title: 'Guarda-chuva',
+      status: 'CLOSED',
+      withdrawBy: 'José Dias',
+    });
+  });
+
   test('a resident sees only items that nobody has collected, filters them by period, and can change nothing', async ({
     app,
     server,
