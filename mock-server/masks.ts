@@ -1,5 +1,5 @@
 import { asList, isObject, type JsonObject } from './query.ts';
-import type { Collection } from './records.ts';
+import type { Collection } from './collections.ts';
 
 /** Masks the first half of what identifies somebody: "***.***.789-09". The domain of an e-mail address stays readable. */
 function maskText(text: string): string {

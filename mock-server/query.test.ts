@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { readQuery } from './query.ts';
-import type { Collection } from './records.ts';
+import type { Collection } from './collections.ts';
 import { queryRecords, type Reader } from './reply.ts';
 import { createStore } from './store.ts';
 

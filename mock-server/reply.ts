@@ -10,7 +10,8 @@ import {
   sorted,
   splitWords,
 } from './query.ts';
-import type { Collection, RecordOf, Row, User } from './records.ts';
+import type { Collection } from './collections.ts';
+import type { RecordOf, Row, User } from './records.ts';
 import { scheduleOf } from './schedule.ts';
 import type { Store } from './store.ts';
 

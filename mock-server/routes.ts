@@ -25,7 +25,7 @@ const withUser =
 
 /**
  * The routes for signed-in users. Those of the API's versions 2 and 3 begin with 'v2/' and 'v3/'. How to add a collection is
- * described in records.ts, at `collections`.
+ * described in collections.ts.
  */
 const routes: Routes = {
   ...accountRoutes,

@@ -1,5 +1,6 @@
 import { EventEmitter } from 'node:events';
-import { type ChatRoom, type Collection, createCollections, type RecordOf, type Row } from './records.ts';
+import type { Collection } from './collections.ts';
+import { type ChatRoom, createCollections, type RecordOf, type Row } from './records.ts';
 
 /** The fields that a new record of a collection has unless it is given others. */
 const defaults: { [C in Collection]?: () => Partial<RecordOf<C>> } = {

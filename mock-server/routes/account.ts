@@ -10,7 +10,8 @@ import {
 import { badRequest, HttpError, notFound } from '../http-error.ts';
 import { include, isMember, removeFromCondo, roleLists } from '../people.ts';
 import { matcher } from '../query.ts';
-import { anything, flag, id, number, text, type User } from '../records.ts';
+import { anything, flag, id, number, text } from '../collections.ts';
+import type { User } from '../records.ts';
 import { only, self, systemAdmin } from '../rights.ts';
 import type { Call, Handler, Routes, SignedInCall } from '../router.ts';
 import { bodyOf, findOrThrow, listReply, recordReply, update } from './common.ts';

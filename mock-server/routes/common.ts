@@ -2,15 +2,8 @@ import { badRequest, notFound } from '../http-error.ts';
 import { personalFields, restoreMasked } from '../masks.ts';
 import { peopleOf } from '../people.ts';
 import { asList, isObject, type JsonObject, omit } from '../query.ts';
-import {
-  anything,
-  type Collection,
-  collections,
-  type Data,
-  type RecordOf,
-  type Row,
-  type User,
-} from '../records.ts';
+import { anything, type Collection, collections } from '../collections.ts';
+import type { Data, RecordOf, Row, User } from '../records.ts';
 import { createPresenter, keepIdentifiers, queryRecords } from '../reply.ts';
 import { member, only, type Right } from '../rights.ts';
 import type { Call, Handler, Routes, SignedInCall } from '../router.ts';

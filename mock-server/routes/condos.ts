@@ -14,7 +14,8 @@ import {
   roleLists,
 } from '../people.ts';
 import { asList, isObject } from '../query.ts';
-import { anything, id, personalData, text, type User } from '../records.ts';
+import { anything, id, personalData, text } from '../collections.ts';
+import type { User } from '../records.ts';
 import { gatekeeper, manager, member, only, self, systemAdmin } from '../rights.ts';
 import type { Handler, Routes, SignedInCall } from '../router.ts';
 import { bodyOf, create, findOrThrow, listReply, personOf, recordReply, unmasked, update } from './common.ts';

@@ -1,5 +1,6 @@
 import { badRequest, forbidden, notFound } from '../http-error.ts';
-import { number, type Row, text } from '../records.ts';
+import { number, text } from '../collections.ts';
+import type { Row } from '../records.ts';
 import { household, manager, member, only, staff } from '../rights.ts';
 import type { Routes, SignedInCall } from '../router.ts';
 import { bodyOf, create, findOrThrow, listReply, recordReply, resource, update } from './common.ts';

@@ -1,6 +1,6 @@
 import { badRequest } from '../http-error.ts';
 import { isObject, type JsonObject } from '../query.ts';
-import { collections, text } from '../records.ts';
+import { collections, text } from '../collections.ts';
 import { manager, member, only, type Right } from '../rights.ts';
 import type { Handler, Routes, SignedInCall } from '../router.ts';
 import { bodyOf, create, findOrThrow, resource } from './common.ts';

@@ -1,5 +1,5 @@
 import { badRequest, HttpError } from '../http-error.ts';
-import { id, text } from '../records.ts';
+import { id, text } from '../collections.ts';
 import { gatekeeper, manager, only } from '../rights.ts';
 import type { Routes, SignedInCall } from '../router.ts';
 import { bodyOf, findOrThrow, listReply, resource } from './common.ts';

@@ -12,7 +12,8 @@ import {
   takeFromUnit,
 } from '../people.ts';
 import { asList, type JsonObject } from '../query.ts';
-import { collections, flag, id, type Row, text, type Unit, type User } from '../records.ts';
+import { collections, flag, id, text } from '../collections.ts';
+import type { Row, Unit, User } from '../records.ts';
 import { keepIdentifiers } from '../reply.ts';
 import { gatekeeper, household, manager, member, only, self, staff, unitOwner } from '../rights.ts';
 import type { Routes, SignedInCall } from '../router.ts';
