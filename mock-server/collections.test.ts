@@ -15,7 +15,7 @@ const helena = (route: string, body: unknown) => requestAs(server, 'helena@lotmi
 test.each([
   ['a field', 'POST', '/faqs', { question: 'Onde?', answer: 'Aqui.', anwser: '' }, 'anwser'],
   ['a field that only replies have', 'PUT', '', { createdAt: '2026-01-01' }, 'createdAt'],
-  ['a name that every object inherits', 'POST', '/faqs', { constructor: 1 }, 'constructor'],
+  ['a field named like an inherited member', 'POST', '/faqs', { constructor: 1 }, 'constructor'],
   ['a field of an object', 'PUT', '', { params: { pet: 'DISABLED' } }, 'params.pet'],
   [
     'a field within a list',
@@ -32,7 +32,7 @@ test.each([
     'nome',
   ],
   ['a field of an action', 'POST', '/finance-transactions/recurrent', { times: 2 }, 'times'],
-])('refuses %s that the service does not know, and says which', async (_, method, path, body, field) => {
+])('refuses %s that is not declared, and says which', async (_, method, path, body, field) => {
   const log = vi.spyOn(console, 'error').mockReturnValue();
   const before = JSON.stringify(server.data);
   const error = `BAD_REQUEST: there is no field "${field}"`;
