@@ -1,4 +1,10 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { Comment } from '../src/models/comment';
+import { Condo } from '../src/models/condo';
+import { GateOccurrence } from '../src/models/occurrence';
+import { User } from '../src/models/user';
+import { collections } from './collections.ts';
+import { checkFields } from './routes/common.ts';
 import { type MockServer, startMockServer } from './server.ts';
 import { requestAs } from './testing.ts';
 
@@ -14,7 +20,7 @@ const helena = (route: string, body: unknown) => requestAs(server, 'helena@lotmi
 
 test.each([
   ['a field', 'POST', '/faqs', { question: 'Onde?', answer: 'Aqui.', anwser: '' }, 'anwser'],
-  ['a field that only replies have', 'PUT', '', { createdAt: '2026-01-01' }, 'createdAt'],
+  ['a field that only replies have', 'PUT', '', { updatedAt: '2026-01-01' }, 'updatedAt'],
   ['a field named like an inherited member', 'POST', '/faqs', { constructor: 1 }, 'constructor'],
   ['a field of an object', 'PUT', '', { params: { pet: 'DISABLED' } }, 'params.pet'],
   [
@@ -45,6 +51,18 @@ test.each([
 test('takes whole records for identifiers, and any field in an object whose fields are not known', async () => {
   const [picture] = server.data.files;
   const generalParams = { futureFeature: { enabled: true } };
-  expect((await helena(`PUT ${condo}`, { pictures: [picture], generalParams })).status).toBe(200);
-  expect(server.data.condos[0]).toMatchObject({ pictures: [picture!._id], generalParams });
+  const { _id } = server.data.condos[0]!;
+  const body = { _id: 'other', pictures: [picture], generalParams };
+  expect((await helena(`PUT ${condo}`, body)).status).toBe(200);
+  expect(server.data.condos[0]).toMatchObject({ _id, pictures: [picture!._id], generalParams });
+});
+
+test.each([
+  ['users', new User({ ids: [{ type: 'CPF' }], picture: 'p', maritalStatus: 'SINGLE', defaultCondo: 'c' })],
+  ['condos', new Condo({ pictures: ['p'] })],
+  ['occurrences', new GateOccurrence({ subType: 'DELIVERY' })],
+  ['occurrences', new GateOccurrence({ subType: 'ACCESS' })],
+  ['comments', new Comment({})],
+] as const)('%s declares all fields that a whole record sends', (collection, record) => {
+  expect(() => checkFields(record.createBackObject(), collections[collection])).not.toThrow();
 });

@@ -8,6 +8,8 @@ export const date = '' as string;
 export const id = '' as string;
 /** An object whose fields aren't known here. */
 export const anything = {} as Record<string, unknown>;
+/** A field that the app may send along with a whole record, but that doesn't change. */
+export const readOnly = Symbol('readOnly') as unknown;
 
 const labels = { singular: text, plural: text };
 /** What people fill in about themselves, and managers about people whom they add. */
@@ -84,8 +86,31 @@ export const collections = {
     signupStep: number,
     residenceRequester: { condo: id, residence: id, role: text },
     params: { notifications: anything },
+    // Roles and units are given by others.
+    _id: readOnly,
+    email: readOnly,
+    password: readOnly,
+    token: readOnly,
+    tempPass: readOnly,
+    activationKey: readOnly,
+    isSystemAdmin: readOnly,
+    condos: readOnly,
+    condosOwner: readOnly,
+    condosAdmin: readOnly,
+    condosGatekeeper: readOnly,
+    condosJanitor: readOnly,
+    condosRequester: readOnly,
+    defaultCondo: readOnly,
+    residencesUser: readOnly,
+    residencesVoter: readOnly,
+    residencesRequester: readOnly,
+    defaultResidence: readOnly,
   },
   condos: {
+    _id: readOnly,
+    createdAt: readOnly,
+    createdBy: readOnly,
+    updatedBy: readOnly,
     name: text,
     type: text,
     cnpj: text,
@@ -249,7 +274,9 @@ export const collections = {
   },
 
   occurrences: {
-    _id: id,
+    _id: readOnly,
+    condo: readOnly,
+    comments: readOnly,
     type: text,
     subType: text,
     status: text,
@@ -261,6 +288,7 @@ export const collections = {
     viewers: { residences: [id], users: [id] },
     params: { commentsModeration: text },
     closingDetails: text,
+    otherData: anything,
     // Votings
     votingFrom: date,
     votingUntil: date,
@@ -283,15 +311,24 @@ export const collections = {
     condoContacts: [id],
     userContacts: [id],
   },
-  comments: { description: text, pictures: [id] },
+  comments: {
+    condo: readOnly,
+    createdBy: readOnly,
+    updatedBy: readOnly,
+    moderatedBy: readOnly,
+    likers: readOnly,
+    visible: flag,
+    description: text,
+    pictures: [id],
+  },
   views: { model: text, documentId: id },
   notebook: { type: text, priority: text, description: text },
-  trackingEntries: { condo: id, residence: id, sequence: id, date, createdBy: id, obs: text },
+  trackingEntries: { condo: readOnly, createdBy: readOnly, residence: id, sequence: id, date, obs: text },
   chatMessages: { messageBody: text, replyTo: id },
 
   reservationLocals: {
-    _id: id,
-    condo: id,
+    _id: readOnly,
+    condo: readOnly,
     name: text,
     description: text,
     value: number,

@@ -105,8 +105,9 @@ export interface ChatMessage extends Stored<'chatMessages', 'messageBody'> {
 
 export interface CommonArea extends Stored<
   'reservationLocals',
-  'condo' | 'name' | 'status' | 'value' | 'periods' | 'penalties' | 'params'
+  'name' | 'status' | 'value' | 'periods' | 'penalties' | 'params'
 > {
+  condo: string;
   deleted?: boolean;
 }
 

@@ -2,7 +2,7 @@ import { badRequest, notFound } from '../http-error.ts';
 import { personalFields, restoreMasked } from '../masks.ts';
 import { peopleOf } from '../people.ts';
 import { asList, isObject, type JsonObject, omit } from '../query.ts';
-import { anything, type Collection, collections } from '../collections.ts';
+import { anything, type Collection, collections, readOnly } from '../collections.ts';
 import type { Data, RecordOf, Row, User } from '../records.ts';
 import { createPresenter, keepIdentifiers, queryRecords } from '../reply.ts';
 import { member, only, type Right } from '../rights.ts';
@@ -63,13 +63,12 @@ function unknownField(name: string) {
   return refusal;
 }
 
-/** Some bodies repeat these fields of a record, but cannot change them. */
-const readOnlyFields = ['_id', 'condo', 'createdBy'];
-
 /** The fields of a body as they are stored: with identifiers instead of records, and masked values as they were before. */
 function fieldsToStore(collection: Collection, body: JsonObject, stored: JsonObject): JsonObject {
   const personal = personalFields[collection] ?? {};
-  const entries = Object.entries(omit(body, readOnlyFields)).map(([field, sent]) => {
+  const declared: JsonObject = collections[collection];
+  const changed = Object.entries(body).filter(([field]) => declared[field] !== readOnly);
+  const entries = changed.map(([field, sent]) => {
     const value = keepIdentifiers(field, sent);
     return [field, field in personal ? restoreMasked(field, value, stored[field]) : value];
   });
