@@ -52,10 +52,10 @@ test('a late reply is the usual one, and a silent server never replies', async (
 });
 
 test('lists the requests that it received', async () => {
-  server.requests.length = 0;
   const search = `name[$regex]=${encodeURIComponent('são & "rei"')}&$limit=5`;
   await requestAs(server, 'helena@lotmira.test')(`PUT users/me/notifications/?${search}`, { type: 'CALL' });
-  expect(server.requests).toMatchObject([
+  // A request that an earlier test gave up may arrive only now.
+  expect(server.requests.filter(({ method }) => method === 'PUT')).toMatchObject([
     {
       method: 'PUT',
       path: 'users/me/notifications',
