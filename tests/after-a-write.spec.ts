@@ -2,7 +2,9 @@ import type { Locator, Page } from '@playwright/test';
 import { addToUnit } from '../mock-server/people.ts';
 import { type App, expect, type MockServer, test } from './app';
 import { ADMIN, seedAccounts, submitForm, tapRowAction } from './finance-steps';
-import { card, field, hold, readAlert, row, section, tap, title, unitNamed } from './steps';
+import { addGateOccurrence, OCCURRENCES } from './gate-steps';
+import { sign } from './signature';
+import { card, field, hold, personOf, readAlert, row, section, tap, title, unitNamed } from './steps';
 
 interface Changed {
   /** The outdated row, card or button, which must not be visible any more. */
@@ -117,20 +119,117 @@ test('a slow load does not bring back a request that was answered meanwhile', as
   await expect(requests).toBeHidden();
 });
 
-test('a card does not offer an action again that the service has completed after the timeout', async ({
+interface LateCase {
+  /** The path of the write that the service answers only after the timeout. */
+  readonly path: RegExp;
+  readonly timeoutMs: number;
+  /** Opens the page, and goes on until one more tap on `send` sends the write. */
+  readonly prepare: (app: App, page: Page, server: MockServer) => Promise<unknown>;
+  readonly send: string;
+  readonly failure: string;
+  /** What only the old state offers. */
+  readonly old: (page: Page) => Locator;
+}
+
+const lateCases: Record<string, LateCase> = {
+  'a found object that was handed over': {
+    path: /withdraw$/,
+    timeoutMs: 10_000,
+    async prepare(app, page) {
+      await app.open({ as: 'severino@lotmira.test', at: 'lost-and-founds' });
+      await tap(card(page, 'Molho de chaves'), 'Encerrar');
+      await field(page, 'Nome da pessoa que retirou...').fill('José Dias');
+    },
+    send: 'Confirmar',
+    failure: 'Não foi possível retirar o objeto',
+    old: page => card(page, 'Molho de chaves'),
+  },
+  'somebody who was accepted': {
+    path: /approve$/,
+    timeoutMs: 10_000,
+    async prepare(app, page, server) {
+      newcomer(server, { condosRequester: [server.data.condos[0]!._id] });
+      await app.open({ as: ADMIN, at: 'residents' });
+      await tap(row(page, 'Rui Lima'), 'Analisar solicitação');
+      await tap(page, 'Aceitar');
+    },
+    send: 'Sim',
+    failure: 'Não foi possível aceitar o usuário',
+    old: page => page.getByRole('button', { name: 'Aceitar' }),
+  },
+  'a pet that was removed': {
+    path: /pets/,
+    timeoutMs: 30_000,
+    async prepare(app, page, server) {
+      const { _id: residence } = unitNamed(server, '101A');
+      server.add('pets', { condo: server.data.condos[0]!._id, residence, name: 'Alf', specie: 'DOG' });
+      await app.open({ as: ADMIN, at: 'residences' });
+      await tap(page, '101A');
+      await tapRowAction(page, 'Alf', 'Remover Cão');
+    },
+    send: 'Sim',
+    failure: 'Não foi possível excluir o Cão',
+    old: page => row(page, 'Alf'),
+  },
+};
+
+for (const [name, { path, timeoutMs, prepare, send, failure, old }] of Object.entries(lateCases))
+  test(`${name} is shown so, even if the reply came after the timeout`, async ({ app, page, server }) => {
+    await prepare(app, page, server);
+    await expect(old(page)).toHaveCount(1);
+    server.fail({ path, how: 'late', after: 60_000 });
+    await page.clock.install();
+    await tap(page, send);
+    await expect
+      .poll(() => server.requests.some(({ method, path: sent }) => method !== 'GET' && path.test(sent)))
+      .toBe(true);
+    await page.clock.fastForward(timeoutMs);
+    await expect(page.getByText(failure)).toBeVisible();
+    await expect(old(page)).toHaveCount(0);
+  });
+
+test('a save that reads the record first has the whole time for each of the two requests', async ({
+  app,
+  page,
+  server,
+}) => {
+  await app.open({ as: ADMIN, at: 'user' });
+  await expect(field(page, 'Nome')).toHaveValue('Rogério');
+  await field(page, 'Nome').fill('Roger');
+  const releaseRead = await hold(page, /users\/me(\?|$)/);
+  const releaseWrite = await hold(page, /users\/\w{24}(\?|$)/);
+  const [reading, writing] = ['GET', 'PUT'].map(method =>
+    page.waitForRequest(request => request.method() === method && request.url().includes('/users/')),
+  );
+  await page.clock.install();
+  await tap(page, 'Salvar');
+  await reading;
+  await page.clock.runFor(6000);
+  releaseRead();
+  await writing;
+  await page.clock.runFor(6000);
+  releaseWrite();
+  await expect.poll(() => personOf(server, 'rogerio')).toMatchObject({ firstName: 'Roger' });
+  await expect(page.getByText('Tempo máximo de requisição excedido')).toHaveCount(0);
+});
+
+test('a found object whose identifier the service has not told can be handed over', async ({
   app,
   server,
 }) => {
   const page = await app.open({ as: 'severino@lotmira.test', at: 'lost-and-founds' });
-  const keys = card(page, 'Molho de chaves');
-  server.fail({ method: 'PUT', path: /withdraw$/, how: 'late', after: 60_000 });
-  await tap(keys, 'Encerrar');
+  await page.route(/lost-and-founds\/?$/, async route => {
+    const isNew = route.request().method() === 'POST';
+    const response = await route.fetch();
+    await route.fulfill(isNew ? { response, json: {} } : { response });
+  });
+  await tap(page, 'Adicionar objeto');
+  await field(page, 'Título').fill('Chave tetra');
+  await field(page, 'Local de identificação').fill('Calçada');
+  await tap(page, 'Adicionar');
+  await tap(card(page, 'Chave tetra'), 'Encerrar');
   await field(page, 'Nome da pessoa que retirou...').fill('José Dias');
-  await page.clock.install();
   await tap(page, 'Confirmar');
-  await expect.poll(() => server.requests.some(({ path }) => path.endsWith('withdraw'))).toBe(true);
-  await page.clock.fastForward(10_000);
-  expect(await readAlert(page, 'OK')).toContain('Não foi possível retirar o objeto');
-  await expect(keys).toHaveCount(0);
-  await expect(card(page, 'Óculos de grau')).toBeVisible();
+  await expect(card(page, 'Chave tetra')).toHaveCount(0);
+  expect(server.data.lostAndFounds.at(-1)).toMatchObject({ title: 'Chave tetra', status: 'CLOSED' });
 });

@@ -109,6 +109,52 @@ test('a comment that cannot be sent goes back to the text field', async ({ app, 
   await expect(comment(page, 'Que horas volta?')).toContainText('há poucos segundos');
 });
 
+test('a comment and a like that are stored after the timeout are shown, and the text is not offered again', async ({
+  app,
+  server,
+}) => {
+  const page = await app.open({ as: 'julia@lotmira.test', at: 'advices' });
+  const notice = page.locator('occurrence-card', { hasText: NOTICE });
+  const releaseLike = await hold(page, /\/like$/);
+  await page.clock.install();
+  await tap(notice, '14 Curtidas');
+  await page.clock.runFor(10_000);
+  await expect(page.getByText('Não foi possível curtir a ocorrência, tente novamente')).toBeVisible();
+  await expect(notice).toContainText('14 Curtidas');
+  releaseLike();
+  await expect(notice).toContainText('15 Curtidas');
+
+  await openThread(page, NOTICE);
+  const release = await hold(page, /comments\/?$/);
+  await box(page).fill('Que horas volta?');
+  await tap(page, 'Enviar');
+  await page.clock.runFor(10_000);
+  await expect(page.getByText(/Não foi possível enviar seu comentário/)).toBeVisible();
+  await expect(box(page)).toHaveValue('Que horas volta?');
+  await box(page).fill('Que horas volta?\nPreciso sair cedo.');
+  release();
+  await expect(comment(page, 'Que horas volta?')).toBeVisible();
+  await expect(box(page)).toHaveValue('Preciso sair cedo.');
+  await tap(page, 'Fechar');
+  await expect(notice).toContainText('4 Comentários');
+  expect(server.data.comments.filter(({ description }) => description === 'Que horas volta?')).toHaveLength(
+    1,
+  );
+});
+
+test('the comments stop loading when no answer comes, and what was typed stays', async ({ app, server }) => {
+  const page = await app.open({ as: 'julia@lotmira.test', at: 'advices' });
+  await openThread(page, NOTICE);
+  await box(page).fill('Que horas volta?');
+  server.fail({ method: 'GET', path: COMMENTS, how: 'silent' });
+  await page.clock.install();
+  await tap(page, 'Atualizar');
+  await expect(page.getByText('Atualizando...')).toBeVisible();
+  await page.clock.runFor(10_000);
+  await expect(page.getByText('Atualizando...')).toHaveCount(0);
+  await expect(box(page)).toHaveValue('Que horas volta?');
+});
+
 test('a comment that is sent while its thread is opened again stays there', async ({ app, server }) => {
   const page = await app.open({ as: 'julia@lotmira.test', at: 'advices' });
   await openThread(page, NOTICE);

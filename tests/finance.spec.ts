@@ -431,6 +431,31 @@ test.describe('the summary', () => {
     await expect(forecast(page, 'Despesas')).toContainText('Atual: R$ 10,00');
     await expect(page.getByText('Parabéns')).toBeVisible();
   });
+
+  test('shows a bill as paid and the new balance once the service has stored both, however late', async ({
+    app,
+    page,
+    server,
+  }) => {
+    (await seedAccounts(page, server, { Banco: 100, Caixa: 7 })).book('Água', 10, { paid: false });
+    await app.open({ as: ADMIN, at: 'finance.summary' });
+    await tap(page, 'Saldo atual');
+    await tick(page, 'Caixa');
+    await tap(page, 'Água');
+    await page.getByRole('radio', { name: 'Paga', exact: true }).click();
+    const release = await hold(page, /finance-transactions\/\w+$/);
+    const request = page.waitForRequest(sent => sent.method() === 'PUT');
+    await tap(page, 'Salvar');
+    await request;
+    await page.clock.runFor(10_000);
+    await readAlert(page);
+    await tap(page, 'Fechar');
+    await expect(row(page, 'Saldo atual')).toContainText(/R\$ 100,00\s*Banco/);
+    release();
+    await expect(page.getByText('Parabéns')).toBeVisible();
+    await expect(row(page, 'Saldo atual')).toContainText(/R\$ 90,00\s*Banco/);
+    await expect(forecast(page, 'Despesas')).toContainText('Atual: R$ 10,00');
+  });
 });
 
 test('a report covers what was selected, and says when there is no data', async ({ app, page, server }) => {

@@ -1,5 +1,5 @@
 import { expect, test } from './app';
-import { field, hold, sent, tap } from './steps';
+import { card, field, hold, sent, takeOption, tap } from './steps';
 
 test('a loading list says so, and the error of a failed reload stays visible while the old rows are scrolled', async ({
   app,
@@ -28,6 +28,7 @@ for (const [at, request, text] of [
   ['residences', /residences\?.*exists(%5D|\])=false/, '101A'],
   ['locals.list', /reservation-locals\?/, 'Churrasqueira'],
   ['request.devices', /device-requests\/\?/, 'Usuario:'],
+  ['gate.notebook', /gate-notebook\?/, 'Ronda feita'],
 ] as const) {
   test(`"${at}" waits for the service however long it takes`, async ({ app, page }) => {
     await page.clock.install();
@@ -40,6 +41,32 @@ for (const [at, request, text] of [
     await expect(page.getByText(text).first()).toBeVisible();
   });
 }
+
+test('a further page of the units, and the log of who has seen a report, end without a reply', async ({
+  app,
+  page,
+  server,
+}) => {
+  await app.open({ as: 'helena@lotmira.test', at: 'residences' });
+  const rows = page.locator('item-row');
+  await expect(rows.first()).toBeVisible();
+  server.fail({ path: 'condos/:condo/residences', how: 'silent' });
+  await page.clock.install();
+  let request = page.waitForRequest(/residences\?.*page=1/);
+  await rows.last().scrollIntoViewIfNeeded();
+  await request;
+  await page.clock.runFor(10_000);
+  await expect(page.getByRole('button', { name: 'Tentar novamente' })).toBeVisible();
+
+  await tap(page, 'Voltar');
+  await page.getByRole('button', { name: 'Ocorrências' }).first().click();
+  server.fail({ method: 'GET', path: 'condos/:condo/log-viewed-data', how: 'silent' });
+  request = page.waitForRequest(sent => sent.method() === 'GET' && sent.url().includes('log-viewed-data'));
+  await takeOption(card(page, 'Infiltração'), 'Visualizações');
+  await request;
+  await page.clock.runFor(10_000);
+  await expect(page.getByText(/^Não foi possível recuperar os logs/)).toBeVisible();
+});
 
 test('a long search text without spaces does not widen the page', async ({ app }) => {
   const page = await app.open({ as: 'bruno@lotmira.test' });

@@ -237,6 +237,24 @@ test.describe("the gate's notebook", () => {
     }).toPass();
   });
 
+  test('does not offer a text again that the service has stored after the timeout', async ({ app, page }) => {
+    await app.open({ as, at });
+    const box = field(page, 'Escreva uma mensagem...');
+    await box.fill('Portão consertado.');
+    await tap(page, 'Enviar');
+    await page.getByRole('radio', { name: 'Alta' }).click();
+    const release = await hold(page, /gate-notebook\/?$/);
+    const request = page.waitForRequest(/gate-notebook\/?$/);
+    await page.clock.install();
+    await tap(page, 'Confirmar');
+    await request;
+    await page.clock.runFor(10_000);
+    await expect(page.getByText('Não foi possível registrar sua mensagem')).toBeVisible();
+    await expect(box).toHaveValue('Portão consertado.');
+    release();
+    await expect(box).toHaveValue('');
+  });
+
   test('shows shifts, formatted text and all that was typed, and runs no script', async ({
     app,
     page,

@@ -120,6 +120,18 @@ async function openHome(app: App) {
   return page;
 }
 
+/** Opens the form that authorises visitors for the open unit, chooses one in it, and returns the name. */
+async function chooseVisitor(page: Page, server: MockServer) {
+  await tap(section(page, 'Pessoas autorizadas:'), 'Adicionar');
+  await tap(section(page, 'Lista de pessoas'), 'Adicionar');
+  const { firstName, lastName } = server.data.contacts[0]!;
+  const name = `${firstName} ${lastName}`;
+  await page.locator('contacts-picker-page').getByRole('searchbox').fill(name);
+  await page.getByRole('checkbox', { name }).click();
+  await tap(page, 'Selecionar');
+  return name;
+}
+
 /** Opens the options of a row, and taps one. */
 async function choose(page: Page, record: string, option: string) {
   await row(page, record)
@@ -224,6 +236,20 @@ for (const [kind, heading, method, choose] of [
     await expect(openForm(page)).toHaveCount(0);
     await expect(list).toContainText('Bolota');
   });
+
+test('a visitor is listed as authorised even if the reply came too late', async ({ app, server }) => {
+  const page = await openHome(app);
+  const list = section(page, 'Pessoas autorizadas:');
+  const name = await chooseVisitor(page, server);
+  server.fail({ method: 'POST', path: /occurrences$/, how: 'late', after: 60_000 });
+  await page.clock.install();
+  await tap(page, 'Criar');
+  await expect.poll(() => sent(server, 'POST', /occurrences$/)).toHaveLength(1);
+  await page.clock.fastForward(30_000);
+  expect(await readAlert(page)).toContain('Não foi possível criar esta liberação de acesso.');
+  await tap(page, 'Voltar');
+  await expect(list).toContainText(name);
+});
 
 test('a photo that is chosen after its form has closed is ignored', async ({ app, page, server }) => {
   const errors: string[] = [];
@@ -530,13 +556,7 @@ test('an administrator authorizes a visitor for the open unit, not for her own',
   const unit = unitNamed(server, '101A');
   const page = await app.open({ as: 'helena@lotmira.test', at: 'residences' });
   await tap(page, '101A');
-  await tap(section(page, 'Pessoas autorizadas:'), 'Adicionar');
-  await tap(section(page, 'Lista de pessoas'), 'Adicionar');
-  const { firstName, lastName } = server.data.contacts[0]!;
-  const name = `${firstName} ${lastName}`;
-  await page.locator('contacts-picker-page').getByRole('searchbox').fill(name);
-  await page.getByRole('checkbox', { name }).click();
-  await tap(page, 'Selecionar');
+  const name = await chooseVisitor(page, server);
   await tap(page, 'Criar');
   await expect(section(page, 'Pessoas autorizadas:')).toContainText(name);
   expect(sent(server, 'POST', /occurrences$/)).toMatchObject([{ residence: unit._id }]);

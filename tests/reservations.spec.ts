@@ -265,6 +265,17 @@ test.describe('booking', () => {
     ]);
   });
 
+  test('the form waits for the service however long it takes', async ({ app, page }) => {
+    await open(app, page, 'severino', 'reserve.local');
+    const release = await hold(page, /reservations\?/);
+    const request = page.waitForRequest(/reservations\?/);
+    await tap(card(page, 'Quadra'), 'Reservar');
+    await request;
+    await page.clock.runFor(31_000);
+    release();
+    await expect(day(page, 8)).toBeVisible();
+  });
+
   test('the pictures of an area start again after the last; a resident without a unit cannot book', async ({
     app,
     page,

@@ -74,7 +74,7 @@ export class StartUp {
     this.pages.preload('DashboardPage');
     const me = await withTimeout(() => this.users.getMe(), { signal });
     this.session.setToken(me.token);
-    const user = await withTimeout(() => this.pushes.chooseCondo(me), { signal });
+    const user = await withTimeout(() => this.pushes.chooseCondo(me), { signal, timeoutMs: 30_000 });
     // From an unfinished sign-up, the user can go back to the log-in page.
     if (!user.isFullyRegistered()) await this.pages.setRoot('LoginPage');
     await this.sessionFlow.openApp(user, { address, notificationTimeout: { timeoutMs: 15_000, retries: 3 } });

@@ -12,7 +12,7 @@ export interface Action<T> {
   readonly confirm?: ConfirmOptions;
   /** The text of the loading overlay; `true` shows one without text. */
   readonly loading?: string | true;
-  /** 10 seconds by default. A write of several steps needs 30. */
+  /** For each request that `send` makes; 10 seconds by default. */
   readonly timeoutMs?: number;
   readonly retries?: number;
   /** Always shows `failure`, never the service's own error message. */
@@ -49,6 +49,8 @@ export class Actions {
   private readonly reloads = new Set<() => unknown>();
   /** The page is sending a form or another write. Its fields can't be changed then, with or without the overlay. */
   readonly isWriting = signal(false);
+  /** The page is a form. `form-frame` sets this. */
+  hasForm = false;
   private running?: Action<unknown>;
   /** The running action has shown the loading overlay. */
   private hasShownLoading = false;

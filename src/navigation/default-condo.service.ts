@@ -59,10 +59,7 @@ export class DefaultCondoService {
     const user = this.session.user();
     if (!user?.isApprovedOnCondo(condo)) throw new ApiError('No member of this condominium', {});
     await withTimeout(() => this.users.changeUserDefaultCondo(user._id, condo));
-    const [fresh, unread] = await Promise.all([
-      withTimeout(() => this.users.getMe()),
-      withTimeout(() => this.push.loadUserNotifications()),
-    ]);
+    const [fresh, unread] = await Promise.all([this.users.getMe(), this.push.loadUserNotifications()]);
     // Ignore the reply if the user logged out meanwhile.
     if (!sameId(this.session.user(), fresh)) return false;
     this.session.setUser(fresh, fresh.findCondo(condo) ?? null);

@@ -76,6 +76,10 @@ export class FormFrame {
   protected readonly picker = contentChild(FilePickerComponent);
   protected readonly icons = { attach };
 
+  constructor() {
+    inject(Actions).hasForm = true;
+  }
+
   /** Returns whether `send` was emitted. A page with several submit buttons calls this, and then sends in its own way. */
   async submit(): Promise<boolean> {
     const form = this.form();

@@ -61,7 +61,11 @@ export class PostalCodeField {
     this.isSearching.set(code.length === 8 && code !== this.lastCode);
     if (!this.isSearching()) return this.lookups.stop();
     const reply = await this.lookups
-      .run(() => withTimeout(() => this.http.consultarCEP(code), { retries: this.rounds() - 1 }))
+      .run(() =>
+        withTimeout(() => this.http.consultarCEP(code, AbortSignal.timeout(10_000)), {
+          retries: this.rounds() - 1,
+        }),
+      )
       .catch(() => ({ value: undefined }));
     // Another CEP was typed meanwhile.
     if (!reply) return;

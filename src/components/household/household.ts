@@ -61,6 +61,11 @@ export class Household {
     return this.loaded.load();
   }
 
+  /** Call this when the page is shown again. */
+  resume(): Promise<void> {
+    return this.loaded.resume();
+  }
+
   removeDocument(unitId: string, file: File) {
     this.changeUnit(unitId, ({ documents }) => ({ documents: without(documents, file) }));
   }

@@ -1,5 +1,6 @@
 import { DestroyRef, inject } from '@angular/core';
 import { createOutline, trashOutline } from 'ionicons/icons';
+import { idOf } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { ConfirmOptions, Dialogs, MenuAction } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
@@ -42,13 +43,15 @@ export class RecordOptions {
 
   /**
    * Waits until the form closes, and returns what it has saved. When the user closes it after a save that got no answer
-   * in time, the service may have stored the record all the same: then `reload` is called.
+   * in time, the service may have stored the record all the same: then `reload` is called, as it is for a new record whose
+   * identifier the service hasn't told.
    */
   async saved<T>(form: Promise<T | undefined>, reload: () => unknown): Promise<T | undefined> {
     const before = this.writes.endedCount;
     const saved = await form;
-    if (!saved && this.writes.haveChangedSince(before) && !this.destroyRef.destroyed) reload();
-    return saved;
+    if (saved && (Array.isArray(saved) || idOf(saved))) return saved;
+    if (this.writes.haveChangedSince(before) && !this.destroyRef.destroyed) reload();
+    return undefined;
   }
 
   /** Asks for a confirmation, then removes the record from its unit. Returns nothing unless it has been removed. */

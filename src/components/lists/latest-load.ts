@@ -47,6 +47,12 @@ export class LatestLoad {
     this.latest?.abort();
   }
 
+  /** Cancels a running load, because the page has got the content otherwise. `reload` keeps that up to date, too. */
+  replace() {
+    this.stop();
+    this.latest = new AbortController();
+  }
+
   /** Resolves with nothing when the load was cancelled. */
   async run<T>(load: () => Promise<T>): Promise<{ readonly value: T } | undefined> {
     this.stop();

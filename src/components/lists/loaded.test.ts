@@ -10,10 +10,13 @@ function setUp() {
     new Promise<string>((resolve, reject) =>
       waiting.push(answer => (typeof answer === 'string' ? resolve(answer) : reject(answer))),
     );
-  const { made, writes, errors } = onPage(() => new Loaded({ load }));
+  const { made, writes, errors, reloadInDoubt, page } = onPage(() => new Loaded({ load }));
   return {
     record: made,
     errors,
+    page,
+    reloadInDoubt,
+    loads: () => waiting.length,
     answer: (text: string | Error) => waiting.shift()!(text),
     write: () => writes.watch(Promise.resolve()),
   };
@@ -35,6 +38,23 @@ test('a record is hidden while it reloads after a write, unless the page has set
   await loading;
   expect(record.value()).toBe('new');
 });
+
+test.each([false, true])(
+  'a record that a late write may have changed is loaded again, unless it fills a form: %s',
+  async hasForm => {
+    const { record, page, reloadInDoubt, loads, answer } = setUp();
+    page.hasForm = hasForm;
+    reloadInDoubt();
+    expect(loads()).toBe(0);
+    record.set('as listed');
+    reloadInDoubt();
+    expect([loads(), record.value()]).toEqual([hasForm ? 0 : 1, 'as listed']);
+    if (hasForm) return;
+    answer('stored late');
+    await record.settled();
+    expect(record.value()).toBe('stored late');
+  },
+);
 
 test('a load that started before a change does not undo it', async () => {
   const { record, answer } = setUp();

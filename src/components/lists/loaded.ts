@@ -1,5 +1,6 @@
-import { signal } from '@angular/core';
+import { inject, signal } from '@angular/core';
 import { ApiError } from '../../models/api-error';
+import { Actions } from '../../navigation/actions';
 import { knownErrors } from '../../services/http/known-errors';
 import { LatestLoad } from './latest-load';
 import { LoadStatus } from './load-status';
@@ -22,11 +23,11 @@ export class Loaded<T> {
   readonly value = this.content.asReadonly();
   private readonly loads;
   private readonly known = knownErrors();
+  private readonly actions = inject(Actions, { optional: true });
   private lastLoad = Promise.resolve();
 
   constructor(private readonly settings: Settings<T>) {
-    // Without `reload`, unlike a list: the content may have filled a form in which the user is typing.
-    this.loads = new LatestLoad(settings);
+    this.loads = new LatestLoad({ ...settings, reload: () => this.reload() });
   }
 
   /** Loads the content unless it is there or loading already. The frame that shows it calls this. */
@@ -48,6 +49,13 @@ export class Loaded<T> {
     return this.lastLoad;
   }
 
+  /** Loads again after a write that may have been stored late, unless the content has filled a form: the user may be typing. */
+  private async reload(): Promise<void> {
+    if (this.actions?.hasForm) return;
+    await (this.lastLoad = this.fetch());
+    if (this.status.isError() && this.loads.isOutdated()) this.content.set(undefined);
+  }
+
   private async fetch(): Promise<void> {
     if (this.content() === undefined) this.status.setAsDownloading();
     else this.status.setAsRefreshing();
@@ -65,7 +73,7 @@ export class Loaded<T> {
 
   /** Shows content that is already known, such as a saved record, and cancels a running load. */
   set(value: T) {
-    this.loads.stop();
+    this.loads.replace();
     this.show(value);
   }
 
@@ -77,7 +85,7 @@ export class Loaded<T> {
 
   /** Call this after a form or another page was closed. It loads again if anything was written, or if the last load failed. */
   async resume(): Promise<void> {
-    if (this.status.isDownloading()) return;
+    if (this.status.isUntouched() || this.status.isDownloading()) return;
     if (this.loads.isOutdated() || this.status.isError()) await this.load();
   }
 

@@ -261,6 +261,14 @@ describe('a paged list', () => {
     ]);
   });
 
+  it('reloads after a create whose reply held no identifier', async () => {
+    const { list, write, shown } = listOf(records(1, 2));
+    await list.load();
+    await write(records(1, 3));
+    await list.resume({ _id: '' });
+    await vi.waitFor(() => expect(shown()).toEqual([1, 2, 3]));
+  });
+
   it('repeats a load if something was written meanwhile', async () => {
     const { list, write, hold, shown, pages } = listOf(records(1, 2));
     await list.load();

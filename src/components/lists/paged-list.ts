@@ -166,8 +166,12 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
     if (pause) await this.load();
   }
 
-  /** Adds a new record where the newest ones are. If it is already listed, it is replaced there. */
+  /**
+   * Adds a new record where the newest ones are. If it is already listed, it is replaced there. If the service hasn't told its
+   * identifier, the list is loaded again instead.
+   */
   add(item: T, atEnd = this.upwards) {
+    if (!item._id) return void this.load();
     if (this.records().some(({ _id }) => _id === item._id)) return this.replace(item);
     this.keepLocalChange(item._id, item);
     this.records.update(items => (atEnd ? [...items, item] : [item, ...items]));

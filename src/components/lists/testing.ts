@@ -6,17 +6,19 @@ import { Writes } from '../../services/http/writes';
 export function onPage<T>(create: () => T) {
   const errors: unknown[] = [];
   const reloads: (() => unknown)[] = [];
+  const actions = { hasForm: false, onUnansweredWrite: (reload: () => unknown) => reloads.push(reload) };
   const page = Injector.create({
     providers: [
       Writes,
       { provide: ErrorHandler, useValue: { handleError: (error: unknown) => errors.push(error) } },
-      { provide: Actions, useValue: { onUnansweredWrite: (reload: () => unknown) => reloads.push(reload) } },
+      { provide: Actions, useValue: actions },
     ],
   });
   return {
     made: runInInjectionContext(page, create),
     writes: page.get(Writes),
     errors,
+    page: actions,
     /** What the page does when a write got no answer in time. */
     reloadInDoubt: () => reloads.forEach(reload => reload()),
   };

@@ -38,6 +38,8 @@ export class OccurrenceActions {
   private readonly pages = inject(PageNavigator);
   /** The identifiers of the occurrences whose like or unlike is being sent. */
   private readonly liking = signal<readonly string[]>([]);
+  /** The last like or unlike of each occurrence, by its identifier. */
+  private readonly lastLikes = new Map<string, Promise<unknown>>();
 
   constructor(readonly feed: OccurrenceFeed) {}
 
@@ -152,16 +154,23 @@ export class OccurrenceActions {
     if (!wasLiked || isVoting) show(!wasLiked);
     this.liking.update(ids => [...ids, _id]);
     const call = wasLiked ? this.occurrences.dislikeOcurrence : this.occurrences.likeOcurrence;
+    const request = call(this.here.condoId, _id);
+    this.lastLikes.set(_id, request);
     const verb = wasLiked ? 'descurtir' : 'curtir';
     const toast = `Não foi possível ${verb} a ocorrência, tente novamente`;
     const sent = await this.actions.run({
       concurrent: true,
-      send: () => call(this.here.condoId, _id),
+      timeoutMs: isVoting ? Infinity : undefined,
+      send: () => request,
       failure: () => (isVoting ? undefined : { toast, duration: 4000 }),
     });
     // Also after a success, because a reload meanwhile may have brought back the old likes.
     show(sent ? !wasLiked : wasLiked);
     this.liking.update(ids => ids.filter(id => id !== _id));
+    if (sent) return;
+    // After a timeout the service may store it all the same.
+    const showStored = () => this.lastLikes.get(_id) === request && show(!wasLiked);
+    request.then(showStored, () => undefined);
   }
 
   /** Opens the comments. Their number on the card is kept up to date. */

@@ -6,7 +6,6 @@ import type { User } from '../../models/user';
 import { type Action, Actions } from '../../navigation/actions';
 import type { ConfirmOptions } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { withTimeout } from '../../services/http/timeout';
 import { ResidenceService } from '../../services/residence.service';
 
 type FailureMessage = string | ((error: ApiError) => string);
@@ -17,6 +16,8 @@ type Outcome = (unit: Residence) => Partial<Residence>;
 interface Change {
   readonly confirm?: ConfirmOptions;
   readonly loading: string;
+  /** For each request; 10 seconds by default. */
+  readonly timeoutMs?: number;
   readonly send: () => Promise<unknown>;
   /** The page shows the `outcome` in this unit as soon as `send` has succeeded, even if `fetch` fails. */
   readonly unit?: Residence;
@@ -69,7 +70,7 @@ export class UnitChanges {
     return `${this.unit} ${identification}`;
   }
 
-  /** Sends the change, then fetches what has changed. Each has its own timeout. True if both succeeded. */
+  /** Sends the change, then fetches what has changed. True if both succeeded. */
   async run({
     send,
     unit,
@@ -84,13 +85,12 @@ export class UnitChanges {
     let failureMessage = failure;
     const done = await this.actions.run({
       ...change,
-      timeoutMs: 30_000,
       ignoreServiceMessage: inAlert,
       send: async () => {
-        await withTimeout(send);
+        await send();
         if (unit && outcome) this.settings.show(unit, outcome);
         failureMessage = fetchFailure;
-        await withTimeout(async () => fetch?.());
+        await fetch?.();
       },
       failure: error => {
         const message = typeof failureMessage === 'string' ? failureMessage : failureMessage(error);
@@ -128,6 +128,7 @@ export class UnitChanges {
         `Remover ${this.resident}`,
         `Você realmente deseja ${verb} o ${who} da(o) ${this.nameOf(unit)}?`,
       ),
+      timeoutMs: 30_000,
       send: () => this.residences.removeUserFromResidence(this.here.condoId, unit._id, person._id),
       unit,
       outcome: left(person),

@@ -39,7 +39,7 @@ export class SignUpStepTwoPage {
   protected readonly isSearching = computed(() => this.searchText().trim().length >= MIN_SEARCH_LENGTH);
   protected readonly condos = new PagedList<Condo>({
     size: Infinity,
-    timeoutMs: 60_000,
+    timeoutMs: Infinity,
     load: () => this.find(),
   });
   protected readonly selectedCondo = signal<Condo | undefined>(undefined);

@@ -140,7 +140,7 @@ export class RequestDevicesPage {
     this.deciding.update(ids => [...ids, request._id]);
     const decided = await this.actions.run({
       concurrent: true,
-      timeoutMs: 30_000,
+      timeoutMs: Infinity,
       ignoreServiceMessage: true,
       send: () =>
         isStaff

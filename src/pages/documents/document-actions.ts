@@ -83,7 +83,7 @@ export class DocumentActions {
     if (!name) return undefined;
     const renamed = await this.actions.run({
       concurrent: true,
-      timeoutMs: 30_000,
+      timeoutMs: Infinity,
       send: () => this.files.updateFile(file._id, { name }),
       successToast: { message: 'Arquivo renomeado com sucesso.', duration: 3500 },
       failure: { title: 'Ops...', message: 'Não foi possível renomear o arquivo, tente novmente.' },
@@ -105,7 +105,7 @@ export class DocumentActions {
   async move(element: FileExplorerElement, destination?: Folder): Promise<boolean> {
     const moved = await this.actions.run({
       concurrent: true,
-      timeoutMs: 30_000,
+      timeoutMs: Infinity,
       ignoreServiceMessage: true,
       send: () =>
         element instanceof Folder

@@ -64,7 +64,8 @@ export class AccountChoice {
   /** For when the user wants to select an account before they have been loaded. */
   private async loadWithOverlay() {
     const fetched = await this.actions.run({
-      ...this.options,
+      // Not the timeout of a load in the page, which may be none: an overlay must always end.
+      retries: this.options.retries,
       loading: true,
       onlyReads: true,
       send: () => this.fetchAccounts(),

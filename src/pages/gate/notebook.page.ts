@@ -53,6 +53,7 @@ export class GateNotebookPage {
   protected readonly list = new PagedList<GateNotebookEvent, Filter>({
     size: 10,
     upwards: true,
+    timeoutMs: Infinity,
     filter: () => this.appliedFilter,
     load: async (page, { priority, day }) => {
       const { items, count } = await this.notebook.getGateNotebookEvents(this.here.condoId, {
@@ -102,14 +103,18 @@ export class GateNotebookPage {
     );
     if (!priority) return;
     this.isSending.set(true);
+    const request = this.notebook.create(this.here.condoId, this.here.user(), text, priority);
     const saved = await this.actions.run({
       ignoreServiceMessage: true,
-      send: () => this.notebook.create(this.here.condoId, this.here.user(), text, priority),
+      send: () => request,
       failure: 'Não foi possível registrar sua mensagem, verifique sua conexão e tente novamente',
     });
     this.isSending.set(false);
-    if (saved) this.showSent(saved.result, text);
-    else await this.list.resume();
+    if (saved) return this.showSent(saved.result, text);
+    // After a timeout the service may store it all the same. Then the user must not send it again.
+    const takeOut = () => this.description.update(typed => withoutSent(typed, text));
+    request.then(takeOut, () => undefined);
+    await this.list.resume();
   }
 
   /** Adds the sent entry to the list. A filter is reset first, as the entry may not match it. */

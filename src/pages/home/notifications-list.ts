@@ -82,6 +82,7 @@ export class NotificationsListComponent {
     const listed = this.notifications.items();
     const done = await this.actions.run({
       concurrent: true,
+      timeoutMs: Infinity,
       send: () => this.push.readAllNotifications(),
       failure: { toast: 'Não foi possível ler as notificações', duration: 3000 },
     });

@@ -48,7 +48,6 @@ export class GateAccessLiberationConfig {
   protected async submit() {
     const saved = await this.actions.run({
       loading: 'Atualizando...',
-      timeoutMs: 30_000,
       ignoreServiceMessage: true,
       send: () =>
         this.settings.save('accessLiberation', stored =>

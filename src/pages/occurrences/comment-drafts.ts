@@ -7,6 +7,8 @@ import { SessionService } from '../../services/session.service';
 /** A comment that is being sent. */
 export interface OutgoingComment {
   readonly comment: Comment;
+  /** Resolves when the service has stored the comment, even long after the timeout. */
+  readonly request: Promise<unknown>;
   /** Resolves with the comment as the service has stored it, or with nothing when it could not be sent. */
   readonly stored: Promise<Comment | undefined>;
 }

@@ -1,6 +1,7 @@
 import { computed, effect, inject, linkedSignal, Signal, signal, untracked } from '@angular/core';
 import { LatestLoad } from '../../components/lists/latest-load';
 import { PagedList, PageQuery } from '../../components/lists/paged-list';
+import { withoutSent } from '../../components/text/writing-box';
 import { Comment } from '../../models/comment';
 import { Notification } from '../../models/notification';
 import { Occurrence } from '../../models/occurrence';
@@ -47,7 +48,6 @@ export class CommentThread {
   readonly list = new PagedList<Comment>({
     size: PAGE_SIZE,
     upwards: true,
-    timeoutMs: Infinity,
     load: async page => {
       const comments = await this.getPage(page);
       this.hasLoaded = true;
@@ -84,13 +84,20 @@ export class CommentThread {
     });
     draft.text.set('');
     draft.files.set([]);
-    draft.outgoing = { comment, stored: this.post(comment) };
+    const request = this.post(comment);
+    draft.outgoing = { comment, request, stored: this.storedOrTold(comment, request) };
     const isStored = await this.showOutgoing(draft.outgoing);
     draft.outgoing = undefined;
     if (isStored) return;
     // The user may have begun another comment meanwhile: it follows the one that failed.
     draft.text.update(typed => [comment.description, typed].filter(Boolean).join('\n'));
     draft.files.update(added => [...comment.pictures, ...added]);
+    // If the service stores it late, the user must not send it again.
+    const takeOut = () => {
+      draft.text.update(typed => withoutSent(typed, comment.description).trimStart());
+      draft.files.update(files => files.filter(file => !comment.pictures.includes(file)));
+    };
+    request.then(takeOut, () => undefined);
   }
 
   /** Shows the comment that was being sent when the thread was last closed, if it still is. */
@@ -124,13 +131,15 @@ export class CommentThread {
     return this.settings.occurrence()._id;
   }
 
-  /** Gives the comment as the service has stored it, or nothing after a failure, which the user is told. */
-  private async post(comment: Comment): Promise<Comment | undefined> {
-    const { description, pictures } = comment;
+  private post({ description, pictures }: Comment): Promise<unknown> {
     const body = this.settings.enableCommentFiles()
       ? { description, pictures: pictures.map(file => file.createBackObject()) }
       : { description };
-    const request = this.service.createComment(this.here.condoId, this.occurrenceId, body);
+    return this.service.createComment(this.here.condoId, this.occurrenceId, body);
+  }
+
+  /** Gives the comment as the service has stored it, or nothing after a failure, which the user is told. */
+  private async storedOrTold(comment: Comment, request: Promise<unknown>): Promise<Comment | undefined> {
     const sent = await this.actions.run({
       concurrent: true,
       send: () => request,
@@ -139,23 +148,25 @@ export class CommentThread {
         duration: 4000,
       },
     });
-    if (sent) return withChanges(comment, { _id: idOf(sent.result), createdAt: new Date().toISOString() });
-    // After a timeout the service may store it all the same. Then show it, so that the user doesn't send it again.
-    request.then(
-      () => this.addNewest(),
-      () => undefined,
-    );
-    return undefined;
+    return sent && withChanges(comment, { _id: idOf(sent.result), createdAt: new Date().toISOString() });
   }
 
   /** Lists a comment while it is being sent, and then the stored one in its place. False if it could not be sent. */
-  private async showOutgoing({ comment, stored }: OutgoingComment): Promise<boolean> {
+  private async showOutgoing({ comment, request, stored }: OutgoingComment): Promise<boolean> {
     this.list.add(comment);
     this.outgoing.set(comment);
     const storedComment = await stored;
     this.list.remove(comment);
     this.outgoing.set(undefined);
-    if (!storedComment) return false;
+    if (!storedComment) {
+      // After a timeout the service may store it all the same.
+      const showLate = () => {
+        this.changeTotal(1);
+        void this.addNewest();
+      };
+      request.then(showLate, () => undefined);
+      return false;
+    }
     this.list.add(storedComment);
     this.changeTotal(1);
     return true;

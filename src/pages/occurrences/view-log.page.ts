@@ -25,7 +25,6 @@ export class ShowDataViews {
   protected readonly logs = new PagedList<ViewedData>({
     size: 10,
     upwards: true,
-    timeoutMs: Infinity,
     load: page =>
       this.service.get(this.here.condoId, {
         $select: 'user createdAt updatedAt',

@@ -36,7 +36,7 @@ export class CreateReservationPage {
   protected readonly icons = { homeOutline };
   protected readonly loadError = AREAS_LOAD_ERROR;
   protected readonly formatDate = formatDate;
-  protected readonly loaded = new Loaded({ load: () => this.load() });
+  protected readonly loaded = new Loaded({ timeoutMs: Infinity, load: () => this.load() });
   protected readonly day = signal<Date | undefined>(undefined);
   protected readonly period = signal<ReservationPeriod | undefined>(undefined);
   protected readonly ownUnits = computed(() => {

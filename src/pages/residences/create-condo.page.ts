@@ -108,7 +108,8 @@ export class AddNewCondoPage {
       () => this.users.changeUserDefaultCondo(user, condo),
     ];
     // Each has ten seconds, its retries included.
-    return Promise.allSettled(updates.map(update => withTimeout(() => withTimeout(update, { retries: 3 }))));
+    const limit = { retries: 3, signal: AbortSignal.timeout(10_000) };
+    return Promise.allSettled(updates.map(update => withTimeout(update, limit)));
   }
 
   private requestBody() {

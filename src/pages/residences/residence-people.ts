@@ -150,6 +150,7 @@ export class ResidencePeople {
         `Você realmente deseja remover o proprietário ${fullName} da(o) ${unit}?`,
       ),
       loading: 'Removendo proprietário...',
+      timeoutMs: 30_000,
       unit: this.residence(),
       outcome: withOwner(null),
       send: () => this.residences.removeVoterFromResidence(...this.path),

@@ -41,11 +41,10 @@ export class ResidencePickerModal {
   private readonly dialogs = inject(Dialogs);
 
   protected readonly icons = { homeOutline };
-  // All units come in one reply, which takes long for a large condominium on a slow connection.
   protected readonly residences = new SearchedList({
     load: () => this.getResidences(),
     matches: unitFilter,
-    timeoutMs: 120_000,
+    timeoutMs: Infinity,
   });
   private readonly checkedResidences = signal<readonly Residence[]>([]);
   protected readonly checkedIds = computed(() => new Set(this.checkedResidences().map(({ _id }) => _id)));
@@ -93,11 +92,10 @@ export class ResidencePickerModal {
   /** A manager goes on choosing, with the new unit in the list. Anybody else has created the unit for themselves and gets it. */
   protected async addResidence() {
     const created = await this.pages.openModal('CreateResidenceModal');
-    if (!created) return this.residences.resume();
     const user = this.here.user();
-    if (!user.isManager()) return this.page.close(withChanges(created, { voter: user }));
-    if (created.identification) this.residences.search(created.identification);
-    await this.residences.load();
+    if (created?._id && !user.isManager()) return this.page.close(withChanges(created, { voter: user }));
+    if (created?.identification) this.residences.search(created.identification);
+    await this.residences.resume();
   }
 
   private async getResidences() {

@@ -8,6 +8,7 @@ import type { Residence } from '../../models/residence';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
+import { withTimeout } from '../../services/http/timeout';
 import { PushNotificationService } from '../../services/push-notification.service';
 import { matching } from '../../services/queries';
 import { ResidenceService } from '../../services/residence.service';
@@ -47,13 +48,17 @@ export class CondoResidencesPage implements OnInit {
     size: PAGE_SIZE,
     filter: this.searchTerm,
     timeoutMs: Infinity,
-    load: (page, text) =>
-      this.service.getResidences(this.here.condoId, {
-        'requesters.0': { $exists: false },
-        $sort: 'identification',
-        ...page,
-        $and: text ? [{ $or: [{ identification: matching(escapePattern(text.trim())) }] }] : [],
-      }),
+    load: (page, text) => {
+      const request = () =>
+        this.service.getResidences(this.here.condoId, {
+          'requesters.0': { $exists: false },
+          $sort: 'identification',
+          ...page,
+          $and: text ? [{ $or: [{ identification: matching(escapePattern(text.trim())) }] }] : [],
+        });
+      // The user waits for the first page however long it takes. A further one can be asked for again.
+      return page.$page ? withTimeout(request) : request();
+    },
   });
   protected readonly heading = computed(() => {
     const lists = [this.residenceRequesters, this.residences];

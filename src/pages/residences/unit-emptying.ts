@@ -98,7 +98,7 @@ export class UnitEmptying {
   }
 
   private async removeDocument(document: File) {
-    await withTimeout(() => this.residences.removeDocument(...this.path, document._id));
+    await this.residences.removeDocument(...this.path, document._id);
     this.residence.update(unit => withChanges(unit, { documents: without(unit.documents, document) }));
   }
 
@@ -107,7 +107,7 @@ export class UnitEmptying {
     remove: (condo: string, unit: string, id: string) => Promise<unknown>,
   ) {
     return records.items().map(async record => {
-      await withTimeout(() => remove(...this.path, record._id));
+      await remove(...this.path, record._id);
       records.remove(record);
     });
   }

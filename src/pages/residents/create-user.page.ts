@@ -88,7 +88,7 @@ export class CreateUserModal {
     const { user } = this.created;
     const { residence, residenceRole } = this.unitForm().value();
     if (!residence || this.isInvitation()) return;
-    await withTimeout(() => this.unitRoles.assign(residence, user, residenceRole, { approve: false }));
+    await this.unitRoles.assign(residence, user, residenceRole, { approve: false });
   }
 
   private failureMessage({ originalErrorMessage, message }: ApiError) {

@@ -65,6 +65,10 @@ export class ResidencePage {
     void this.condoAdmins.load();
   }
 
+  ionViewWillEnter() {
+    void this.units.household.resume();
+  }
+
   ionViewWillLeave() {
     const ids = this.notifications().map(idOf);
     if (ids.length) this.push.readNotifications(ids);
@@ -90,6 +94,7 @@ export class ResidencePage {
 
   protected confirmAddResident(unit: Residence, person: User) {
     return this.changes.accept(unit, person, {
+      timeoutMs: 30_000,
       send: () => this.unitRoles.assign(unit, person, 'RESIDENT_ONLY'),
       failure: `Não foi possível aprovar o ${this.changes.resident}, tente novamente.`,
     });

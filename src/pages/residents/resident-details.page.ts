@@ -50,8 +50,11 @@ export class CondoResidentDetailsPage implements OnInit {
     const request = user?.isRequester() ? user.residenceRequester : null;
     return sameId(request?.condo, this.here.condo()) ? request : null;
   });
-  protected readonly selectedResidenceRequester = linkedSignal(() => this.residenceRequester()?.residence);
-  protected readonly selectedRoleRequester = form(linkedSignal(() => this.residenceRequester()?.role ?? ''));
+  // A reload that brings the same request keeps what was chosen instead.
+  private readonly requestedUnit = computed(() => this.residenceRequester()?.residence, { equal: sameId });
+  private readonly requestedRole = computed(() => this.residenceRequester()?.role ?? '');
+  protected readonly selectedResidenceRequester = linkedSignal(this.requestedUnit);
+  protected readonly selectedRoleRequester = form(linkedSignal(this.requestedRole));
   protected readonly roleOptions = computed(() => unitRoleOptions(this.here.condo(), 'list'));
   protected readonly icons = { homeOutline, trashOutline };
 
@@ -77,6 +80,7 @@ export class CondoResidentDetailsPage implements OnInit {
           : `Você realmente deseja remover o ${who} deste(a) ${condo}?`,
       },
       loading: 'Removendo...',
+      timeoutMs: 30_000,
       send: () => this.condos.removeUserFromCondo(this.here.condoId, user._id),
       failure,
     });

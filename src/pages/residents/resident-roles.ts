@@ -138,8 +138,9 @@ export class ResidentRoles implements OnInit {
     // A condominium has one owner: naming another one takes the role from the current owner.
     const affectsCurrentUser = sameId(user, currentUser) || (flags.setAsOwner && currentUser.isOwner());
     // The roles are saved by now, so a failed fetch is no failure of the change.
-    const updatedUser = await withTimeout(() =>
-      affectsCurrentUser ? this.users.refreshUser() : this.members.get(user._id),
+    const updatedUser = await withTimeout<User | null>(
+      () => (affectsCurrentUser ? this.users.refreshUser() : this.members.get(user._id)),
+      { timeoutMs: 30_000 },
     ).catch(() => null);
     return { affectsCurrentUser, updatedUser };
   }

@@ -3,7 +3,6 @@ import { idOf } from '../../models/read';
 import { HttpService, OUTDATES_NOTHING } from '../../services/http/http.service';
 import { v1 } from '../../services/http/path';
 import { Query } from '../../services/http/query';
-import { one } from '../../services/http/replies';
 import { resource } from '../../services/http/resource';
 import { Position } from '../../util/distance';
 import { VirtualKey } from './virtual-key';
@@ -19,7 +18,7 @@ export class VirtualKeyService {
 
   /** Answers with the new key's identifier. */
   readonly create = async (condo: string, key: VirtualKey) =>
-    one(await this.keys(condo).create(key.createBackObject()), raw => idOf(raw) || null);
+    idOf(await this.keys(condo).create(key.createBackObject()));
   readonly update = (condo: string, key: VirtualKey) =>
     this.keys(condo).update(key._id, key.createBackObject());
   readonly delete = (condo: string, key: string) => this.keys(condo).remove(key);

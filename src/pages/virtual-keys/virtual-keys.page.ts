@@ -45,7 +45,8 @@ export class VirtualKeyListPage {
 
   protected async create() {
     const created = await this.pages.openModal('CreateVirtualKeyPage');
-    if (created) this.keys.change(keys => [...keys, created]);
+    // Without an identifier, only a load brings the key.
+    if (created?._id) this.keys.change(keys => [...keys, created]);
     await this.keys.resume();
   }
 

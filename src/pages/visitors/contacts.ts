@@ -5,7 +5,6 @@ import { idOf, sameId, withChanges } from '../../models/read';
 import { Here } from '../../navigation/here';
 import { CondoContactService } from '../../services/condo-contact.service';
 import type { Query } from '../../services/http/query';
-import { one } from '../../services/http/replies';
 import { withAdded } from './contact-update';
 
 /** The contacts of the page's condominium. Create it as a field of the page. */
@@ -47,7 +46,7 @@ export class Contacts {
 
   private async create(contact: CondoContact) {
     const body = contact.createBackObject();
-    const _id = one(await this.service.createCondoContact(this.here.condoId, body), raw => idOf(raw) || null);
+    const _id = idOf(await this.service.createCondoContact(this.here.condoId, body));
     return withChanges(contact, { _id });
   }
 }

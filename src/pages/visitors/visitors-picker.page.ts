@@ -60,6 +60,11 @@ export class ContactsPickerPage {
     () => this.searchText() === null && !this.hasAdded() && !!this.list.items().length,
   );
 
+  protected search(text: string) {
+    this.searchText.set(text);
+    void this.list.load();
+  }
+
   protected isSelected(contact: CondoContact) {
     return this.selectedContacts().some(selected => sameId(selected, contact));
   }
@@ -99,6 +104,8 @@ export class ContactsPickerPage {
   /** Puts the visitor on top of the list and selects it. It may have been listed and selected already. */
   private add(contact: CondoContact | undefined) {
     if (!contact) return;
+    // Without an identifier, only a search brings the new visitor.
+    if (!contact._id) return this.search(contact.fullName);
     this.list.remove(contact);
     this.list.add(contact);
     this.hasAdded.set(true);

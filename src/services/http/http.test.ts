@@ -260,6 +260,72 @@ describe('a limit of time', () => {
     expect(sent).toHaveBeenCalledOnce();
   });
 
+  /** Answers each request after so many milliseconds, unless it is aborted before. */
+  const answerAfter = (...delays: number[]) => {
+    for (const delay of delays)
+      sent.mockImplementationOnce(
+        (_, request) =>
+          new Promise((resolve, reject) => {
+            setTimeout(() => resolve(new Response('{}')), delay);
+            request!.signal?.addEventListener('abort', () => reject(request!.signal!.reason));
+          }),
+      );
+  };
+  const update = async (client: HttpService) => {
+    await client.get(v1`users/me`);
+    await client.get(v1`condos/`);
+    return client.put(v1`users/me`, {});
+  };
+  const methods = () => sent.mock.calls.map(([, request]) => request!.method);
+
+  it('holds for each request, also for those that need the reply of another', async () => {
+    vi.useFakeTimers();
+    answerAfter(900, 900, 900);
+    const call = withTimeout(() => update(http().http), { timeoutMs: 1000 });
+    await vi.advanceTimersByTimeAsync(2700);
+    expect(await call).toEqual({});
+  });
+
+  it('ends a call at its slow request, whatever else is answered meanwhile', async () => {
+    vi.useFakeTimers();
+    answerAfter(900, 5000, 400, 400, 400);
+    const { http: client } = http();
+    const call = failure(withTimeout(() => update(client), { timeoutMs: 1000 }));
+    await vi.advanceTimersByTimeAsync(950);
+    const other = withTimeout(() => update(client), { timeoutMs: 1000 });
+    await vi.advanceTimersByTimeAsync(950);
+    expect(await call).toMatchObject({ type: 'TIMEOUT_FAILURE' });
+    await vi.advanceTimersByTimeAsync(5000);
+    expect(await other).toEqual({});
+    expect(methods()).toEqual(['GET', 'GET', 'GET', 'GET', 'PUT']);
+  });
+
+  it('or a closed page ends every read, and sends no further step', async () => {
+    vi.useFakeTimers();
+    answerAfter(100, 5000);
+    const page = new AbortController();
+    const call = withTimeout(() => update(http().http), { signal: page.signal });
+    await vi.advanceTimersByTimeAsync(200);
+    page.abort(new Error('closed'));
+    await expect(call).rejects.toThrow('closed');
+    await vi.advanceTimersByTimeAsync(5000);
+    expect(sent.mock.calls.map(([, request]) => request!.signal!.aborted)).toEqual([true, true]);
+  });
+
+  it('sends no step after a write that was answered too late', async () => {
+    vi.useFakeTimers();
+    answerAfter(1500, 100);
+    const { http: client } = http();
+    const steps = async () => {
+      await client.post(v1`condos/`, {});
+      await client.put(v1`condos/${'c'}`, {});
+    };
+    const call = failure(withTimeout(steps, { timeoutMs: 1000 }));
+    await vi.advanceTimersByTimeAsync(2000);
+    expect(await call).toMatchObject({ type: 'TIMEOUT_FAILURE' });
+    expect(methods()).toEqual(['POST']);
+  });
+
   it('lets a write finish', async () => {
     vi.useFakeTimers();
     sent.mockReturnValue(new Promise(() => undefined));

@@ -2,26 +2,35 @@ import { ApiError, ApiTimeoutError } from '../../models/api-error';
 import { SIGNED_OUT } from './credentials';
 
 export interface TimeoutOptions {
-  /** For each attempt; 10 seconds by default, `Infinity` for none. */
+  /** For each request, and for anything else that the call waits for; 10 seconds by default, `Infinity` for none. */
   readonly timeoutMs?: number;
   /** How many times a failed attempt is repeated. */
   readonly retries?: number;
-  /** Aborts the reads that `call` has started, for example when their page closes. */
+  /** Gives the call up, for example when its page closes. */
   readonly signal?: AbortSignal;
 }
 
-let current: AbortSignal | undefined;
+/** An attempt of `withTimeout` that is running. */
+interface Call {
+  /** Aborted when the call is given up. */
+  readonly signal: AbortSignal;
+  readonly restartTimer: () => void;
+}
+
+/** The call that the running code belongs to. `asStep` keeps it up to date. */
+let current: Call | undefined;
 
 /** The signal for a read that starts now. HttpService passes it to `fetch`. */
-export const readSignal = () => current;
+export const readSignal = () => current?.signal;
 
 /**
- * Runs a call with a timeout. Reads that it starts before its first `await` are aborted by the timeout and by
- * `signal`; later ones run on.
+ * Runs a call with a timeout. Each request that it sends has the whole time, also one that needs the reply of another.
+ * When the call is given up, its reads are aborted and its next steps fail before they are sent; a write that is under
+ * way goes on.
  */
 export async function withTimeout<T>(
   call: () => Promise<T>,
-  { retries = 0, signal = current, ...options }: TimeoutOptions = {},
+  { retries = 0, signal = readSignal(), ...options }: TimeoutOptions = {},
 ): Promise<T> {
   for (let left = retries; ; left--) {
     try {
@@ -35,33 +44,81 @@ export async function withTimeout<T>(
 }
 
 function attempt<T>(call: () => Promise<T>, { timeoutMs = 10_000, signal }: TimeoutOptions): Promise<T> {
+  const outer = current;
   return new Promise((resolve, reject) => {
     const over = new AbortController();
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    let isSettled = false;
+    const restartTimer = () => {
+      if (isSettled) return;
+      clearTimeout(timer);
+      if (timeoutMs !== Infinity) timer = setTimeout(late, timeoutMs);
+      outer?.restartTimer();
+    };
+    const self: Call = { signal: over.signal, restartTimer };
+    const settle = () => {
+      isSettled = true;
+      clearTimeout(timer);
+      signal?.removeEventListener('abort', stop);
+      if (current === self) current = outer;
+    };
     const giveUp = (error: unknown) => {
       settle();
       reject(error);
-      over.abort();
+      over.abort(error);
     };
     const stop = () => giveUp(signal?.reason);
-    const late = () => giveUp(new ApiTimeoutError());
-    const timer = timeoutMs === Infinity ? undefined : setTimeout(late, timeoutMs);
-    const settle = () => {
-      clearTimeout(timer);
-      signal?.removeEventListener('abort', stop);
+    const late = () => {
+      giveUp(new ApiTimeoutError());
+      endStep(outer);
     };
     if (signal?.aborted) return stop();
     signal?.addEventListener('abort', stop, { once: true });
-    within(over.signal, call).finally(settle).then(resolve, reject);
+    restartTimer();
+    within(self, call).finally(settle).then(resolve, reject);
   });
 }
 
-async function within<T>(signal: AbortSignal, call: () => Promise<T>) {
+async function within<T>(call: Call, run: () => Promise<T>) {
   const outer = current;
-  current = signal;
+  current = call;
   try {
-    // The signal is only set while the call runs synchronously, so reads after its first `await` don't get it.
-    return call();
+    return run();
   } finally {
     current = outer;
   }
+}
+
+/**
+ * Sends a request as a step of the current call, which then has the whole time again. What the call does after the reply
+ * belongs to it, too.
+ */
+export async function asStep<T>(send: () => Promise<T>): Promise<T> {
+  const call = current;
+  call?.signal.throwIfAborted();
+  try {
+    return await send();
+  } finally {
+    endStep(call);
+  }
+}
+
+function endStep(call?: Call) {
+  call?.restartTimer();
+  void continueAs(call);
+}
+
+/** A reply passes a few microtasks for each function that awaits it. This is more than all of them together need. */
+const MICROTASKS = 200;
+let replies = 0;
+
+/**
+ * The code that awaits a reply runs in the microtasks after it, and the browser runs these before any other event. So all
+ * code that runs until they have ended belongs to the call that sent the request.
+ */
+async function continueAs(call?: Call) {
+  const reply = ++replies;
+  current = call;
+  for (let passed = 0; passed < MICROTASKS; passed++) await undefined;
+  if (reply === replies) current = undefined;
 }

@@ -25,7 +25,6 @@ export class OwnUnits {
   readonly userResidences = new Loaded<readonly Residence[]>({
     load: async () =>
       (await this.condos.getResidencesFromUser(this.condo._id, this.user._id, this.query)).items,
-    arrived: () => this.selectResidence(''),
     failed: error =>
       void this.actions.explain(error, {
         title: 'Falha de comunicação',

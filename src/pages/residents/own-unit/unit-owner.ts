@@ -85,9 +85,12 @@ export class UnitOwner {
         `Você realmente deseja deixar de ser o proprietário da(o) ${this.changes.nameOf(unit)}?`,
       ),
       loading: 'Removendo...',
+      timeoutMs: 30_000,
       send: () => this.residences.removeVoterFromResidence(this.units.condo._id, unit._id),
       failure: 'Não foi possível remover o votante, tente novamente.',
     });
-    if (removed) await this.units.userResidences.load();
+    if (!removed) return;
+    await this.units.userResidences.load();
+    this.units.selectResidence('');
   }
 }

@@ -92,6 +92,7 @@ export class UnitResidents {
         `Você realmente deseja deixar de ser ${resident} da(o) ${this.changes.nameOf(unit)}?`,
       ),
       loading: 'Saindo...',
+      timeoutMs: 30_000,
       send: () =>
         this.residences.removeUserFromResidence(this.units.condo._id, unit._id, this.units.user._id),
       failure: `Não foi possível remover este ${resident}, tente novamente.`,
@@ -110,6 +111,7 @@ export class UnitResidents {
   private invitationMessages() {
     return {
       loading: 'Carregando...',
+      timeoutMs: 30_000,
       failure: `Não foi possível adicionar o ${this.changes.resident}, tente novamente.`,
       successToast: {
         message: 'Solicitação foi enviada para a administração do seu condominio',
