@@ -272,7 +272,7 @@ test('another unit can be selected while the first one is still loading', async 
   await expect(page.getByText('Acessos de moradores')).toBeHidden();
 });
 
-test('without a reply the loading overlay closes after ten seconds', async ({ app, server }) => {
+test('without a reply the loading overlay closes after thirty seconds', async ({ app, server }) => {
   const page = await app.open({ as: 'julia@lotmira.test' });
   await openUnits(page);
   await section(page, 'Condôminos:').getByText('Júlia Ferraz').click();
@@ -281,7 +281,7 @@ test('without a reply the loading overlay closes after ten seconds', async ({ ap
   await page.clock.install();
   await readAlert(page, 'Sim');
   await expect(page.getByText('Saindo...')).toBeVisible();
-  await page.clock.fastForward(10_000);
+  await page.clock.fastForward(30_000);
   expect(await readAlert(page, 'OK')).toContain('Não foi possível remover este condômino, tente novamente.');
 });
 
