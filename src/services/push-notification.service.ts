@@ -102,7 +102,7 @@ export class PushNotificationService {
     if (!this.session.user() || !isReply(data)) return;
     const pushed = new Notification({ ...data, isPush: true });
     const add: Change = all => [...without(all, pushed), pushed];
-    if (pushed.shouldIgnoreThisNotificaion(condo)) {
+    if (pushed.isFromCondo(condo) && pushed.shouldIgnoreThisNotificaion(condo)) {
       void this.markRead([pushed._id]);
     } else if (pushed.isUserApprovedOnCondo()) {
       void vibrate(200);

@@ -126,7 +126,10 @@ describe('a push', () => {
   });
 
   it('about a public occurrence that residents may not write is read at once', () => {
-    push({ ...advice, occurrence: { _id: 'o', type: 'PUBLIC' } });
+    const occurrence = { _id: 'o', type: 'PUBLIC' };
+    push({ ...advice, occurrence, condo: 'c2' });
+    expect(readNotifications).not.toHaveBeenCalled();
+    push({ ...advice, occurrence });
     expect(badges()).toEqual({});
     expect(readNotifications).toHaveBeenCalledWith('ana', ['p']);
   });

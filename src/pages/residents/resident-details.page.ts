@@ -13,6 +13,7 @@ import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { CondoService } from '../../services/condo.service';
+import { UserService } from '../../services/user.service';
 import { Members } from './members';
 import { ResidentData } from './resident-data';
 import { ResidentRoles } from './resident-roles';
@@ -33,6 +34,7 @@ export class CondoResidentDetailsPage implements OnInit {
 
   readonly page = thisPage();
   private readonly condos = inject(CondoService);
+  private readonly users = inject(UserService);
   private readonly here = inject(Here);
   private readonly members = new Members();
   private readonly unitRoles = new UnitRoles();
@@ -84,7 +86,9 @@ export class CondoResidentDetailsPage implements OnInit {
       send: () => this.condos.removeUserFromCondo(this.here.condoId, user._id),
       failure,
     });
-    if (removed) await this.page.close();
+    if (!removed) return;
+    if (sameId(user, this.here.user())) this.users.refreshUser().catch(() => undefined);
+    await this.page.close();
   }
 
   protected async confirmAddResident(user: User) {

@@ -32,9 +32,14 @@ test('an unmasked number goes only into a card of the same type, wherever the do
   expect(cards.map(({ type, number }) => `${type} ${number}`)).toEqual(['CPF 1110', 'RG ***1']);
 });
 
-test('a card without type or number is left out, and a half-masked number goes back as it came', () => {
-  const { ids } = changesOf({ ids: [{ ...cpf, number: '***09' }, { ...rg, type: '' }, added] });
-  expect(ids?.map(({ number }) => number)).toEqual(['***0']);
+test('a card without type or number is left out, and a half-masked or emptied number goes back as it came', () => {
+  const cards = [
+    { ...cpf, number: '***09' },
+    { ...rg, type: '' as const },
+    { ...passport, number: '' },
+    added,
+  ];
+  expect(changesOf({ ids: cards }).ids?.map(({ number }) => number)).toEqual(['***0', '***2']);
 });
 
 test('a stored document without a number keeps its pictures, also when its type is changed', () => {

@@ -67,8 +67,8 @@ export function unmaskCards(
 }
 
 /**
- * What to save of the form. A phone or number that still holds a "*" is masked: the value that came is sent instead. An
- * empty phone removes none either.
+ * What to save of the form. A phone or number that still holds a "*" is masked: the value that came is sent instead, and
+ * also for an empty field. To remove a document, the user removes its card.
  */
 export function recordChanges(visitor: CondoContact, record: VisitorRecord): Partial<CondoContact> {
   const { name, phone, ids, ...unchanged } = record;
@@ -87,8 +87,8 @@ export function recordChanges(visitor: CondoContact, record: VisitorRecord): Par
  * some with nothing but a photo.
  */
 function documentOf(card: DocumentCard, original?: IdDocument): IdDocument | undefined {
-  const number = card.number.includes('*') ? (original?.number ?? '') : card.number.trim();
+  const typed = card.number.trim();
+  const number = typed && !typed.includes('*') ? typed : (original?.number ?? '');
   const hasType = !!card.type || card.type === original?.type;
-  const hasNumber = !!number || number === original?.number;
-  return hasType && hasNumber ? new IdDocument({ ...card, number }) : undefined;
+  return hasType && (number || original) ? new IdDocument({ ...card, number }) : undefined;
 }
