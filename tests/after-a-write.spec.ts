@@ -2,8 +2,6 @@ import type { Locator, Page } from '@playwright/test';
 import { addToUnit } from '../mock-server/people.ts';
 import { type App, expect, type MockServer, test } from './app';
 import { ADMIN, seedAccounts, submitForm, tapRowAction } from './finance-steps';
-import { addGateOccurrence, OCCURRENCES } from './gate-steps';
-import { sign } from './signature';
 import { card, field, hold, personOf, readAlert, row, section, tap, title, unitNamed } from './steps';
 
 interface Changed {
