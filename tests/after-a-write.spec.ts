@@ -90,9 +90,13 @@ test("a unit shows its people as they are after a change, even if they can't be 
   server,
 }) => {
   const requests = await openRequests(app, page, server);
-  server.fail({ method: 'GET', path: 'condos/:condo/residences/:residence', how: 'refuse' });
+  const release = await hold(page, /approve$/);
+  const approval = page.waitForRequest(/approve$/);
   await tap(requests, 'Aceitar');
   await readAlert(page, 'Sim');
+  await approval;
+  server.fail({ method: 'GET', path: 'condos/:condo/residences/:residence', how: 'refuse' });
+  release();
   await expect(page.getByText('Não foi possível atualizar os dados da(o) unidade.')).toBeVisible();
   await expect(requests).toBeHidden();
   await expect(section(page, 'Condôminos:')).toContainText('Rui Lima');

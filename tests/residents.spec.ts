@@ -59,12 +59,12 @@ test('an administrator accepts a request with another unit and role, and rejects
   await readAlert(page, 'Sim');
   await expect(page.getByText('Aguardando aceitação')).toBeHidden();
   await expect(page.locator('page-section').filter({ hasText: 'Proprietário' }).last()).toContainText('102A');
-  const requests = [
-    ['PUT', `users/${ernesto._id}/approve`, undefined],
+  const unitRequests = [
     ['PUT', `residences/${given._id}/users/${ernesto._id}/approve`, {}],
     ['PUT', `residences/${given._id}/users/${ernesto._id}/voter`, {}],
   ];
-  await expect.poll(() => changes(server)).toEqual([...requests, ...requests]);
+  const approval = ['PUT', `users/${ernesto._id}/approve`, undefined];
+  await expect.poll(() => changes(server)).toEqual([...unitRequests, ...unitRequests, approval]);
 
   await tap(page, 'Voltar');
   await expect(request(page, 'Ernesto Lima')).toBeHidden();
@@ -206,7 +206,8 @@ test('a new role keeps those that another administrator has just given', async (
   zelia.condosJanitor.push(condoOf(server));
   await chooseRoles(page, 'Condômino', 'Porteiro');
   await expect(page.locator('resident-roles')).toContainText('Zelador');
-  expect(zelia).toMatchObject({ condosJanitor: [condoOf(server)], condosGatekeeper: [condoOf(server)] });
+  const roles = { condosJanitor: [condoOf(server)], condosGatekeeper: [condoOf(server)] };
+  await expect.poll(() => zelia).toMatchObject(roles);
 });
 
 test('a user who changes their own roles returns to the dashboard with the new ones', async ({

@@ -1,5 +1,6 @@
 import { EnvironmentInjector, inject, Injectable, Injector, reflectComponentType } from '@angular/core';
 import type { Condo } from '../models/condo';
+import { idOf } from '../models/read';
 import { Actions } from './actions';
 import { Here } from './here';
 import { openOverlays } from './open-overlays';
@@ -32,7 +33,7 @@ export class PageNavigator {
 
   /** Puts a page on the stack. While a modal is open, the page opens as a modal too, or it would be hidden behind it. */
   async push<Name extends PageName>(name: Name, params?: ParamsOf<Name>): Promise<void> {
-    await this.stack.once(name, async () => {
+    await this.stack.once(keyOf(name, params), async () => {
       const page = await this.prepare(name, params);
       if (openOverlays('ion-modal').length) await this.present(page);
       else await this.stack.push(page);
@@ -49,7 +50,9 @@ export class PageNavigator {
     name: Name,
     params?: ParamsOf<Name>,
   ): Promise<ResultOf<Name> | undefined> {
-    const modal = await this.stack.once(name, async () => this.present(await this.prepare(name, params)));
+    const modal = await this.stack.once(keyOf(name, params), async () =>
+      this.present(await this.prepare(name, params)),
+    );
     return (await modal?.onDidDismiss())?.data;
   }
 
@@ -59,7 +62,7 @@ export class PageNavigator {
     event: Event,
     params?: ParamsOf<Name>,
   ): Promise<ResultOf<Name> | undefined> {
-    const popover = await this.stack.once(name, async () => {
+    const popover = await this.stack.once(keyOf(name, params), async () => {
       const { component, componentProps, injector } = await this.prepare(name, params);
       const { popovers } = await this.overlays.load();
       const opened = await popovers.create({
@@ -129,3 +132,6 @@ export class PageNavigator {
     return modal;
   }
 }
+
+/** The same page with another record is another page: a tapped push may open a second chat while the first is opening. */
+const keyOf = (name: string, params: Params = {}) => [name, ...Object.values(params).map(idOf)].join(' ');

@@ -28,8 +28,8 @@ export class PageStack {
   /** Ionic identifies a page by its parameters object. */
   private readonly pages = new WeakMap<Params, PreparedPage>();
   private nav!: HTMLIonNavElement;
-  /** The page that is being opened. */
-  private opening?: string;
+  /** The pages that are being opened. */
+  private readonly opening = new Set<string>();
   private leaving: Promise<unknown> = Promise.resolve();
 
   /** Called by the root component. Ionic alone would give all pages the same injector. */
@@ -56,13 +56,13 @@ export class PageStack {
   }
 
   /** Ignores a second call while the page is opening. */
-  async once<T>(name: string, open: () => Promise<T>): Promise<T | undefined> {
-    if (this.opening === name) return undefined;
-    this.opening = name;
+  async once<T>(page: string, open: () => Promise<T>): Promise<T | undefined> {
+    if (this.opening.has(page)) return undefined;
+    this.opening.add(page);
     try {
       return await this.guard.during(open);
     } finally {
-      this.opening = undefined;
+      this.opening.delete(page);
     }
   }
 

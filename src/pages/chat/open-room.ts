@@ -64,6 +64,9 @@ export class OpenRoom {
         .some(each => each.isFor('chat') && sameId(each.chatRoom, this.loadedRoom())),
   );
 
+  /** The newest message when all were last marked as read. */
+  private lastRead = '';
+
   constructor(private readonly settings: Settings) {
     const id = () => (this.loadedRoom() ?? settings.chatRoom())?._id;
     inject(DestroyRef).onDestroy(inject(OpenChatRooms).add(id));
@@ -117,9 +120,14 @@ export class OpenRoom {
   /** Runs in the background, and doesn't tell failures. */
   readAllMessages() {
     const room = this.loadedRoom();
+    const newest = idOf(this.conversation.items().at(-1));
     // Nobody has seen them before they are listed, or while the app is in the background.
-    if (!room || !this.conversation.items().length || document.hidden) return;
-    withTimeout(() => this.chats.readAllMessages(this.here.condoId, room._id)).catch(() => undefined);
+    if (!room || !newest || document.hidden) return;
+    if (newest === this.lastRead && !this.hasNotifications()) return;
+    this.lastRead = newest;
+    withTimeout(() => this.chats.readAllMessages(this.here.condoId, room._id)).catch(() => {
+      this.lastRead = '';
+    });
     if (this.isResident()) this.push.readChatNotifications(room._id);
   }
 

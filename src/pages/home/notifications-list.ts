@@ -52,7 +52,7 @@ export class NotificationsListComponent {
     afterNextRender(() => this.notifications.start());
     effect(() =>
       this.unread()
-        .filter(({ isPush }) => isPush)
+        .filter(({ isPush, _id }) => isPush && _id)
         .forEach(pushed => this.addToList(pushed)),
     );
     let before: readonly Notification[] = [];

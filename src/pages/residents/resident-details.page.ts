@@ -110,11 +110,11 @@ export class CondoResidentDetailsPage implements OnInit {
       },
       loading: 'Processando...',
       ignoreServiceMessage: true,
-      send: () =>
-        Promise.all([
-          this.condos.approveUserOnCondo(condo._id, user._id),
-          requestedUnit && this.unitRoles.assign(requestedUnit.unit, user, requestedUnit.role),
-        ]),
+      send: async () => {
+        // The unit first: if that fails, the user is still waiting and can be accepted again.
+        if (requestedUnit) await this.unitRoles.assign(requestedUnit.unit, user, requestedUnit.role);
+        await this.condos.approveUserOnCondo(condo._id, user._id);
+      },
       failure: `Não foi possível aceitar o usuário e adicioná-lo em um(a) ${unitLabel}. Tente novamente!`,
     });
     if (!accepted) return;

@@ -30,20 +30,24 @@ export const readSignal = () => current?.signal;
  */
 export async function withTimeout<T>(
   call: () => Promise<T>,
-  { retries = 0, signal = readSignal(), ...options }: TimeoutOptions = {},
+  { retries = 0, signal, timeoutMs = 10_000 }: TimeoutOptions = {},
 ): Promise<T> {
+  // A call within another is given up with that one, too.
+  const signals = [signal, readSignal()].filter(each => each !== undefined);
   for (let left = retries; ; left--) {
     try {
-      return await attempt(call, { ...options, signal });
+      return await attempt(call, timeoutMs, signals);
     } catch (error) {
       // Don't retry after an abort or a log-out.
-      const isOver = signal?.aborted || (error instanceof ApiError && error.type === SIGNED_OUT);
+      const isOver = signals.some(isAborted) || (error instanceof ApiError && error.type === SIGNED_OUT);
       if (left <= 0 || isOver) throw error;
     }
   }
 }
 
-function attempt<T>(call: () => Promise<T>, { timeoutMs = 10_000, signal }: TimeoutOptions): Promise<T> {
+const isAborted = ({ aborted }: AbortSignal) => aborted;
+
+function attempt<T>(call: () => Promise<T>, timeoutMs: number, signals: AbortSignal[]): Promise<T> {
   const outer = current;
   return new Promise((resolve, reject) => {
     const over = new AbortController();
@@ -59,7 +63,7 @@ function attempt<T>(call: () => Promise<T>, { timeoutMs = 10_000, signal }: Time
     const settle = () => {
       isSettled = true;
       clearTimeout(timer);
-      signal?.removeEventListener('abort', stop);
+      for (const signal of signals) signal.removeEventListener('abort', stop);
       if (current === self) current = outer;
     };
     const giveUp = (error: unknown) => {
@@ -67,13 +71,13 @@ function attempt<T>(call: () => Promise<T>, { timeoutMs = 10_000, signal }: Time
       reject(error);
       over.abort(error);
     };
-    const stop = () => giveUp(signal?.reason);
+    const stop = () => giveUp(signals.find(isAborted)?.reason);
     const late = () => {
       giveUp(new ApiTimeoutError());
       endStep(outer);
     };
-    if (signal?.aborted) return stop();
-    signal?.addEventListener('abort', stop, { once: true });
+    if (signals.some(isAborted)) return stop();
+    for (const signal of signals) signal.addEventListener('abort', stop);
     restartTimer();
     within(self, call).finally(settle).then(resolve, reject);
   });
