@@ -312,6 +312,23 @@ describe('a limit of time', () => {
     expect(sent.mock.calls.map(([, request]) => request!.signal!.aborted)).toEqual([true, true]);
   });
 
+  it('does not end what its caller sends next', async () => {
+    vi.useFakeTimers();
+    const { http: client } = http();
+    const readTwice = async (pause: number) => {
+      await withTimeout(() => client.get(v1`users/me`), { timeoutMs: 1000 }).catch(() => undefined);
+      // The caller may go on before or after the given up request has failed.
+      for (let passed = 0; passed < pause; passed++) await undefined;
+      return withTimeout(() => client.get(v1`condos/`));
+    };
+    for (const pause of [0, 1, 2, 3, 5, 10]) {
+      answerAfter(5000, 100);
+      const call = readTwice(pause);
+      await vi.advanceTimersByTimeAsync(1500);
+      expect(await call).toEqual({});
+    }
+  });
+
   it('sends no step after a write that was answered too late', async () => {
     vi.useFakeTimers();
     answerAfter(1500, 100);

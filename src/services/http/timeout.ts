@@ -17,7 +17,10 @@ interface Call {
   readonly restartTimer: () => void;
 }
 
-/** The call that the running code belongs to. `asStep` keeps it up to date. */
+/**
+ * The call that the running code belongs to, so that requests don't have to be told. Browsers can't keep track of it over an
+ * `await` yet (`AsyncContext` will), so `asStep` does.
+ */
 let current: Call | undefined;
 
 /** The signal for a read that starts now. HttpService passes it to `fetch`. */
@@ -103,6 +106,9 @@ export async function asStep<T>(send: () => Promise<T>): Promise<T> {
   try {
     return await send();
   } finally {
+    // Whoever waited for a call that was given up goes on right now, and may send other requests. Those don't belong to this
+    // call, so what is left of it runs later.
+    if (call?.signal.aborted) await new Promise(resolve => setTimeout(resolve));
     endStep(call);
   }
 }
