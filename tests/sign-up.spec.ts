@@ -217,6 +217,22 @@ test('a member who had to complete the personal data gets the unread notificatio
   await expect(page.locator('notifications-list')).toContainText(/\d/);
 });
 
+test.describe('in a time zone further west', () => {
+  test.use({ timezoneId: 'America/Manaus' });
+
+  test('a member who only adds a phone keeps the name and the date of birth', async ({ app, server }) => {
+    const stored = { firstName: 'Ana Júlia', lastName: 'Ferraz', birthDate: '1990-05-10T03:00:00.000Z' };
+    Object.assign(personOf(server, 'julia'), stored, { phones: [] });
+    const page = await app.open({ as: 'julia@lotmira.test' });
+    await expect(field(page, 'Data de nascimento')).toHaveValue('10/05/1990');
+    await field(page, 'Celular:').fill('11987654321');
+    await tap(page, 'Avançar');
+    await expect
+      .poll(() => sent(server, 'PUT', /^users\//))
+      .toMatchObject([{ body: { ...stored, phones: ['11987654321'] } }]);
+  });
+});
+
 test('a user whose only request was refused has to choose another condominium', async ({ app, server }) => {
   const camila = personOf(server, 'camila');
   camila.phones = [];

@@ -2,7 +2,7 @@
  * The day of a birthday, "YYYY-MM-DD". The service stores it as a date in UTC, so that it is the same in every time
  * zone.
  */
-export function utcDay(stored: string) {
+export function utcDay(stored: string | number) {
   const date = new Date(stored);
   return isNaN(+date) ? '' : date.toISOString().slice(0, 10);
 }

@@ -2,7 +2,8 @@ import { File } from '../../models/file';
 import { IdDocument, IdDocumentType } from '../../models/id-document';
 import { Body, idOf, pick, withChanges } from '../../models/read';
 import { User } from '../../models/user';
-import { dayOf } from '../../util/days';
+import { utcDay } from '../../util/birthdays';
+import { DAY, dateToSave } from '../../util/days';
 import { onlyDigits } from '../../util/digits';
 import { formatPhone } from '../../util/phones';
 
@@ -53,8 +54,7 @@ export function withProfile(user: User, profile: Profile, picture: File | null):
       ...[profile.phone, profile.phone2, profile.phone3].map(onlyDigits).filter(Boolean),
       ...user.phones.slice(3),
     ],
-    // The service may write the same day in another way. Unless the user has changed it, it is sent back as it came.
-    birthDate: profile.birthDate === birthDayOf(user.birthDate) ? user.birthDate : profile.birthDate,
+    birthDate: dateToSave(profile.birthDate, user.birthDate, { shown: birthDayOf, changed: day => day }),
     occupation,
     maritalStatus,
     panicWord,
@@ -74,7 +74,7 @@ export function profileBody(user: User): Body {
 }
 
 /**
- * The day of birth. The service keeps a point in time: midnight on the user's device, or midnight in UTC if only the day was
- * sent.
+ * The day of birth. The service keeps a point in time: midnight in UTC, or in the time zone where the day was chosen. The
+ * midnight in UTC that is nearest to it is that of the same day.
  */
-export const birthDayOf = (date: string) => (date.includes('T00:00:00') ? date.slice(0, 10) : dayOf(date));
+export const birthDayOf = (date: string) => utcDay(Date.parse(date) + DAY / 2);

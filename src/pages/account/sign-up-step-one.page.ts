@@ -12,7 +12,7 @@ import { SessionFlow } from '../../navigation/session-flow';
 import { SessionService } from '../../services/session.service';
 import { UserService } from '../../services/user.service';
 import { dayjs } from '../../util/dates';
-import { addToDay, dayOf, midnightOf } from '../../util/days';
+import { addToDay, dateToSave, dayOf } from '../../util/days';
 import { onlyDigits } from '../../util/digits';
 import { isValidCPF } from '../../util/documents';
 import { MASKS } from '../../util/masks';
@@ -88,15 +88,18 @@ export class SignUpStepOnePage {
     await this.pages.setRoot('DashboardPage');
   }
 
-  /** The user's other documents and phones, which the form doesn't show, stay. */
+  /**
+   * The user's other documents and phones, which the form doesn't show, stay. A name that is still the stored one isn't split
+   * again.
+   */
   private withFormValues(user: User): User {
     const { name, cpf, birthDate, phone, image } = this.signUpForm().value();
     const document = withChanges<IdDocument>(user.cpf ?? new IdDocument({ type: 'CPF' }), {
       number: onlyDigits(cpf),
     });
     return withChanges<User>(user.withDocument(document), {
-      ...splitName(name),
-      birthDate: midnightOf(birthDate),
+      ...(name === formOf(user).name ? {} : splitName(name)),
+      birthDate: dateToSave(birthDate, user.birthDate, { shown: birthDayOf }),
       phones: [onlyDigits(phone), ...user.phones.slice(1)],
       signupStep: 2,
       picture: image,
