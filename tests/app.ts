@@ -42,7 +42,10 @@ const robotoFiles = Object.entries(ROBOTO).map(([weight, file]) => ({
 /** Shows all text in Roboto, because each machine has other fonts, in which words are wider or narrower than on a phone. */
 function showInRoboto(files: typeof robotoFiles) {
   for (const { weight, data } of files) {
-    const bytes = Uint8Array.from(atob(data), letter => letter.charCodeAt(0));
+    const letters = atob(data);
+    const bytes = new Uint8Array(letters.length);
+    // Ten times as fast as Uint8Array.from, for every page that a test opens.
+    for (let index = 0; index < letters.length; index++) bytes[index] = letters.charCodeAt(index);
     document.fonts.add(new FontFace('Roboto', bytes, { weight }));
   }
   const styles = new CSSStyleSheet();
