@@ -554,6 +554,15 @@ test('whoever lives in the unit can have let a visitor in, and the gate keeps it
   }).toPass();
   await tap(oldest, 'Wagner Brandão');
   await tap(page, 'Criar acesso');
+  await tap(page, 'QRCode');
+  await expect(page.locator('app-qrcode')).toBeVisible();
+  await tap(page, 'Voltar');
+  await expect(page.locator('gate-new-access-page')).toHaveCount(0);
+  await tap(oldest, 'Wagner Brandão');
+  await tap(page, 'Criar acesso');
+  await tap(page, 'Editar');
+  await field(page, 'Nome completo: *').fill('Wagner Brandão Neto');
+  await tap(page, 'Salvar');
   await field(page, 'Unidade:').click();
   await page.getByRole('searchbox').fill('204C');
   await page.getByRole('radio', { name: '204C' }).click();
@@ -564,6 +573,7 @@ test('whoever lives in the unit can have let a visitor in, and the gate keeps it
   expect(server.data.accesses.at(-1)).toMatchObject({ approvedByName: 'Rui Lima', residence: unit._id });
   await expect.poll(() => queriesTo(server, /occurrences$/).some(({ _id }) => !!_id)).toBe(true);
   await expect(oldest).toBeInViewport();
+  await expect(oldest).toContainText('Wagner Brandão Neto');
 });
 
 test('the rules for visitors are saved without overwriting the changes of another user', async ({

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Access } from '../models/access';
 import { reply, text } from '../models/read';
-import { HttpService } from './http/http.service';
+import { HttpService, OUTDATES_NOTHING } from './http/http.service';
 import { v1 } from './http/path';
 import { Query } from './http/query';
 import { one } from './http/replies';
@@ -59,7 +59,7 @@ export class AccessService {
     device: DeviceFromGatekeeper,
   ): Promise<string> {
     const serial = { QR: undefined, SN: device.password, VEHICLE_PLATE: device.serial }[type];
-    const made = await this.http.post(v1`condos/${condo}/accesses/generateVisitorDevice/fromGatekeeper`, {
+    const body = {
       condoContact: device.condoContactId,
       type,
       approvedByName: device.approvedByName,
@@ -68,7 +68,9 @@ export class AccessService {
       residence: device.residenceId || undefined,
       condoVehicle: device.condoVehicleId || undefined,
       obs: device.obs || undefined,
-    });
+    };
+    const path = v1`condos/${condo}/accesses/generateVisitorDevice/fromGatekeeper`;
+    const made = await this.http.post(path, body, OUTDATES_NOTHING);
     return serial ?? serialOf(made);
   }
 

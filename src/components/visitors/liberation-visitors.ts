@@ -2,8 +2,10 @@ import { booleanAttribute, Component, computed, inject, input, model, output } f
 import { chevronDown, createOutline, swapHorizontalOutline } from 'ionicons/icons';
 import { CondoContact } from '../../models/contact';
 import { GateOccurrence } from '../../models/occurrence';
+import { sameId } from '../../models/read';
 import { Dialogs } from '../../navigation/dialogs';
 import { PageNavigator } from '../../navigation/page-navigator';
+import type { PagedList } from '../lists/paged-list';
 import { uiComponents } from '../page-imports';
 
 const VISIBLE_AT_FIRST = 3;
@@ -46,13 +48,13 @@ const VISIBLE_AT_FIRST = 3;
 export class LiberationVisitors {
   /** Its visitors must be populated with `VISITORS_FOR_THE_GATE`. */
   readonly liberation = input.required<GateOccurrence>();
+  /** The list with the liberation. After an access it keeps its place. */
+  readonly list = input.required<Pick<PagedList<GateOccurrence>, 'items' | 'refresh'>>();
   /** Shortens the visitors' names. */
   readonly shortNames = input(false, { transform: booleanAttribute });
   readonly expanded = model(false);
   /** A visitor has been edited: the list must be loaded again. */
   readonly edited = output();
-  /** An entry or exit was registered. */
-  readonly registered = output();
 
   private readonly dialogs = inject(Dialogs);
   private readonly pages = inject(PageNavigator);
@@ -63,7 +65,6 @@ export class LiberationVisitors {
   );
 
   protected showOptions(contact: CondoContact) {
-    const edited = () => this.edited.emit();
     // Loads the next page's code while the menu is open, because the visitor is waiting at the gate.
     this.pages.preload('GateNewAccessPage');
     return this.dialogs.showActions(
@@ -75,17 +76,23 @@ export class LiberationVisitors {
             this.pages.push('GateNewAccessPage', {
               contact,
               occurrence: this.liberation(),
-              visitorChanged: edited,
-              VIEW_CALLBACK: () => this.registered.emit(),
+              visitorChanged: changed => this.refreshAllWith(changed),
+              VIEW_CALLBACK: () => this.list().refresh(this.liberation()),
             }),
         },
         {
           text: 'Editar',
           icon: createOutline,
-          callback: () => this.pages.push('NewCondoContactPage', { contact, VIEW_CALLBACK: edited }),
+          callback: () =>
+            this.pages.push('NewCondoContactPage', { contact, VIEW_CALLBACK: () => this.edited.emit() }),
         },
       ],
       contact.shortFullName,
     );
+  }
+
+  private refreshAllWith(visitor: CondoContact) {
+    for (const liberation of this.list().items())
+      if (liberation.condoContacts.some(each => sameId(each, visitor))) void this.list().refresh(liberation);
   }
 }

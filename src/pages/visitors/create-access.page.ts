@@ -56,8 +56,8 @@ export class GateNewAccessPage {
   /** The liberation that the visitor comes on: it names the unit and who authorises. */
   readonly occurrence = input<GateOccurrence>();
   readonly VIEW_CALLBACK = input<() => unknown>();
-  /** Called when the visitor's own record was changed here, so that the opener can load it again. */
-  readonly visitorChanged = input<() => unknown>();
+  /** Called with each visitor whose own record was changed here, so that the opener can load it again. */
+  readonly visitorChanged = input<(visitor: CondoContact) => unknown>();
 
   readonly page = thisPage();
   private readonly here = inject(Here);
@@ -105,6 +105,7 @@ export class GateNewAccessPage {
     // Contacts can also be edited in the picker, which may then be closed without a choice.
     const edited = (contact: CondoContact) => {
       if (this.isChosen(contact)) this.setVisitor(contact);
+      this.visitorChanged()?.(contact);
     };
     const picked = await this.pages.openModal('CondoContactsPickerPage', { edited });
     if (!picked) return;
@@ -117,7 +118,7 @@ export class GateNewAccessPage {
       contact,
       VIEW_CALLBACK: saved => {
         this.setVisitor(saved);
-        this.visitorChanged()?.();
+        this.visitorChanged()?.(saved);
       },
     });
   }
@@ -139,7 +140,7 @@ export class GateNewAccessPage {
           'Não foi possível vincular o veículo ao visitante. Ele pode ser usado neste acesso; para guardá-lo, edite e salve o visitante.',
       },
     });
-    if (linked) this.visitorChanged()?.();
+    if (linked) this.visitorChanged()?.(linked.result);
   }
 
   /** With the people of the unit, also for janitors: one of them has authorised the visit. */
