@@ -12,7 +12,7 @@ describe('the switches', () => {
 
   test('keep what applies to parameters without a value', () => {
     const params = toParams(switches, toSwitchValues(switches, {}));
-    expect(Object.keys(params)).toHaveLength(31);
+    expect(Object.keys(params)).toHaveLength(switches.length);
     expect(Object.entries(params).filter(([, value]) => value !== 'ENABLED')).toEqual([
       ['newUsers', 'NEED_REQUEST'],
       ['privateOccurrencesCreation', 'ONLY_ADMINS'],
