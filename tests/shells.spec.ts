@@ -61,11 +61,17 @@ test('a web view that is too old for the app says so, and any other one opens th
     const page = await browser.newPage({
       userAgent: `Mozilla/5.0 (Linux; Android 9) Chrome/${version}.0.0.0`,
     });
+    // The native shell, which covers each page with the splash screen until it is told to hide it.
+    await page.addInitScript(() => {
+      const nativePromise = (...call: string[]) => (document.body.dataset['call'] = call.join(' '));
+      Object.assign(window, { Capacitor: { nativePromise } });
+    });
     await page.goto(`${server.url}/${errorPath}`);
     return page;
   };
   const old = await open(least - 1);
   await expect(old.getByRole('heading', { name: 'Seu celular precisa de uma atualização' })).toBeVisible();
+  await expect(old.locator('body')).toHaveAttribute('data-call', /^SplashScreen hide/);
   await old.close();
   const current = await open(least);
   await expect(current).not.toHaveURL(new RegExp(errorPath));
