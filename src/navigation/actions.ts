@@ -79,7 +79,7 @@ export class Actions {
    * Lists register their reload here. It is called when a write got no answer in time, since the service may have stored
    * it all the same, and when it was refused, since a colleague may have changed the record before.
    */
-  onUnansweredWrite(reload: () => unknown) {
+  onFailedWrite(reload: () => unknown) {
     this.reloads.add(reload);
   }
 

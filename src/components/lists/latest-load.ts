@@ -4,7 +4,7 @@ import { TimeoutOptions, withTimeout } from '../../services/http/timeout';
 import { Writes } from '../../services/http/writes';
 
 interface Settings extends Pick<TimeoutOptions, 'timeoutMs' | 'retries'> {
-  /** Called when a write has ended after the last load, or got no answer in time: the content may be outdated. */
+  /** Called when a write has ended after the last load, or has failed: the content may be outdated. */
   readonly reload?: () => unknown;
 }
 
@@ -30,7 +30,7 @@ export class LatestLoad {
     inject(DestroyRef).onDestroy(() => this.stop());
     const { reload } = settings;
     if (!reload) return;
-    inject(Actions, { optional: true })?.onUnansweredWrite(() => {
+    inject(Actions, { optional: true })?.onFailedWrite(() => {
       if (this.latest && !this.latest.signal.aborted) reload();
     });
   }

@@ -6,7 +6,7 @@ import { Writes } from '../../services/http/writes';
 export function onPage<T>(create: () => T) {
   const errors: unknown[] = [];
   const reloads: (() => unknown)[] = [];
-  const actions = { hasForm: false, onUnansweredWrite: (reload: () => unknown) => reloads.push(reload) };
+  const actions = { hasForm: false, onFailedWrite: (reload: () => unknown) => reloads.push(reload) };
   const page = Injector.create({
     providers: [
       Writes,
