@@ -26,6 +26,7 @@ export const personalData = {
   specialNeedsDetails: text,
 };
 
+/** The switches and rules of a condominium. A feature that can be switched off is named here. */
 const features = {
   newUsers: text,
   publicOccurrencesCreation: text,
@@ -75,9 +76,9 @@ const features = {
  * 3. Add demo records with `store.add('pets', { ... })` to the file of its feature in seed/. A new file also needs a line in
  *    seed.ts.
  *
- * Only where a record needs it: a type for the fields that the mock server itself reads or adds in records.ts (`RecordTypes`), fields that refer to
- * other records in reply.ts (`references`), personal fields in masks.ts, and the fields that every new record has in store.ts
- * (`defaults`).
+ * Only where a record needs it: a type for the fields that the mock server itself reads or adds in records.ts
+ * (`RecordTypes`), fields that refer to other records in reply.ts (`references`), personal fields in masks.ts, and the
+ * fields that every new record has in store.ts (`defaults`).
  */
 export const collections = {
   users: {
