@@ -1,7 +1,18 @@
 import type { Page } from '@playwright/test';
 import { readFile } from 'node:fs/promises';
 import { expect, type MockServer, test } from './app';
-import { attach, expectAccessible, field, readAlert, row, select, sent, takeOption, tap } from './steps';
+import {
+  attach,
+  expectAccessible,
+  field,
+  hold,
+  readAlert,
+  row,
+  select,
+  sent,
+  takeOption,
+  tap,
+} from './steps';
 
 const FOLDER = 'condos/:condo/folders/:folder';
 const names = (page: Page) => page.locator('documents-page item-row .heading');
@@ -195,13 +206,26 @@ test('a folder is edited and deleted from its details', async ({ app, server }) 
   await expect(names(page)).toHaveText(['Atas', 'Regulamentos']);
 });
 
-test('a file is deleted from its details', async ({ app }) => {
-  const page = await app.open({ as: 'rogerio@lotmira.test', at: 'documents' });
+test('a file is deleted from its details, whose question has its own texts once they have come', async ({
+  app,
+  page,
+}) => {
+  const showTexts = await hold(page, /i18n\/pt/);
+  await app.open({ as: 'rogerio@lotmira.test', at: 'documents' });
   await tap(page, 'Atas');
   await choose(page, 'Ata (2024).pdf', 'Informações');
-  await tap(page.locator('documents-details-page'), 'Apagar');
-  const question = await readAlert(page, 'Apagar');
-  expect(question).toMatch(/^Remover documento\s+Deseja realmente apagar o documento Ata \(2024\)\.pdf\?/);
+  const remove = () => tap(page.locator('documents-details-page'), 'Apagar');
+  await remove();
+  expect(await readAlert(page, 'Cancelar')).toMatch(/^Apagar arquivo\?/);
+  showTexts();
+  await expect(async () => {
+    await remove();
+    expect(await readAlert(page, 'Cancelar')).toMatch(
+      /^Remover documento\s+Deseja realmente apagar o documento Ata \(2024\)\.pdf\?/,
+    );
+  }).toPass();
+  await remove();
+  await tap(page.getByRole('alertdialog'), 'Apagar');
   await expect(page.getByText('Arquivo apagado com sucesso.')).toBeVisible();
   await expect(row(page, 'Ata (2024).pdf')).toHaveCount(0);
 });

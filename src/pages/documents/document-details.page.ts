@@ -95,10 +95,13 @@ export class DocumentsDetailsPage {
     if (await this.actions.remove(element, question)) await this.page.close();
   }
 
+  /** Nothing as long as its texts have not arrived: then the usual question is asked. */
   private questionAbout({ name }: File) {
     const of = (key: string) => this.text(`documentsPage.alert.removeDocument.${key}`);
+    const title = of('title');
+    if (!title) return undefined;
     return {
-      title: of('title'),
+      title,
       message: `${of('message')} ${name}?`,
       yes: of('okText'),
       no: of('cancelText'),
