@@ -2,7 +2,19 @@ import type { Locator, Page } from '@playwright/test';
 import { addToUnit } from '../mock-server/people.ts';
 import { type App, expect, type MockServer, test } from './app';
 import { ADMIN, seedAccounts, submitForm, tapRowAction } from './finance-steps';
-import { card, field, hold, personOf, readAlert, row, section, tap, title, unitNamed } from './steps';
+import {
+  card,
+  field,
+  hold,
+  personOf,
+  readAlert,
+  row,
+  section,
+  takeOption,
+  tap,
+  title,
+  unitNamed,
+} from './steps';
 
 interface Changed {
   /** The outdated row, card or button, which must not be visible any more. */
@@ -234,4 +246,40 @@ test('a found object whose identifier the service has not told can be handed ove
   await tap(page, 'Confirmar');
   await expect(card(page, 'Chave tetra')).toHaveCount(0);
   expect(server.data.lostAndFounds.at(-1)).toMatchObject({ title: 'Chave tetra', status: 'CLOSED' });
+});
+
+test('a refusal moves nobody in a long list, whether it came there or in a form over it', async ({
+  app,
+  page,
+  server,
+}) => {
+  await app.open({ as: ADMIN, at: 'advices' });
+  const notice = card(page, 'Vagas de visitantes');
+  await expect(async () => {
+    await card(page, '').last().scrollIntoViewIfNeeded();
+    await expect(notice).toBeInViewport({ timeout: 500 });
+  }).toPass();
+  await notice.evaluate(card => card.scrollIntoView({ block: 'center' }));
+  const { y } = (await notice.boundingBox())!;
+  const path = 'condos/:condo/occurrences/:occurrence';
+  const reloaded = () => page.waitForResponse(/occurrences\/?\?.*page=1/);
+  const expectSamePlace = async () => expect((await notice.boundingBox())!.y).toBeCloseTo(y, 0);
+
+  server.fail({ method: 'DELETE', path, how: 'refuse' });
+  await takeOption(notice, 'Apagar');
+  const afterRemoval = reloaded();
+  await tap(page.getByRole('alertdialog'), 'Apagar');
+  expect(await readAlert(page)).toContain('Não foi possível apagar o aviso');
+  await afterRemoval;
+  await expectSamePlace();
+
+  await takeOption(notice, 'Editar');
+  await field(page, 'Título').fill('Outro título');
+  server.fail({ method: 'PUT', path, how: 'refuse' });
+  await tap(page, 'Salvar');
+  await readAlert(page);
+  const afterForm = reloaded();
+  await tap(page, 'Voltar');
+  await afterForm;
+  await expectSamePlace();
 });

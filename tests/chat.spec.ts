@@ -212,6 +212,25 @@ test('a phone that wakes shows what it has missed, and only then marks it as rea
   await expect.poll(() => message.readBy).toEqual([personOf(server, 'julia')._id]);
 });
 
+test('a push shows its message before it is marked as read, even if the connection has died unnoticed', async ({
+  app,
+  server,
+}) => {
+  const page = await openAsJulia(app, server);
+  server.chat.silence();
+  const { _id: chatRoom, condo, user } = server.data.chatRooms[0]!;
+  const release = await hold(page, /messages\?/);
+  const message = addMessage(server, 'Sua visita chegou.');
+  const before = readRequests(server);
+  const request = page.waitForRequest(/messages\?/);
+  await receivePush(page, server.add('notifications', { type: 'CHAT-NEW-MESSAGE', condo, chatRoom, user }));
+  await request;
+  expect(readRequests(server)).toBe(before);
+  release();
+  await expect(texts(page).last()).toHaveText('Sua visita chegou.');
+  await expect.poll(() => message.readBy).toEqual([personOf(server, 'julia')._id]);
+});
+
 test('messages stay unread if the resident leaves before they have come', async ({ app, page, server }) => {
   const release = await hold(page, /messages\?/);
   const request = page.waitForRequest(/messages\?/);
@@ -264,6 +283,19 @@ test('a tapped push opens its room over that of somebody else, but not a second 
   await tap(rooms.last(), 'Voltar');
   await expect(rooms).toHaveCount(1);
   await expect(title(page)).toContainText('Júlia Ferraz');
+});
+
+test('two pushes that are tapped at once open both rooms', async ({ app, page, server }) => {
+  const { _id: chatRoom, condo } = server.data.chatRooms[0]!;
+  const residence = unitNamed(server, '102A')._id;
+  const user = personOf(server, 'marcos')._id;
+  const room = server.add('chatRooms', { condo, residence, user, type: 'GATE', identification: '' });
+  await app.open({ as: 'severino@lotmira.test', animated: true });
+  await expect(page.getByRole('button', { name: /^Notificações/ })).toBeVisible();
+  for (const _id of [chatRoom, room._id])
+    await tapPush(page, { type: 'CHAT-NEW-MESSAGE', condo, chatRoom: _id });
+  await expect(page.locator('gate-chat-room-page')).toHaveCount(2);
+  await expect(title(page)).toContainText('Marcos');
 });
 
 test('the bell counts no messages of a room that the resident has open', async ({ app, page, server }) => {

@@ -132,6 +132,9 @@ test('a comment and a like that are stored after the timeout are shown, and the 
   await expect(page.getByText(/Não foi possível enviar seu comentário/)).toBeVisible();
   await expect(box(page)).toHaveValue('Que horas volta?');
   await box(page).fill('Que horas volta?\nPreciso sair cedo.');
+  await tap(page, 'Fechar');
+  await openThread(page, NOTICE);
+  await expect(page.locator('comment-bubble')).toHaveCount(3);
   release();
   await expect(comment(page, 'Que horas volta?')).toBeVisible();
   await expect(box(page)).toHaveValue('Preciso sair cedo.');

@@ -119,8 +119,8 @@ export class Actions {
       await hideLoading?.();
       const known = this.known(error);
       void this.explain(action.ignoreServiceMessage ? withoutMessage(known) : known, action.failure);
-      const isRefused = known instanceof ApiResponseError && !action.onlyReads;
-      if (this.writes.hasPending || isRefused) for (const reload of this.reloads) reload();
+      if (this.writes.hasPending || known instanceof ApiResponseError)
+        for (const reload of this.reloads) reload();
       return undefined;
     }
   }

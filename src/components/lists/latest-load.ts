@@ -31,12 +31,17 @@ export class LatestLoad {
     const { reload } = settings;
     if (!reload) return;
     inject(Actions, { optional: true })?.onFailedWrite(() => {
-      if (this.latest && !this.latest.signal.aborted) reload();
+      if (this.latest && !this.latest.signal.aborted && this.isOutdated()) reload();
     });
   }
 
   isOutdated(): boolean {
     return this.writes.haveChangedSince(this.writesIncluded);
+  }
+
+  /** Something may have been stored since: the content must not be shown as if it were still true. */
+  mayBeWrong(): boolean {
+    return this.writes.mayHaveStoredSince(this.writesIncluded);
   }
 
   markAsUpToDate() {

@@ -15,6 +15,7 @@ function setUp() {
     record: made,
     errors,
     page,
+    writes,
     reloadInDoubt,
     loads: () => waiting.length,
     answer: (text: string | Error) => waiting.shift()!(text),
@@ -42,8 +43,9 @@ test('a record is hidden while it reloads after a write, unless the page has set
 test.each([false, true])(
   'a record that a late write may have changed is loaded again, unless it fills a form: %s',
   async hasForm => {
-    const { record, page, reloadInDoubt, loads, answer } = setUp();
+    const { record, page, writes, reloadInDoubt, loads, answer } = setUp();
     page.hasForm = hasForm;
+    void writes.watch(new Promise(() => undefined));
     reloadInDoubt();
     expect(loads()).toBe(0);
     record.set('as listed');

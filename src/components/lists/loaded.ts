@@ -40,7 +40,7 @@ export class Loaded<T> {
    * and the page has not `set` the result here: then it may be wrong, and is removed.
    */
   load(): Promise<void> {
-    if (this.loads.isOutdated()) this.content.set(undefined);
+    if (this.loads.mayBeWrong()) this.content.set(undefined);
     return (this.lastLoad = this.fetch());
   }
 
@@ -53,7 +53,7 @@ export class Loaded<T> {
   private async reload(): Promise<void> {
     if (this.actions?.hasForm) return;
     await (this.lastLoad = this.fetch());
-    if (this.status.isError() && this.loads.isOutdated()) this.content.set(undefined);
+    if (this.status.isError() && this.loads.mayBeWrong()) this.content.set(undefined);
   }
 
   private async fetch(): Promise<void> {

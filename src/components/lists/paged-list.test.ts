@@ -1,5 +1,5 @@
 import { describe, expect, it, onTestFinished, vi } from 'vitest';
-import { ApiConnectionError } from '../../models/api-error';
+import { ApiConnectionError, ApiResponseError } from '../../models/api-error';
 import { PagedList, type PageQuery } from './paged-list';
 import { onPage } from './testing';
 
@@ -284,8 +284,8 @@ describe('a paged list', () => {
   });
 
   it.each<[string, { fails?: boolean; saved?: string }, number[], number[]]>([
-    ['reloads when a write has ended that was still running during the load', {}, [1, 2, 3], [0, 1, 0]],
-    ['removes the outdated rows if that reload fails', { fails: true }, [], [0, 1, 0]],
+    ['reloads when a write has ended that was still running during the load', {}, [1, 2, 3, 4], [0, 1, 0, 1]],
+    ['removes the outdated rows if that reload fails', { fails: true }, [], [0, 1, 0, 1]],
     [
       'does not reload if the page passes the result of that write to the list',
       { saved: '9' },
@@ -309,14 +309,44 @@ describe('a paged list', () => {
     await vi.advanceTimersByTimeAsync(5000);
     // The rows stay visible during this reload, since the user may be reading them.
     expect(shown()).toEqual(saved ? expected : [1, 2, 3, 4]);
-    if (!saved) answer();
+    if (!saved) for (let page = 0; page < 2; page++) answer();
     await vi.runAllTimersAsync();
     expect([shown(), pages()]).toEqual([expected, asked]);
   });
 
-  it('keeps to a search that is still loading when a write gets no answer in time', async () => {
-    const { list, typed, service, hold, reloadInDoubt } = listOf(records(1, 2));
+  it.each([
+    ['on the same page', (test: Test) => test.reloadInDoubt()],
+    ['in a form that was then closed', (test: Test) => void test.list.resume()],
+    ['on a page from which the user comes back', (test: Test) => test.list.enter()],
+  ])('keeps the place when it reloads after a refusal %s', async (_, reload) => {
+    const test = listOf(records(1, 9));
+    const { list, service, writes, hold, shown } = test;
+    list.enter();
+    await vi.waitFor(() => expect(shown()).toHaveLength(3));
+    await list.loadMore();
+    const refusal = new ApiResponseError({ error: 'KEY_STATUS: lent' }, 409);
+    await writes.watch(Promise.reject(refusal)).catch(() => undefined);
+    service.stored = records(2, 9);
+    const answer = hold();
+    reload(test);
+    expect(shown()).toEqual([1, 2, 3, 4, 5, 6]);
+    answer();
+    answer();
+    await vi.waitFor(() => expect(shown()).toEqual([2, 3, 4, 5, 6, 7]));
+    expect(list.hasMore()).toBe(true);
+  });
+
+  it('is not loaded again because of a refusal that outdates nothing', async () => {
+    const { list, reloadInDoubt, pages } = listOf(records(1, 2));
     await list.load();
+    reloadInDoubt();
+    expect(pages()).toEqual([0]);
+  });
+
+  it('keeps to a search that is still loading when a write gets no answer in time', async () => {
+    const { list, typed, service, writes, hold, reloadInDoubt } = listOf(records(1, 2));
+    await list.load();
+    void writes.watch(new Promise(() => undefined));
     hold();
     typed.text = 'obra';
     void list.load();

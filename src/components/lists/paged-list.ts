@@ -91,6 +91,8 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   /** The filter of the latest load, also while it is still loading or after it has failed. */
   private requestedFilter?: Filter;
   private initialFilter?: string;
+  /** The last page that is listed. */
+  private lastPage = 0;
   private hasStarted = false;
   private hasEntered = false;
   /** Which page the latest load was for, and so which one is missing if it failed. */
@@ -109,9 +111,8 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
    * since they were loaded and the page has not passed the result to this list: then they may be wrong, and are removed.
    */
   load(): Promise<void> {
-    if (this.loads.isOutdated()) this.clear();
-    this.readFilter();
-    return this.reload();
+    this.lastPage = 0;
+    return this.update();
   }
 
   /** Loads the next page, unless a load is already running. */
@@ -123,7 +124,7 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
     // then, some of them into a page that is listed already, so that page is requested again.
     const unchanged = this.records().filter(({ _id }) => !this.localChanges.has(_id));
     const page = Math.floor(unchanged.length / this.settings.size);
-    await this.fetch(page, this.filter() as Filter);
+    await this.fetch([page], this.filter() as Filter);
   }
 
   /** Repeats the load that has failed. */
@@ -139,7 +140,7 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   /** For a page that reloads its list each time it is shown: `ionViewWillEnter() { this.list.enter(); }`. */
   enter() {
     // On the first visit the frame has already started the load.
-    if (this.hasEntered) void this.load();
+    if (this.hasEntered) void this.update();
     else this.start();
     this.hasEntered = true;
   }
@@ -148,6 +149,7 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   clear() {
     this.loads.stop();
     this.records.set([]);
+    this.lastPage = 0;
     this.total.set(null);
     this.hasLastPage.set(true);
     this.status.setAsSuccess();
@@ -185,7 +187,7 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   async resume(saved?: T, atEnd?: boolean): Promise<void> {
     if (saved) this.add(saved, atEnd);
     else if (this.status.isDownloading()) return;
-    else if (this.loads.isOutdated()) await this.load();
+    else if (this.loads.isOutdated()) await this.update();
     else if (this.status.isError()) await this.retry();
   }
 
@@ -225,6 +227,13 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
     if (!remaining.length && !this.hasLastPage() && this.status.isSuccess()) void this.reload();
   }
 
+  /** Does the same as `load` for all pages that are listed, so that the user keeps the place. */
+  private update(): Promise<void> {
+    if (this.loads.mayBeWrong()) this.clear();
+    this.readFilter();
+    return this.reload();
+  }
+
   private readFilter() {
     this.hasStarted = true;
     this.requestedFilter = this.settings.filter?.();
@@ -244,31 +253,35 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
     this.total.update(total => (total === null ? null : total + difference));
   }
 
-  /** Loads the first page with the filter of the latest load, not with what the user may be typing now. */
+  /** Loads the listed pages again with the filter of the latest load, not with what the user may be typing now. */
   private reload(): Promise<void> {
     this.missing = 'first';
     if (this.records().length) this.status.setAsRefreshing();
     else this.status.setAsDownloading();
-    return this.fetch(0, this.requestedFilter as Filter, new Set(this.records().map(idOf)));
+    const pages = Array.from({ length: this.lastPage + 1 }, (_, page) => page);
+    return this.fetch(pages, this.requestedFilter as Filter, new Set(this.records().map(idOf)));
   }
 
-  /** Loads a page. A first page takes the place of the records in `replaced`; a further page is added to the list. */
-  private async fetch($page: number, filter: Filter, replaced?: ReadonlySet<string>): Promise<void> {
+  /** Loads pages. The first ones take the place of the records in `replaced`; a further page is added to the list. */
+  private async fetch(
+    pages: readonly number[],
+    filter: Filter,
+    replaced?: ReadonlySet<string>,
+  ): Promise<void> {
     const { size: $limit, load, failed } = this.settings;
+    const lastPage = pages.at(-1)!;
     try {
       const reply = await this.loads.run(() => {
         if (replaced) this.localChanges.clear();
-        return load({ $page, $limit }, filter);
+        return Promise.all(pages.map($page => load({ $page, $limit }, filter)));
       });
       // A newer load has replaced this one, or the page was closed.
       if (!reply) return;
 
-      const {
-        items,
-        count = null,
-        isWhole,
-      }: PageReply<T> = 'items' in reply.value ? reply.value : { items: reply.value };
-      const isFull = count === null ? items.length >= $limit : ($page + 1) * $limit < count;
+      const loaded = reply.value.map((page): PageReply<T> => ('items' in page ? page : { items: page }));
+      const { items: lastItems, count = null, isWhole } = loaded.at(-1)!;
+      const items = (this.upwards ? loaded.toReversed() : loaded).flatMap(page => page.items);
+      const isFull = count === null ? lastItems.length >= $limit : (lastPage + 1) * $limit < count;
       const hasNextPage = isFull && !isWhole;
       // Not the records listed when the load began: some may have been added or removed meanwhile.
       const kept = this.records().filter(({ _id }) => !replaced?.has(_id));
@@ -276,9 +289,10 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
       if (hasNextPage && !added.length) {
         // If records of a first page were removed here meanwhile, those after them have moved up into it.
         const wereRemoved = items.some(({ _id }) => this.localChanges.get(_id) === REMOVED);
-        return await this.fetch(replaced && wereRemoved ? $page : $page + 1, filter, replaced);
+        return await this.fetch([replaced && wereRemoved ? lastPage : lastPage + 1], filter, replaced);
       }
 
+      this.lastPage = lastPage;
       this.loadedFilter.set(filter);
       this.records.set(this.upwards ? [...added, ...kept] : [...kept, ...added]);
       this.total.set(count);
@@ -287,7 +301,7 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
       this.status.setAsSuccess();
     } catch (caught) {
       const error = this.known(caught);
-      if (replaced && this.loads.isOutdated()) this.records.set([]);
+      if (replaced && this.loads.mayBeWrong()) this.records.set([]);
       this.status.setAsError();
       failed?.(error, this.missing, this.records().length > 0);
     }

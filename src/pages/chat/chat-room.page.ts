@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, input, signal, untracked, viewChild } from '@angular/core';
+import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
 import {
   arrowDown,
   arrowUndoOutline,
@@ -80,12 +80,6 @@ export class GateChatRoomPage {
   /** How many messages have arrived while the user was reading older ones. */
   protected readonly unreadCount = signal(0);
   private readonly isAtEnd = signal(true);
-
-  constructor() {
-    effect(() => {
-      if (this.room.hasNotifications() && this.isAtEnd()) untracked(() => this.room.readAllMessages());
-    });
-  }
 
   ionViewDidEnter() {
     void this.box().focus();

@@ -1,4 +1,4 @@
-import { computed, DestroyRef, inject, Signal, signal } from '@angular/core';
+import { computed, DestroyRef, effect, inject, Signal, signal, untracked } from '@angular/core';
 import { ChatRoom } from '../../models/chat-room';
 import { idOf, sameId } from '../../models/read';
 import { Unit } from '../../models/residence';
@@ -55,13 +55,11 @@ export class OpenRoom {
   readonly isDisconnected = computed(() => this.socket.status() === 'DISCONNECTED');
 
   private readonly isResident = computed(() => !isChatAgent(this.here.user()));
-  /** A push tells of a message only after the socket has brought it. The gate's notifications stay until they are tapped. */
-  readonly hasNotifications = computed(
+  private readonly newestPush = computed(
     () =>
-      this.isResident() &&
       this.push
         .allNotifications()
-        .some(each => each.isFor('chat') && sameId(each.chatRoom, this.loadedRoom())),
+        .findLast(each => each.isFor('chat') && sameId(each.chatRoom, this.loadedRoom()))?._id,
   );
 
   /** The newest message when all were last marked as read. */
@@ -70,6 +68,12 @@ export class OpenRoom {
   constructor(private readonly settings: Settings) {
     const id = () => (this.loadedRoom() ?? settings.chatRoom())?._id;
     inject(DestroyRef).onDestroy(inject(OpenChatRooms).add(id));
+    // The socket may have died unnoticed, and a message must be listed before it is marked as read.
+    effect(() => {
+      const isTold = !!this.newestPush();
+      const { status } = this.conversation;
+      if (isTold && !untracked(status.isDownloading)) untracked(() => void this.conversation.refresh());
+    });
     this.socket.open();
   }
 
@@ -123,7 +127,9 @@ export class OpenRoom {
     const newest = idOf(this.conversation.items().at(-1));
     // Nobody has seen them before they are listed, or while the app is in the background.
     if (!room || !newest || document.hidden) return;
-    if (newest === this.lastRead && !this.hasNotifications()) return;
+    // The gate's notifications stay until they are tapped.
+    const hasNotifications = this.isResident() && !!this.newestPush();
+    if (newest === this.lastRead && !hasNotifications) return;
     this.lastRead = newest;
     withTimeout(() => this.chats.readAllMessages(this.here.condoId, room._id)).catch(() => {
       this.lastRead = '';

@@ -114,7 +114,6 @@ export class GateNotebookPage {
     // After a timeout the service may store it all the same. Then the user must not send it again.
     const takeOut = () => this.description.update(typed => withoutSent(typed, text));
     request.then(takeOut, () => undefined);
-    await this.list.resume();
   }
 
   /** Adds the sent entry to the list. A filter is reset first, as the entry may not match it. */

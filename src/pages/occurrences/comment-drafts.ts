@@ -18,6 +18,8 @@ export interface CommentDraft {
   readonly files: WritableSignal<File[]>;
   /** Kept here because the user may close the thread, and open it again, while the comment is being sent. */
   outgoing?: OutgoingComment;
+  /** The request of the last comment that failed. After a timeout the service may store it all the same. */
+  failed?: Promise<unknown>;
 }
 
 /** Keeps the unsent comment of each occurrence while its thread is closed. */

@@ -89,6 +89,7 @@ export class CommentThread {
     const isStored = await this.showOutgoing(draft.outgoing);
     draft.outgoing = undefined;
     if (isStored) return;
+    draft.failed = request;
     // The user may have begun another comment meanwhile: it follows the one that failed.
     draft.text.update(typed => [comment.description, typed].filter(Boolean).join('\n'));
     draft.files.update(added => [...comment.pictures, ...added]);
@@ -96,12 +97,14 @@ export class CommentThread {
     const takeOut = () => {
       draft.text.update(typed => withoutSent(typed, comment.description).trimStart());
       draft.files.update(files => files.filter(file => !comment.pictures.includes(file)));
+      if (draft.failed === request) draft.failed = undefined;
     };
     request.then(takeOut, () => undefined);
   }
 
-  /** Shows the comment that was being sent when the thread was last closed, if it still is. */
-  async resume({ outgoing }: CommentDraft): Promise<void> {
+  /** Shows the comment that was being sent when the thread was last closed, if it still is, or once it is stored late. */
+  async resume({ outgoing, failed }: CommentDraft): Promise<void> {
+    if (failed) this.showIfStored(failed);
     if (outgoing && !this.sending()) await this.showOutgoing(outgoing);
   }
 
@@ -159,17 +162,20 @@ export class CommentThread {
     this.list.remove(comment);
     this.outgoing.set(undefined);
     if (!storedComment) {
-      // After a timeout the service may store it all the same.
-      const showLate = () => {
-        this.changeTotal(1);
-        void this.addNewest();
-      };
-      request.then(showLate, () => undefined);
+      this.showIfStored(request);
       return false;
     }
     this.list.add(storedComment);
     this.changeTotal(1);
     return true;
+  }
+
+  private showIfStored(failed: Promise<unknown>) {
+    const show = () => {
+      this.changeTotal(1);
+      void this.addNewest();
+    };
+    failed.then(show, () => undefined);
   }
 
   /** Adds what others have just written at the end, without moving the comments that the user is reading. */
