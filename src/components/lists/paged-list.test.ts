@@ -285,7 +285,7 @@ describe('a paged list', () => {
 
   it.each<[string, { fails?: boolean; saved?: string }, number[], number[]]>([
     ['reloads when a write has ended that was still running during the load', {}, [1, 2, 3, 4], [0, 1, 0, 1]],
-    ['removes the outdated rows if that reload fails', { fails: true }, [], [0, 1, 0, 1]],
+    ['removes the outdated rows if that reload fails', { fails: true }, [], [0, 1, 0]],
     [
       'does not reload if the page passes the result of that write to the list',
       { saved: '9' },
@@ -309,7 +309,11 @@ describe('a paged list', () => {
     await vi.advanceTimersByTimeAsync(5000);
     // The rows stay visible during this reload, since the user may be reading them.
     expect(shown()).toEqual(saved ? expected : [1, 2, 3, 4]);
-    if (!saved) for (let page = 0; page < 2; page++) answer();
+    if (!saved) {
+      answer();
+      await vi.advanceTimersByTimeAsync(0);
+      if (!fails) answer();
+    }
     await vi.runAllTimersAsync();
     expect([shown(), pages()]).toEqual([expected, asked]);
   });
@@ -331,7 +335,7 @@ describe('a paged list', () => {
     reload(test);
     expect(shown()).toEqual([1, 2, 3, 4, 5, 6]);
     answer();
-    answer();
+    await vi.waitFor(answer);
     await vi.waitFor(() => expect(shown()).toEqual([2, 3, 4, 5, 6, 7]));
     expect(list.hasMore()).toBe(true);
   });

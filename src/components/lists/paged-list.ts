@@ -111,8 +111,7 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
    * since they were loaded and the page has not passed the result to this list: then they may be wrong, and are removed.
    */
   load(): Promise<void> {
-    this.lastPage = 0;
-    return this.update();
+    return this.update(0);
   }
 
   /** Loads the next page, unless a load is already running. */
@@ -228,10 +227,10 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   }
 
   /** Does the same as `load` for all pages that are listed, so that the user keeps the place. */
-  private update(): Promise<void> {
+  private update(lastPage?: number): Promise<void> {
     if (this.loads.mayBeWrong()) this.clear();
     this.readFilter();
-    return this.reload();
+    return this.reload(lastPage);
   }
 
   private readFilter() {
@@ -254,11 +253,11 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   }
 
   /** Loads the listed pages again with the filter of the latest load, not with what the user may be typing now. */
-  private reload(): Promise<void> {
+  private reload(lastPage = this.lastPage): Promise<void> {
     this.missing = 'first';
     if (this.records().length) this.status.setAsRefreshing();
     else this.status.setAsDownloading();
-    const pages = Array.from({ length: this.lastPage + 1 }, (_, page) => page);
+    const pages = Array.from({ length: lastPage + 1 }, (_, page) => page);
     return this.fetch(pages, this.requestedFilter as Filter, new Set(this.records().map(idOf)));
   }
 
@@ -271,9 +270,12 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
     const { size: $limit, load, failed } = this.settings;
     const lastPage = pages.at(-1)!;
     try {
-      const reply = await this.loads.run(() => {
+      const reply = await this.loads.run(async () => {
         if (replaced) this.localChanges.clear();
-        return Promise.all(pages.map($page => load({ $page, $limit }, filter)));
+        const replies = [];
+        // One after the other: on a slow line, many requests at once would all take too long.
+        for (const $page of pages) replies.push(await load({ $page, $limit }, filter));
+        return replies;
       });
       // A newer load has replaced this one, or the page was closed.
       if (!reply) return;
