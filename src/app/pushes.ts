@@ -27,6 +27,8 @@ export class Pushes {
 
   /** A push that was tapped before the user was logged in, usually to start the app. */
   private pending?: Reply;
+  /** Resolves when the page of the last tapped push has opened. */
+  private opened: Promise<unknown> = Promise.resolve();
 
   listen() {
     push.start(this.settings.pushAppId, {
@@ -55,7 +57,14 @@ export class Pushes {
   private async open(tapped: Reply) {
     if (tapped.type === 'OPEN_URL' && isProductBuild(this.settings)) return showWebPage(text(tapped.openUrl));
     if (!this.session.condo()) this.pending = tapped;
-    else if (await this.condos.showCondoOf(tapped)) await this.show(tapped);
+    else if (await this.condos.showCondoOf(tapped)) await this.showInTurn(tapped);
+  }
+
+  /** One after the other, so that the page of the push that was tapped last is on top. */
+  private showInTurn(tapped: Reply) {
+    const opened = this.opened.then(() => this.show(tapped));
+    this.opened = opened.catch(() => undefined);
+    return opened;
   }
 
   /** Only a chat message opens a page, unless its room is on show. Other pushes just bring the app to the front. */
