@@ -1,7 +1,8 @@
-import { Component, inject, linkedSignal } from '@angular/core';
+import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { Loaded } from '../../components/lists/loaded';
 import { formPage } from '../../components/page-imports';
+import { changedMembers } from '../../models/changes';
 import { Here } from '../../navigation/here';
 import { CondoService } from '../../services/condo.service';
 import { withTimeout } from '../../services/http/timeout';
@@ -33,8 +34,7 @@ export class CondoConfigPage {
 
   protected readonly switches = createSwitches(this.here.condo());
   /**
-   * The parameters as stored now. Those in the session may be as old as the log-in, and would overwrite newer values: a save
-   * sends every switch. They are used only when loading fails.
+   * The parameters as stored now. Those in the session may be as old as the log-in, and are used only when loading fails.
    */
   protected readonly stored = new Loaded({
     timeoutMs: Infinity,
@@ -44,12 +44,13 @@ export class CondoConfigPage {
       return condo.params;
     },
   });
-  protected readonly switchForm = form(
-    linkedSignal(() => toSwitchValues(this.switches, this.stored.value() ?? {})),
-  );
+  private readonly opened = computed(() => toSwitchValues(this.switches, this.stored.value() ?? {}));
+  protected readonly switchForm = form(linkedSignal(() => this.opened()));
 
   protected onSubmit() {
-    const params = toParams(this.switches, this.switchForm().value());
-    return this.settingsSave.run({ params }, { saved: { params: { ...this.stored.value(), ...params } } });
+    const changes = changedMembers(this.switchForm().value(), this.opened());
+    return this.settingsSave.run('params', stored =>
+      toParams(this.switches, { ...toSwitchValues(this.switches, stored), ...changes }),
+    );
   }
 }

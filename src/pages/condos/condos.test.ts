@@ -52,18 +52,14 @@ describe('the general data', () => {
     });
   });
 
-  test('replace only the first phone and picture', () => {
-    const typed = { ...generalData(condo), phone: '0800 123 4567', picture: new File({ _id: 'new' }) };
-    expect(createUpdate(condo, typed).body).toMatchObject({
+  test('are saved where they were changed, and replace only the first phone and picture', () => {
+    const changes = { cnpj: '01.222.333/0001-81', phone: '0800 123 4567', picture: new File({ _id: 'new' }) };
+    expect(createUpdate(condo, changes).body).toEqual({
       cnpj: '01222333000181',
       phones: ['08001234567', '19999990000'],
       pictures: ['new', 'garden'],
     });
-  });
-
-  test('are sent without pictures if there are none', () => {
-    const bare = new Condo({});
-    expect(createUpdate(bare, generalData(bare)).body).not.toHaveProperty('pictures');
+    expect(createUpdate(condo, { name: 'Acácias' }).body).toEqual({ name: 'Acácias' });
   });
 });
 

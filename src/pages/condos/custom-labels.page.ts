@@ -2,6 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
+import { changedMembers } from '../../models/changes';
 import { CustomLabels, LabelKey, readLabels } from '../../models/condo-settings';
 import { DefaultCondoService } from '../../navigation/default-condo.service';
 import { Here } from '../../navigation/here';
@@ -41,7 +42,8 @@ export class CondoCustomLabelsPage {
   private readonly defaultCondo = inject(DefaultCondoService);
   private readonly settingsSave = new SettingsSave();
 
-  protected readonly labels = form(signal(readLabels(this.here.condo().customLabels)), path => {
+  private readonly opened = readLabels(this.here.condo().customLabels);
+  protected readonly labels = form(signal(this.opened), path => {
     for (const key of KEYS) {
       mustBeFilled(path[key].singular, '* Obrigatório');
       mustBeFilled(path[key].plural, '* Obrigatório');
@@ -51,12 +53,16 @@ export class CondoCustomLabelsPage {
   protected readonly KEYS = KEYS;
 
   protected async onSubmit() {
-    const entries = KEYS.map(key => {
-      const { singular, plural } = this.labels[key]().value();
-      return [key, { singular: singular.toLowerCase(), plural: plural.toLowerCase() }];
-    });
-    const customLabels: CustomLabels = Object.fromEntries(entries);
-    const isSaved = await this.settingsSave.run({ customLabels }, { timeoutMs: 30_000 });
+    const changes = changedMembers(this.labels().value(), this.opened);
+    const withChanges = (stored: CustomLabels | null) => {
+      const labels = { ...readLabels(stored), ...changes };
+      const entries = KEYS.map(key => {
+        const { singular, plural } = labels[key];
+        return [key, { singular: singular.toLowerCase(), plural: plural.toLowerCase() }];
+      });
+      return Object.fromEntries(entries) as CustomLabels;
+    };
+    const isSaved = await this.settingsSave.run('customLabels', withChanges, 30_000);
     if (isSaved) await this.defaultCondo.refresh(this.here.condoId);
   }
 }

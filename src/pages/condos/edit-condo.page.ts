@@ -4,6 +4,7 @@ import { peopleOutline, pricetagsOutline, settingsOutline } from 'ionicons/icons
 import { CONDO_TYPE_OPTIONS, STATE_OPTIONS } from '../../components/forms/condo-options';
 import { must, mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
+import { changedMembers } from '../../models/changes';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
@@ -29,7 +30,8 @@ export class CondoAdminPage {
   private readonly condos = inject(CondoService);
   private readonly actions = inject(Actions);
 
-  protected readonly condoForm = form(signal(generalData(this.here.condo())), path => {
+  private readonly opened = generalData(this.here.condo());
+  protected readonly condoForm = form(signal(this.opened), path => {
     mustBeFilled(path.name, '* Nome é obrigatório', 3, '* Nome muito curto');
     must(path.phone, ({ length }) => length >= 13 && length <= 15, '* Telefone inválido');
     must(path.cnpj, cnpj => cnpj.length === 18, '* CNPJ inválido');
@@ -63,7 +65,7 @@ export class CondoAdminPage {
   private async send() {
     const query = { $select: 'phones pictures', $populate: [pictureAt('pictures')] };
     const stored = await this.condos.getCondoById(this.here.condoId, query);
-    const { body, saved } = createUpdate(stored, this.condoForm().value());
+    const { body, saved } = createUpdate(stored, changedMembers(this.condoForm().value(), this.opened));
     await this.condos.updateCondo(this.here.condoId, body);
     return saved;
   }

@@ -25,14 +25,14 @@ export function generalData(condo: Condo) {
 }
 
 /**
- * The request body for the filled-in form, and the same changes for the app's own copy of the condominium. The other phones
- * and pictures are taken from the `stored` condominium.
+ * The request body for what has changed in the form, and the same changes for the app's own copy of the condominium. The
+ * other phones and pictures are taken from the `stored` condominium.
  */
-export function createUpdate(stored: Condo, { phone, picture, ...typed }: GeneralData) {
+export function createUpdate(stored: Condo, { phone, picture, cnpj, ...others }: Partial<GeneralData>) {
   const fields = {
-    ...typed,
-    cnpj: onlyDigits(typed.cnpj),
-    phones: [onlyDigits(phone), ...stored.phones.slice(1)],
+    ...others,
+    ...(cnpj && { cnpj: onlyDigits(cnpj) }),
+    ...(phone && { phones: [onlyDigits(phone), ...stored.phones.slice(1)] }),
   };
   if (!picture) return { body: fields, saved: fields };
   const pictures = [picture, ...stored.pictures.slice(1)];

@@ -5,12 +5,6 @@ import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { CondoService } from '../../services/condo.service';
 
-interface Options {
-  /** What changes in the app's own copy of the condominium; by default the same as is sent. */
-  readonly saved?: Partial<Condo>;
-  readonly timeoutMs?: number;
-}
-
 /** Saves a page of the condominium's settings. Create it as a field of the page. */
 export class SettingsSave {
   private readonly page = thisPage();
@@ -18,17 +12,30 @@ export class SettingsSave {
   private readonly condos = inject(CondoService);
   private readonly actions = inject(Actions);
 
-  /** Sends the `body`, shows the change on every open page, and closes this one. Returns whether it was saved. */
-  async run(body: Partial<Condo>, { saved = body, timeoutMs }: Options = {}): Promise<boolean> {
-    const updated = await this.actions.run({
+  /**
+   * Sends the settings as `change` returns them, shows them on every open page, and closes this one. Returns whether they were
+   * saved. The service takes them only whole, so they are read again first: somebody else may have changed others.
+   */
+  async run<Member extends 'params' | 'customLabels'>(
+    member: Member,
+    change: (stored: Condo[Member]) => Condo[Member],
+    timeoutMs?: number,
+  ): Promise<boolean> {
+    const { condoId } = this.here;
+    const saved = await this.actions.run({
       loading: 'Atualizando dados...',
       timeoutMs,
-      send: () => this.condos.updateCondo(this.here.condoId, body),
+      send: async () => {
+        const stored = (await this.condos.getCondoById(condoId, { $select: member }))[member];
+        const changed = change(stored);
+        await this.condos.updateCondo(condoId, { [member]: changed });
+        return { [member]: { ...stored, ...changed } };
+      },
       successToast: { message: 'Configurações atualizadas com sucesso!', duration: 3000 },
       failure: { toast: 'Falha ao atualizar os dados', duration: 3000 },
     });
-    if (!updated) return false;
-    this.here.store(saved);
+    if (!saved) return false;
+    this.here.store(saved.result);
     await this.page.close();
     return true;
   }

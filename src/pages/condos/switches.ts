@@ -143,7 +143,7 @@ export function toSwitchValues(switches: readonly Switch[], params: CondoParams)
 }
 
 /** The parameters to save. All of them are sent, whether their switch was moved or not. */
-export function toParams(switches: readonly Switch[], values: SwitchValues): CondoParams {
+export function toParams(switches: readonly Switch[], values: Partial<SwitchValues>): CondoParams {
   return Object.fromEntries(
     switches.map(({ paramName, on, off }) => [paramName, values[paramName] ? on : off]),
   );
