@@ -72,7 +72,7 @@ test.describe('a transaction', () => {
     const condoContact = server.data.contacts[0]!._id;
     const files = [server.data.files[0]!._id];
     // 11 p.m. on the 9th in São Paulo.
-    book('Água', 1234.5, {
+    const bill = book('Água', 1234.5, {
       date: march(10, 2),
       obs: 'Rever',
       documentNumber: '7',
@@ -85,6 +85,8 @@ test.describe('a transaction', () => {
     await tapRowAction(page, 'Água', 'Editar transação');
     expect(await readAlert(page)).toContain('Não foi possível obter os dados para editar esta transação');
 
+    // Somebody else attaches another file, which the list doesn't know yet.
+    bill['files'] = [...files, server.data.files[1]!._id];
     await tapRowAction(page, 'Água', 'Editar transação');
     await expect(field(page, 'Valor*')).toHaveValue('R$ 1.234,50');
     await expect(page.getByRole('button', { name: /Conta:.*Antiga/ })).toBeAttached();
@@ -93,15 +95,12 @@ test.describe('a transaction', () => {
     await expect(page.getByText('Se repete?')).toHaveCount(0);
     await expectAccessible(page);
     await field(page, 'Observação').clear();
-    await page.getByRole('button', { name: /^Remover/ }).click();
+    await page
+      .getByRole('button', { name: /^Remover/ })
+      .last()
+      .click();
     await submitForm(page);
-    expect(sent(server, 'PUT', /finance/)).toEqual([
-      {
-        obs: '',
-        condoContact: null,
-        files: [],
-      },
-    ]);
+    expect(sent(server, 'PUT', /finance/)).toEqual([{ obs: '', condoContact: null, files }]);
   });
 
   test('has a category from the list of its direction, and changes of the list keep what others have added', async ({

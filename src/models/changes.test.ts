@@ -34,3 +34,11 @@ test('a new record is saved without its empty members, but with those that are f
   const body = { name: 'Rex', breed: '', unit: null, files: [], isLost: false, age: 0 };
   expect(changedMembers(body)).toEqual({ name: 'Rex', isLost: false, age: 0 });
 });
+
+test('a changed list keeps what others have added to it, and loses what the user has removed', () => {
+  const before = { files: [{ _id: 'f1' }, { _id: 'f2' }], units: ['u1'] };
+  const stored = { files: [{ _id: 'f1' }, { _id: 'f2' }, { _id: 'theirs' }], units: ['u1', 'u2'] };
+  expect(changedMembers({ files: ['f2', 'mine'], units: ['u1'] }, before, stored)).toEqual({
+    files: ['f2', 'mine', { _id: 'theirs' }],
+  });
+});

@@ -14,7 +14,7 @@ import { optionsOf } from '../../components/forms/option';
 import { Loaded } from '../../components/lists/loaded';
 import { formPage } from '../../components/page-imports';
 import { changedMembers } from '../../models/changes';
-import { sameId } from '../../models/read';
+import { sameId, withChanges } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
@@ -136,7 +136,9 @@ export class CreateFinanceTransactionPage {
 
   private send() {
     const { condoId } = this.here;
-    const stored = this.financeTransaction();
+    const edited = this.financeTransaction();
+    // The list's copy may lack files that somebody has attached since.
+    const stored = edited && withChanges(edited, { files: this.storedFiles.value() ?? edited.files });
     const draft = this.draft().value();
     const body = transactionOf(draft, this.files(), stored).createBackObject(stored);
     if (stored)

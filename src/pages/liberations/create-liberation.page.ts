@@ -121,9 +121,11 @@ export class CreateAccessLiberationPage implements OnInit {
 
   /** Saving sets the status to open. So a liberation that was cancelled or closed meanwhile must not be saved. */
   private async update({ _id }: GateOccurrence, draft: LiberationDraft) {
-    const stored = await this.occurrences.getOccurrenceById(this.here.condoId, _id);
+    const stored = new GateOccurrence(await this.occurrences.getOccurrenceById(this.here.condoId, _id));
     if (stored.isCanceled() || stored.isClosed()) throw NOT_OPEN;
-    const changes = changedMembers(bodyOf(draft), bodyOf(this.initialDraft()));
+    const changes = changedMembers(bodyOf(draft), bodyOf(this.initialDraft()), {
+      condoContacts: stored.condoContacts.map(idOf),
+    });
     return this.occurrences.updateOcurrence(this.here.condoId, _id, { ...changes, status: 'OPENED' });
   }
 

@@ -64,7 +64,7 @@ export class CreateMaintenanceTicketPage {
   /** Puts the changes into the ticket as it is stored now: somebody else may have moved it to another unit, for instance. */
   private async update(edited: MaintenanceTicket, entered: Partial<MaintenanceTicket>) {
     const stored = await this.service.getMaintenanceTicketById(this.here.condoId, edited._id);
-    const ticket = withChanges<MaintenanceTicket>(stored, changedMembers(entered, edited));
+    const ticket = withChanges<MaintenanceTicket>(stored, changedMembers(entered, edited, stored));
     return this.service.updateMaintenanceTicket(this.here.condoId, ticket);
   }
 

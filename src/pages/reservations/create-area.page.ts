@@ -154,7 +154,7 @@ export class CreateLocalPage {
         const stored = await this.reservations.getWholeLocal(condoId, _id);
         const body = bodyOf(
           { ...draftOf(stored), ...changedMembers(draft, draftOf(original)) },
-          { ...stored, ...changedMembers(files, original) },
+          { ...stored, ...changedMembers(files, original, stored) },
         );
         const update = { ...body, condo, _id, status: stored.status || 'AVAILABLE' };
         return this.reservations.updateReservationLocal(condoId, _id, update);

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
+import { withAdded } from '../../models/changes';
 import { CondoContact } from '../../models/contact';
-import { nameToSave, withAdded, withFirst } from './contact-update';
+import { isSameEntry, nameToSave, withFirst } from './contact-update';
 
 const card = (type: string, number: string, pictures: string[] = []) => ({ type, number, pictures });
 
@@ -19,7 +20,7 @@ test.each([
     [card('RA', '***45'), card('RG', '', ['f1'])],
   ],
 ])('%j, which was %j and is stored as %j, is sent with %j', (changed, before, now, added) => {
-  expect(withAdded(changed, before, now)).toEqual([...changed, ...added]);
+  expect(withAdded(changed, before, now, isSameEntry)).toEqual([...changed, ...added]);
 });
 
 test('a text or a contact that is gone adds nothing', () => {

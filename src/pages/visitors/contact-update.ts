@@ -12,18 +12,8 @@ export function withFirst(entries: readonly string[], first: string): string[] {
   return [first, ...entries.filter(Boolean).slice(1)].filter(Boolean);
 }
 
-/**
- * The service replaces a list whole. So a changed list of phones, e-mails, documents or vehicles is sent with the entries
- * that others have added since the contact was loaded: those that are stored `now`, but neither in the list nor in the one
- * from `before`.
- */
-export function withAdded(changed: unknown, before: unknown, now: unknown): unknown {
-  if (!Array.isArray(changed) || !Array.isArray(now)) return changed;
-  const known = [...changed, ...(Array.isArray(before) ? before : [])];
-  return [...changed, ...now.filter(entry => !known.some(other => isSameEntry(entry, other)))];
-}
-
-function isSameEntry(one: unknown, other: unknown): boolean {
+/** Whether two entries of a contact's phones, e-mails, documents or vehicles are the same. */
+export function isSameEntry(one: unknown, other: unknown): boolean {
   if (!isReply(one) || !isReply(other)) return fits(text(one), text(other));
   return one['type'] === other['type'] && fits(text(one['number']), text(other['number']));
 }

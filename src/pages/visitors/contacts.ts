@@ -1,11 +1,11 @@
 import { inject } from '@angular/core';
-import { changedMembers } from '../../models/changes';
+import { changedMembers, withAdded } from '../../models/changes';
 import { CondoContact } from '../../models/contact';
 import { idOf, sameId, withChanges } from '../../models/read';
 import { Here } from '../../navigation/here';
 import { CondoContactService } from '../../services/condo-contact.service';
 import type { Query } from '../../services/http/query';
-import { withAdded } from './contact-update';
+import { isSameEntry } from './contact-update';
 
 /** The contacts of the page's condominium. Create it as a field of the page. */
 export class Contacts {
@@ -38,7 +38,7 @@ export class Contacts {
     if (lists.length) {
       const { items } = await this.search({ _id: contact._id });
       const now = items.find(item => sameId(item, contact))?.createBackObject();
-      for (const key of lists) body[key] = withAdded(body[key], before[key], now?.[key]);
+      for (const key of lists) body[key] = withAdded(body[key], before[key], now?.[key], isSameEntry);
     }
     await this.service.updateCondoContact(this.here.condoId, contact._id, body);
     return saved;
