@@ -190,9 +190,7 @@ test('a folder is edited and deleted from its details', async ({ app, server }) 
   await select(page, 'Quem tem acesso', 'Administradores e moradores');
   await tap(page, 'Salvar');
   await expect(details).toContainText(/Fornecedores.*Administradores e moradores.*Helena Duarte/);
-  expect(sent(server, 'PUT', /folders/)).toEqual([
-    { name: 'Fornecedores', canAccess: ['USER'], color: '#dc3545' },
-  ]);
+  expect(sent(server, 'PUT', /folders/)).toEqual([{ name: 'Fornecedores', canAccess: ['USER'] }]);
 
   server.fail({ method: 'DELETE', path: FOLDER, how: 'refuse' });
   const confirm = () => tap(page.getByRole('alertdialog'), 'Apagar');

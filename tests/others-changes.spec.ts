@@ -1,7 +1,19 @@
 import type { Page } from '@playwright/test';
 import { addToUnit } from '../mock-server/people.ts';
 import { expect, type MockServer, test } from './app';
-import { card, field, longPress, personOf, readAlert, row, takeOption, tap, unitNamed } from './steps';
+import { tapRowAction } from './finance-steps';
+import {
+  card,
+  field,
+  longPress,
+  personOf,
+  readAlert,
+  row,
+  section,
+  takeOption,
+  tap,
+  unitNamed,
+} from './steps';
 import { expectToast, rulesOf, wagner } from './visitor-steps';
 
 /*
@@ -37,6 +49,112 @@ const cases: Record<string, Case> = {
     meanwhile: { phones: ['1932145500', '1932145501'] },
     edit: page => field(page, 'Nome').fill('Acácias II'),
     after: { name: 'Acácias II', phones: [expect.any(String), '1932145501'] },
+  },
+  "a condominium's address": {
+    as: 'helena',
+    at: 'condo.admin',
+    record: ({ data }) => data.condos[0]!,
+    meanwhile: { address: 'Rua Nova' },
+    edit: page => field(page, 'Nome').fill('Acácias II'),
+    after: { name: 'Acácias II', address: 'Rua Nova' },
+  },
+  "a condominium's other switches": {
+    as: 'helena',
+    at: 'condo.config',
+    record: ({ data }) => data.condos[0]!,
+    meanwhile: { params: { pets: 'DISABLED' } },
+    edit: page => page.getByRole('switch', { name: 'Painel de chaves' }).click(),
+    after: { params: { pets: 'DISABLED', keys: 'DISABLED' } },
+  },
+  "a condominium's other labels": {
+    as: 'helena',
+    at: 'condo.custom-labels',
+    record: ({ data }) => data.condos[0]!,
+    meanwhile: { customLabels: { condo: { singular: 'vila', plural: 'vilas' } } },
+    edit: page => field(section(page, 'Rótulo de Unidade'), 'Plural').fill('Chácaras'),
+    after: { customLabels: { condo: { singular: 'vila' }, residence: { plural: 'chácaras' } } },
+  },
+  "an account's initial balance": {
+    as: 'helena',
+    at: 'checking.accounts',
+    record: ({ data }) => named(data.checkingAccounts, 'Caixa da portaria'),
+    open: page => tapRowAction(page, 'Caixa da portaria', 'Editar'),
+    meanwhile: { initialBalance: 99 },
+    edit: page => field(page, 'Nome*').fill('Caixa'),
+    after: { name: 'Caixa', initialBalance: 99 },
+  },
+  "a folder's audience": {
+    as: 'helena',
+    at: 'documents',
+    record: ({ data }) => named(data.folders, 'Atas'),
+    open: page => takeOption(row(page, 'Atas'), 'Editar'),
+    meanwhile: { canAccess: [] },
+    edit: page => field(page, 'Nome').fill('Atas antigas'),
+    after: { name: 'Atas antigas', canAccess: [] },
+  },
+  "a key's visibility to the gate": {
+    as: 'helena',
+    at: 'keys',
+    record: ({ data }) => named(data.keys, 'Churrasqueira'),
+    open: page => takeOption(card(page, 'Churrasqueira'), 'Editar chave'),
+    meanwhile: { gate: false },
+    edit: page => field(page, 'Nome*').fill('Quiosque'),
+    after: { name: 'Quiosque', gate: false },
+  },
+  "a maintenance plan's description": {
+    as: 'helena',
+    at: 'maintenance-plan',
+    record: ({ data }) => named(data.maintenancePlans, 'Piscina'),
+    open: page => takeOption(row(page, 'Piscina'), 'Editar'),
+    meanwhile: { description: 'Só o filtro' },
+    edit: page => field(page, 'Nome*').fill('Piscinas'),
+    after: { name: 'Piscinas', description: 'Só o filtro' },
+  },
+  "a place's items": {
+    as: 'helena',
+    at: 'condo-rating-local',
+    record: ({ data }) => named(data.ratingLocals, 'Portaria'),
+    open: page => takeOption(card(page, 'Portaria'), 'Editar local de avaliação'),
+    meanwhile: { items: ['Rapidez'] },
+    edit: page => field(page, 'Nome').fill('Guarita'),
+    after: { title: 'Guarita', items: ['Rapidez'] },
+  },
+  "an ad's price": {
+    as: 'rogerio',
+    at: 'classificados',
+    record: ({ data }) => named(data.advertises, 'Bicicleta aro 26'),
+    open: async page => {
+      await tap(page, 'Bicicleta aro 26');
+      await tap(page, 'Editar anúncio');
+    },
+    meanwhile: { price: 99 },
+    edit: page => field(page, 'Título').fill('Bicicleta'),
+    after: { title: 'Bicicleta', price: 99 },
+  },
+  'the place where an item was found': {
+    as: 'severino',
+    at: 'lost-and-founds',
+    record: ({ data }) => named(data.lostAndFounds, 'Molho de chaves'),
+    open: async page => {
+      await longPress(card(page, 'Molho de chaves'));
+      await tap(page, 'Editar objeto perdido');
+    },
+    meanwhile: { local: 'Garagem' },
+    edit: page => field(page, 'Título').fill('Chaves'),
+    after: { title: 'Chaves', local: 'Garagem' },
+  },
+  "a ticket's files": {
+    as: 'marcos',
+    at: 'maintenance-ticket',
+    record: ({ data }) => named(data.maintenanceTickets, 'Infiltração na garagem'),
+    button: 'Editar',
+    open: page => takeOption(card(page, 'Infiltração na garagem'), 'Editar'),
+    meanwhile: { files: ['theirs'] },
+    edit: async page => {
+      await field(page, 'Título*').fill('Goteira');
+      await page.getByRole('button', { name: /^Remover/ }).click();
+    },
+    after: { title: 'Goteira', files: ['theirs'] },
   },
   "a person's phones beyond the third": {
     as: 'marcos',
@@ -183,6 +301,24 @@ test('saving a liberation does not reopen it if it was cancelled meanwhile', asy
   await tap(page, 'Salvar');
   expect(await readAlert(page)).toContain('Esta liberação foi cancelada ou encerrada');
   expect(party).toMatchObject({ status: 'CANCELED' });
+});
+
+test('removing a visitor from a liberation keeps the one whom somebody else has added', async ({
+  app,
+  server,
+}) => {
+  server.data.condos[0]!['hardwareParams'] = {};
+  const party = named(server.data.occurrences, 'Aniversário da Lia') as { condoContacts: string[] };
+  const [first, ...others] = party.condoContacts;
+  const page = await app.open({ as: 'marcos@lotmira.test', at: 'access-liberation' });
+  await takeOption(card(page, 'Aniversário'), 'Editar');
+  await page
+    .getByRole('button', { name: /^Remover/ })
+    .first()
+    .click();
+  party.condoContacts = [first!, ...others, wagner(server)._id];
+  await tap(page, 'Salvar');
+  await expect.poll(() => party.condoContacts).toEqual([...others, wagner(server)._id]);
 });
 
 test("a resident's correction of a visitor keeps the photo and the document that the gate has added", async ({

@@ -20,8 +20,8 @@ export class MaintenanceService {
   readonly getMaintenancePlans = (condo: string) => this.plans(condo).list();
   readonly createMaintenancePlan = (condo: string, plan: MaintenancePlan) =>
     this.plans(condo).create(plan.createBackObject());
-  readonly updateMaintenancePlan = (condo: string, plan: MaintenancePlan) =>
-    this.plans(condo).update(plan._id, plan.createBackObject());
+  readonly updateMaintenancePlan = (condo: string, id: string, changes: object) =>
+    this.plans(condo).update(id, changes);
   readonly deleteMaintenancePlan = (condo: string, id: string) => this.plans(condo).remove(id);
 
   readonly getMaintenanceActions = (condo: string, query?: Query) => this.actions(condo).list(query);

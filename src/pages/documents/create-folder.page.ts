@@ -4,6 +4,7 @@ import { folder } from 'ionicons/icons';
 import { mustBeFilled } from '../../components/forms/must';
 import { optionsOf } from '../../components/forms/option';
 import { formPage } from '../../components/page-imports';
+import { changedMembers } from '../../models/changes';
 import { idOf } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
@@ -69,7 +70,7 @@ export class CreateFolderPage {
       timeoutMs: 30_000,
       send: () =>
         edited
-          ? this.folderService.update(condo, edited._id, body)
+          ? this.folderService.update(condo, edited._id, changedMembers(body, edited))
           : this.folderService.create(condo, {
               ...body,
               parent: { condo },

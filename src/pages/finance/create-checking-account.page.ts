@@ -3,6 +3,7 @@ import { form } from '@angular/forms/signals';
 import { must, mustBeFilled } from '../../components/forms/must';
 import { optionsOf } from '../../components/forms/option';
 import { formPage } from '../../components/page-imports';
+import { changedMembers } from '../../models/changes';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
@@ -55,7 +56,7 @@ export class CreateCheckingAccountPage {
       loading: true,
       send: () =>
         stored
-          ? this.accounts.updateCheckingAccount(this.here.condoId, stored._id, body)
+          ? this.accounts.updateCheckingAccount(this.here.condoId, stored._id, changedMembers(body, stored))
           : this.accounts.createCheckingAccount(this.here.condoId, body),
       failure: {
         title: 'Ops...',

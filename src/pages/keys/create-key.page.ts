@@ -2,6 +2,7 @@ import { Component, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
+import { changedMembers } from '../../models/changes';
 import { idOf } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
@@ -55,7 +56,9 @@ export class CreateKeyPage {
       loading: true,
       timeoutMs: 30_000,
       send: () =>
-        key ? this.keyService.updateKey(condo, key._id, body) : this.keyService.createKey(condo, body),
+        key
+          ? this.keyService.updateKey(condo, key._id, changedMembers(body, key))
+          : this.keyService.createKey(condo, body),
       successToast: { message: `Chave ${key ? 'atualizada' : 'registrada'} com sucesso`, duration: 2500 },
       failure: { toast: FAILED },
     });

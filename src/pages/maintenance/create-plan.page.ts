@@ -2,6 +2,7 @@ import { Component, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
+import { changedMembers } from '../../models/changes';
 import { MaintenancePlan } from '../../models/maintenance';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
@@ -39,8 +40,8 @@ export class CreateMaintenancePlanPage {
 
   protected readonly draft = form(
     linkedSignal(() => {
-      const { _id, name, description } = this.maintenancePlan() ?? new MaintenancePlan();
-      return { _id, name, description };
+      const { name, description } = this.maintenancePlan() ?? new MaintenancePlan();
+      return { name, description };
     }),
     path => {
       mustBeFilled(path.name, 'Nome é obrigatório');
@@ -49,15 +50,21 @@ export class CreateMaintenancePlanPage {
   );
 
   protected async save() {
+    const edited = this.maintenancePlan();
     const plan = new MaintenancePlan(this.draft().value());
-    const [verb, send] = plan._id
-      ? ['atualizar', this.maintenance.updateMaintenancePlan]
-      : ['criar', this.maintenance.createMaintenancePlan];
+    const { condoId } = this.here;
     const saved = await this.actions.run({
       ...saveOptions(
-        `Não foi possível ${verb} o plano de manutenção, verifique sua conexão e tente novamente`,
+        `Não foi possível ${edited ? 'atualizar' : 'criar'} o plano de manutenção, verifique sua conexão e tente novamente`,
       ),
-      send: () => send(this.here.condoId, plan),
+      send: () =>
+        edited
+          ? this.maintenance.updateMaintenancePlan(
+              condoId,
+              edited._id,
+              changedMembers(plan.createBackObject(), edited),
+            )
+          : this.maintenance.createMaintenancePlan(condoId, plan),
     });
     if (saved) await this.page.close();
   }
