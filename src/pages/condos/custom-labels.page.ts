@@ -54,7 +54,7 @@ export class CondoCustomLabelsPage {
 
   protected async onSubmit() {
     const changes = changedMembers(this.labels().value(), this.opened);
-    const withChanges = (stored: CustomLabels | null) => {
+    const change = (stored: CustomLabels | null) => {
       const labels = { ...readLabels(stored), ...changes };
       const entries = KEYS.map(key => {
         const { singular, plural } = labels[key];
@@ -62,7 +62,7 @@ export class CondoCustomLabelsPage {
       });
       return Object.fromEntries(entries) as CustomLabels;
     };
-    const isSaved = await this.settingsSave.run('customLabels', withChanges, 30_000);
+    const isSaved = await this.settingsSave.run('customLabels', change, 30_000);
     if (isSaved) await this.defaultCondo.refresh(this.here.condoId);
   }
 }
