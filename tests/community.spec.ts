@@ -81,13 +81,15 @@ test.describe('classified ads', () => {
     app,
     server,
   }) => {
+    const ad = adNamed(server, 'Bicicleta aro 26');
+    const { residence } = ad;
     const page = await app.open({ as: 'rogerio@lotmira.test', at: 'classificados' });
     await tap(page, 'Criar anúncio');
     expect(await readAlert(page)).toContain('Somente condôminos com residência podem criar classificados.');
     await tap(page, 'Bicicleta aro 26');
     await tap(page, 'Editar anúncio');
     await tap(page, 'Salvar');
-    await expect.poll(() => sent(server, 'PUT', /advertises/)).toEqual([{}]);
+    await expect.poll(() => sent(server, 'PUT', /advertises/)).toMatchObject([{ residence, price: 650 }]);
   });
 
   test('an ad has buttons to reach the advertiser, and a public one leaves out what the service does not send', async ({

@@ -110,39 +110,6 @@ const cases: Record<string, Case> = {
     edit: page => field(page, 'Nome*').fill('Piscinas'),
     after: { name: 'Piscinas', description: 'Só o filtro' },
   },
-  "a place's items": {
-    as: 'helena',
-    at: 'condo-rating-local',
-    record: ({ data }) => named(data.ratingLocals, 'Portaria'),
-    open: page => takeOption(card(page, 'Portaria'), 'Editar local de avaliação'),
-    meanwhile: { items: ['Rapidez'] },
-    edit: page => field(page, 'Nome').fill('Guarita'),
-    after: { title: 'Guarita', items: ['Rapidez'] },
-  },
-  "an ad's price": {
-    as: 'rogerio',
-    at: 'classificados',
-    record: ({ data }) => named(data.advertises, 'Bicicleta aro 26'),
-    open: async page => {
-      await tap(page, 'Bicicleta aro 26');
-      await tap(page, 'Editar anúncio');
-    },
-    meanwhile: { price: 99 },
-    edit: page => field(page, 'Título').fill('Bicicleta'),
-    after: { title: 'Bicicleta', price: 99 },
-  },
-  'the place where an item was found': {
-    as: 'severino',
-    at: 'lost-and-founds',
-    record: ({ data }) => named(data.lostAndFounds, 'Molho de chaves'),
-    open: async page => {
-      await longPress(card(page, 'Molho de chaves'));
-      await tap(page, 'Editar objeto perdido');
-    },
-    meanwhile: { local: 'Garagem' },
-    edit: page => field(page, 'Título').fill('Chaves'),
-    after: { title: 'Chaves', local: 'Garagem' },
-  },
   "a ticket's files": {
     as: 'marcos',
     at: 'maintenance-ticket',

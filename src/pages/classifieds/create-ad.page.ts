@@ -3,7 +3,6 @@ import { form } from '@angular/forms/signals';
 import { must, mustBeFilled } from '../../components/forms/must';
 import { optionsOf } from '../../components/forms/option';
 import { formPage } from '../../components/page-imports';
-import { changedMembers } from '../../models/changes';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
@@ -66,10 +65,7 @@ export class CreateClassificadoPage {
     );
     const saved = await this.actions.run({
       loading: 'Criando...',
-      send: () =>
-        ad
-          ? this.service.update(condoId, ad._id, changedMembers(body, ad))
-          : this.service.create(condoId, body),
+      send: () => (ad ? this.service.update(condoId, ad._id, body) : this.service.create(condoId, body)),
       failure: { title: 'Ops...', message: 'Não foi possível criar seu anúncio, tente novmente' },
     });
     if (saved) await this.page.close(true);

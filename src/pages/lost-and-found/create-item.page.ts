@@ -3,7 +3,6 @@ import { form } from '@angular/forms/signals';
 import { mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
 import { SeparatorComponent } from '../../components/ui/separator';
-import { changedMembers } from '../../models/changes';
 import { idOf } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
@@ -61,7 +60,7 @@ export class CreateLostAndFound {
       loading: 'Criando...',
       send: () =>
         item._id
-          ? this.service.updateLostAndFound(condoId, item._id, changedMembers(body, item))
+          ? this.service.updateLostAndFound(condoId, item._id, body)
           : this.service.createLostAndFound(condoId, body),
       failure: {
         title: 'Ops...',

@@ -2,7 +2,6 @@ import { Component, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
-import { changedMembers } from '../../models/changes';
 import { idOf } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
@@ -44,9 +43,7 @@ export class ModalCreateCondoRatingLocal {
     const saved = await this.actions.run({
       loading: 'Criando...',
       send: () =>
-        place
-          ? this.service.update(condoId, place._id, changedMembers(body, place))
-          : this.service.create(condoId, body),
+        place ? this.service.update(condoId, place._id, body) : this.service.create(condoId, body),
       failure: {
         title: 'Ops...',
         message: 'Não foi possível adicionar este local, verifique sua conexão e tente novmente',
