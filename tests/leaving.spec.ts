@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, type MockServer, test } from './app';
-import { card, field, personOf, readAlert, receivePush, sent, tap } from './steps';
+import { card, field, hold, personOf, readAlert, receivePush, row, sent, tap, unitNamed } from './steps';
 
 const NOTICE = 'Manutenção dos elevadores nesta quinta';
 
@@ -119,6 +119,24 @@ test('pressing back during the closing animation of a saved form does not also c
   await page.waitForTimeout(1000);
   await expect(page.getByText('Bombas', { exact: true })).toBeVisible();
   await expect(page).toHaveURL(/#\/maintenance-plan$/);
+});
+
+test('pressing back while the date picker of a form is loaded does not close the form', async ({
+  app,
+  server,
+}) => {
+  const { _id: residence, condo } = unitNamed(server, '101A');
+  server.add('pets', { condo, name: 'Alf', specie: 'DOG', residence });
+  const page = await app.open({ as: 'rogerio@lotmira.test', at: 'pets' });
+  await row(page, 'Alf').getByRole('button', { name: /^Cão/ }).click();
+  await tap(page, 'Editar Cão');
+  await field(page, 'Nome:').fill('Alfredo');
+  const release = await hold(page, /\.js$/);
+  await field(page, 'Data de nascimento').click();
+  await page.goBack();
+  release();
+  await tap(page.locator('date-picker'), 'Fechar');
+  await expect(field(page, 'Nome:')).toHaveValue('Alfredo');
 });
 
 test('after back has closed the loading overlay, another action must wait, but other pages can be used', async ({

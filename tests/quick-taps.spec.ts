@@ -3,26 +3,31 @@ import { expect, type MockServer, test } from './app';
 import { changes, field, personOf, row, sent, takeOption, tap, unitNamed } from './steps';
 
 /**
- * Taps a button, and then for a while that place and the form's `own` button. As with a finger, a tap reaches what is in front by
- * then. The page itself taps, so that a busy machine doesn't change the order of taps and animations.
+ * Taps a button like a slow double tap, and meanwhile the form's `own` button until the form has closed. As with a finger, a tap
+ * reaches what is in front by then. The page itself taps, so that a busy machine doesn't change the order of taps and animations.
  */
-async function tapQuickly(button: Locator, { own = button, duration = 260 } = {}) {
+async function tapQuickly(button: Locator, own = button) {
   await button.click({ trial: true });
   await button.evaluate(
-    async (button, { own, duration }) => {
+    async (button, own) => {
       const [tapButton, tapOwn] = [button, own!].map(target => {
         const { x, y, width, height } = target.getBoundingClientRect();
-        return () => (document.elementFromPoint(x + width / 2, y + height / 2) as HTMLElement).click();
+        const place = { clientX: x + width / 2, clientY: y + height / 2 };
+        const tap = { ...place, detail: 1, bubbles: true, cancelable: true, composed: true };
+        return () =>
+          document
+            .elementFromPoint(place.clientX, place.clientY)!
+            .dispatchEvent(new MouseEvent('click', tap));
       });
-      // All timers start now, so that those of the app can't overtake them.
-      const taps = Array.from({ length: duration / 65 }, async (_, index) => {
-        await new Promise(resolve => setTimeout(resolve, 65 * (index + 1)));
-        if (own!.isConnected) [tapOwn, tapButton].forEach(tap => tap!());
-      });
+      // These timers start first, so that those of the app can't overtake them.
+      for (const time of [65, 130, 195, 260]) setTimeout(tapButton!, time);
       tapButton!();
-      await Promise.all(taps);
+      while (own!.isConnected) {
+        await new Promise(resolve => setTimeout(resolve, 65));
+        tapOwn!();
+      }
     },
-    { own: await own.elementHandle(), duration },
+    await own.elementHandle(),
   );
 }
 
@@ -68,23 +73,39 @@ for (const mode of ['md', 'ios'] as const) {
         const page = await app.open({ as: 'rogerio@lotmira.test', at: 'pets', animated: true, mode });
         await row(page, 'Alf').getByRole('button', { name: /^Cão/ }).click();
         await tap(page, 'Editar Cão');
-        await tapQuickly(await choose(page), { own: page.locator('ion-button', { hasText: 'Atualizar' }) });
-        await tap(page, 'Atualizar');
+        await tapQuickly(await choose(page), page.locator('ion-button', { hasText: 'Atualizar' }));
         await expect(page.getByText('Pet atualizado com sucesso')).toBeVisible();
         const body = expect.objectContaining(expected(server));
         expect(changes(server)).toEqual([['PUT', expect.stringMatching(/^pets/), body]]);
       });
     }
 
+    test('a quick tap at another place counts as soon as a dialog has closed', async ({ app, server }) => {
+      const { _id: residence, condo } = unitNamed(server, '101A');
+      server.add('pets', { condo, name: 'Alf', specie: 'DOG', residence });
+      const page = await app.open({ as: 'rogerio@lotmira.test', at: 'pets', animated: true, mode });
+      await row(page, 'Alf').getByRole('button', { name: /^Cão/ }).click();
+      await tap(page, 'Editar Cão');
+      const ok = await CHOICES[0]!.choose(page);
+      const own = (await page.locator('ion-button', { hasText: 'Atualizar' }).boundingBox())!;
+      const closed = page.evaluate(
+        () => new Promise(resolve => addEventListener('ionAlertDidDismiss', () => setTimeout(resolve, 20))),
+      );
+      await ok.click();
+      await closed;
+      await page.mouse.click(own.x + own.width / 2, own.y + own.height / 2);
+      await expect(page.getByText('Pet atualizado com sucesso')).toBeVisible();
+    });
+
     test('a text that was asked for is in the form before it can be saved', async ({ app, server }) => {
       const page = await app.open({ as: 'helena@lotmira.test', at: 'locals.list', animated: true, mode });
       await takeOption(page.locator('item-card').first(), 'Editar');
       await tap(page.getByRole('group', { name: 'Itens para checklist' }), 'Adicionar');
       await page.getByPlaceholder('Digite aqui...').fill('Chave na portaria');
-      await tapQuickly(page.getByRole('alertdialog').getByRole('button', { name: 'Adicionar' }), {
-        own: page.locator('ion-button', { hasText: 'Salvar' }),
-      });
-      await tap(page, 'Salvar');
+      await tapQuickly(
+        page.getByRole('alertdialog').getByRole('button', { name: 'Adicionar' }),
+        page.locator('ion-button', { hasText: 'Salvar' }),
+      );
       await expect(page.locator('create-local-page')).toHaveCount(0);
       expect(JSON.stringify(changes(server))).toContain('Chave na portaria');
       expect(changes(server)).toHaveLength(1);
@@ -94,7 +115,7 @@ for (const mode of ['md', 'ios'] as const) {
       const page = await app.open({ as: 'bruno@lotmira.test', animated: true, mode });
       await page.getByRole('searchbox').fill('solar');
       await page.getByRole('radio').click();
-      await tapQuickly(page.getByRole('button', { name: 'Finalizar' }), { duration: 3000 });
+      await tapQuickly(page.getByRole('button', { name: 'Finalizar' }));
       await expect(page.locator('signup-step-one-two')).toHaveCount(0);
       await expect(page.getByRole('alertdialog')).toHaveCount(0);
       expect(sent(server, 'PUT', /^condos\/\w+\/users/)).toHaveLength(1);

@@ -57,6 +57,8 @@ export class AppRootComponent {
 
   private async back() {
     if (this.wantToLeaveApp) return exitApp();
+    // Otherwise it would close the page below the one that opens.
+    if (this.stack.isOpening()) return;
     if ((await closeTopOverlay()) || (await this.stack.back())) return;
     this.wantToLeaveApp = true;
     setTimeout(() => (this.wantToLeaveApp = false), EXIT_WINDOW);

@@ -66,6 +66,11 @@ export class PageStack {
     }
   }
 
+  /** A page is opening, and perhaps not visible yet: its code may still be loading. */
+  isOpening(): boolean {
+    return this.opening.size > 0;
+  }
+
   async push({ component, componentProps }: PreparedPage) {
     await this.nav.push(component, componentProps);
   }

@@ -3,16 +3,16 @@ import { Config } from '@ionic/angular/common';
 
 /** Prefixes of the events that Ionic's overlays send. */
 const OVERLAYS = ['ionActionSheet', 'ionAlert', 'ionLoading', 'ionModal', 'ionPopover'];
-/** Milliseconds from the first to the second tap of a slow double tap. */
-const DOUBLE_TAP = 400;
+/** Two taps are a double tap if so many milliseconds and pixels at most are between them. */
+const DOUBLE_TAP = { duration: 400, distance: 40 };
 /** Milliseconds in which a page takes over the result of an overlay. */
 const UPDATE = 5;
-/** Longer than any animation. A change that never ends must not lock the app. */
-const LIMIT = 3000;
+/** Milliseconds after which a change counts as ended, since one that never ends must not lock the app. */
+const LIMITS = { animation: 3000, loading: 10_000 };
 
 /**
- * Keeps taps and the Enter key away from all pages while one of them or an overlay opens or closes: the tap would reach
- * a button that the user doesn't see yet, or a form that still lacks what was chosen for it.
+ * Keeps taps, Enter and the space bar away from all pages while one of them or an overlay opens or closes: the tap would
+ * reach a button that the user doesn't see yet, or a form that still lacks what was chosen for it.
  *
  * The pages are under a clear layer meanwhile. `inert` or `pointer-events` would take longer on a long list, since the
  * browser computes the style of each row anew.
@@ -23,7 +23,8 @@ export class TapGuard {
   private readonly layer = document.createElement('div');
   /** What opens or closes now, with the timer that ends it. */
   private readonly changes = new Map<unknown, ReturnType<typeof setTimeout>>();
-  private lastTap = -Infinity;
+  private lastTap = { time: -Infinity, x: 0, y: 0 };
+  private secondTap?: ReturnType<typeof setTimeout>;
 
   attach(app: HTMLElement) {
     this.layer.className = 'tap-guard';
@@ -31,25 +32,19 @@ export class TapGuard {
     app.append(this.layer);
     for (const kind of OVERLAYS) {
       for (const change of ['Present', 'Dismiss']) {
-        document.addEventListener(`${kind}Will${change}`, ({ target }) => this.begin(target));
+        document.addEventListener(`${kind}Will${change}`, ({ target }) =>
+          this.begin(target, LIMITS.animation),
+        );
         document.addEventListener(`${kind}Did${change}`, ({ target }) => this.end(target));
       }
     }
-    const onInput = (event: Event) => {
-      if (event instanceof KeyboardEvent && event.key !== 'Enter') return;
-      if (!this.changes.size) this.lastTap = performance.now();
-      else if (event instanceof KeyboardEvent) {
-        event.preventDefault();
-        event.stopImmediatePropagation();
-      }
-    };
-    addEventListener('click', onInput, true);
-    addEventListener('keydown', onInput, true);
+    addEventListener('click', event => this.onTap(event), true);
+    addEventListener('keydown', event => this.onKey(event), true);
   }
 
   /** Opens or closes a page or an overlay. This includes the time in which its code is loaded. */
   async during<T>(change: () => Promise<T>): Promise<T> {
-    this.begin(change);
+    this.begin(change, LIMITS.loading);
     try {
       return await change();
     } finally {
@@ -57,23 +52,48 @@ export class TapGuard {
     }
   }
 
-  private begin(change: unknown) {
-    this.hold(change, LIMIT);
+  private onTap({ target, detail, clientX: x, clientY: y }: MouseEvent) {
+    // Clicks by the browser or by code have no `detail`, and no place.
+    if (target !== this.layer && detail) this.lastTap = { time: performance.now(), x, y };
   }
 
-  /** If the change was quicker than a double tap, its second tap is still to come. */
-  private end(change: unknown) {
-    const untilSecondTap = this.isAnimated ? this.lastTap + DOUBLE_TAP - performance.now() : 0;
-    this.hold(change, Math.max(untilSecondTap, UPDATE));
+  private onKey(event: KeyboardEvent) {
+    const isTyping = (event.target as Element).matches(':read-write');
+    if (event.key !== 'Enter' && (event.key !== ' ' || isTyping)) return;
+    if (this.layer.hidden) {
+      this.lastTap.time = performance.now();
+    } else {
+      event.preventDefault();
+      event.stopImmediatePropagation();
+    }
   }
 
-  private hold(change: unknown, duration: number) {
-    clearTimeout(this.changes.get(change));
-    const release = () => {
-      this.changes.delete(change);
-      this.layer.hidden = !this.changes.size;
-    };
-    this.changes.set(change, setTimeout(release, duration));
+  private begin(change: unknown, limit: number) {
+    clearTimeout(this.secondTap);
     this.layer.hidden = false;
+    this.layer.style.clipPath = '';
+    this.endAfter(limit, change);
+  }
+
+  private end(change: unknown) {
+    this.endAfter(UPDATE, change);
+  }
+
+  private endAfter(duration: number, change: unknown) {
+    clearTimeout(this.changes.get(change));
+    const end = () => {
+      this.changes.delete(change);
+      if (!this.changes.size) this.awaitSecondTap();
+    };
+    this.changes.set(change, setTimeout(end, duration));
+  }
+
+  /** If the changes were quicker than a double tap, its second tap is still to come. Taps at other places count. */
+  private awaitSecondTap() {
+    const { time, x, y } = this.lastTap;
+    const rest = this.isAnimated ? time + DOUBLE_TAP.duration - performance.now() : 0;
+    this.layer.hidden = rest <= 0;
+    this.layer.style.clipPath = `circle(${DOUBLE_TAP.distance}px at ${x}px ${y}px)`;
+    this.secondTap = setTimeout(() => (this.layer.hidden = true), rest);
   }
 }

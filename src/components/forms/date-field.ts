@@ -2,7 +2,7 @@ import { Component, computed, inject, input, output } from '@angular/core';
 import { FieldTree } from '@angular/forms/signals';
 import { calendarOutline, timeOutline } from 'ionicons/icons';
 import { OverlayControllers } from '../../navigation/overlay-controllers';
-import { TapGuard } from '../../navigation/tap-guard';
+import { PageStack } from '../../navigation/page-stack';
 import { formatDate, formatMonth } from '../../util/dates';
 import { PickedField } from './picked-field';
 
@@ -75,7 +75,7 @@ export class DateField {
   readonly picked = output<string>();
 
   private readonly overlays = inject(OverlayControllers);
-  private readonly guard = inject(TapGuard);
+  private readonly stack = inject(PageStack);
 
   protected readonly icons = { calendarOutline, timeOutline };
   protected readonly text = computed(() => KINDS[this.kind()].format(this.field()().value()));
@@ -86,8 +86,8 @@ export class DateField {
   };
 
   private async openPicker(value: string) {
-    const modal = await this.guard.during(() => this.presentPicker(value));
-    return (await modal.onDidDismiss<string>()).data;
+    const modal = await this.stack.once('DatePicker', () => this.presentPicker(value));
+    return (await modal?.onDidDismiss<string>())?.data;
   }
 
   private async presentPicker(value: string) {
