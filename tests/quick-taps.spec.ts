@@ -31,6 +31,13 @@ async function tapQuickly(button: Locator, own = button) {
   );
 }
 
+async function pressWhileVisible(page: Page, key: string, form: Locator) {
+  while (await form.isVisible()) {
+    await page.keyboard.press(key);
+    await page.evaluate(() => new Promise(requestAnimationFrame));
+  }
+}
+
 const CHOICES = [
   {
     kind: 'a dialog',
@@ -121,15 +128,21 @@ for (const mode of ['md', 'ios'] as const) {
       expect(sent(server, 'PUT', /^condos\/\w+\/users/)).toHaveLength(1);
     });
 
+    test('pressing the space bar on a button several times sends once', async ({ app, server }) => {
+      const page = await app.open({ as: 'bruno@lotmira.test', animated: true, mode });
+      await page.getByRole('searchbox').fill('solar');
+      await page.getByRole('radio').click();
+      await page.getByRole('button', { name: 'Finalizar' }).focus();
+      await pressWhileVisible(page, 'Space', page.locator('signup-step-one-two'));
+      expect(sent(server, 'PUT', /^condos\/\w+\/users/)).toHaveLength(1);
+    });
+
     test('pressing Enter several times saves once and opens one page', async ({ app, server }) => {
       Object.assign(personOf(server, 'bruno'), { phones: [], picture: personOf(server, 'julia').picture });
       const page = await app.open({ as: 'bruno@lotmira.test', animated: true, mode });
       await field(page, 'Celular:').fill('11987654321');
       const form = page.getByRole('heading', { name: 'Dados pessoais' });
-      while (await form.isVisible()) {
-        await page.keyboard.press('Enter');
-        await page.evaluate(() => new Promise(requestAnimationFrame));
-      }
+      await pressWhileVisible(page, 'Enter', form);
       await expect(page.getByText('Quase lá')).toBeVisible();
       await expect(page.locator('signup-step-one-two')).toHaveCount(1);
       expect(sent(server, 'PUT', /^users\/\w+$/)).toHaveLength(1);
