@@ -109,6 +109,24 @@ test('after a push from another condominium, the page still lists, adds and remo
   await expect(row(page, 'Ana Souza')).toBeVisible();
 });
 
+test('the requested unit cannot be changed while the acceptance is sent', async ({ app, server }) => {
+  const unit = unitNamed(server, '101A');
+  const residenceRequester = { condo: condoOf(server), residence: unit._id, role: 'RESIDENT_ONLY' };
+  newcomer(server, 'Ernesto', { residenceRequester });
+  const page = await app.open({ as: 'rogerio@lotmira.test', at: 'residents' });
+  await tap(request(page, 'Ernesto Lima'), 'Analisar solicitação');
+  const change = (await page.getByText('Alterar', { exact: true }).boundingBox())!;
+  server.fail({ method: 'PUT', path: /approve$/, how: 'late', after: 2000 });
+  await tap(page, 'Aceitar');
+  await readAlert(page, 'Sim');
+  await expect(page.locator('ion-loading')).toBeVisible();
+  await page.goBack();
+  await expect(page.locator('ion-loading')).toHaveCount(0);
+  await page.touchscreen.tap(change.x + change.width / 2, change.y + change.height / 2);
+  await expect(page.getByText('Aguardando aceitação')).toBeHidden();
+  await expect(page.locator('residence-picker-modal')).toHaveCount(0);
+});
+
 test('the confirmation of a request leaves out the name of a unit that has none', async ({ app, server }) => {
   const unit = server.add('residences', { condo: condoOf(server) });
   const residenceRequester = { condo: condoOf(server), residence: unit._id, role: 'RESIDENT_ONLY' };

@@ -319,6 +319,25 @@ async function approve(server: MockServer, name: string) {
   });
 }
 
+test('a request for a unit cannot be changed while it is sent', async ({ app, server }) => {
+  const page = await app.open({ as: 'camila@lotmira.test' });
+  await tap(page, 'Selecionar unidade');
+  await page.getByText('302A').click();
+  await tap(page, 'Selecionar');
+  await page.locator('ion-select').click();
+  await page.getByRole('radio', { name: 'Somente condômino' }).click();
+  await tap(page, 'Selecionar');
+  const change = (await page.getByText('Remover', { exact: true }).boundingBox())!;
+  server.fail({ method: 'PUT', path: 'users/:user', how: 'late', after: 2000 });
+  await tap(page, 'Solicitar unidade');
+  await expect(page.locator('ion-loading')).toBeVisible();
+  await page.goBack();
+  await expect(page.locator('ion-loading')).toHaveCount(0);
+  await page.touchscreen.tap(change.x + change.width / 2, change.y + change.height / 2);
+  await expect(page.getByText('302A')).toBeVisible();
+  await closeAlert(page, 'Sua solicitação de unidade foi encaminhada');
+});
+
 test('an approval that comes while the user looks for another condominium opens the app on the way back', async ({
   app,
   server,

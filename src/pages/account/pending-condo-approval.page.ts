@@ -37,9 +37,9 @@ export class PendingCondoApprovalPage {
   private readonly pages = inject(PageNavigator);
   private readonly sessionFlow = inject(SessionFlow);
   private readonly dialogs = inject(Dialogs);
-  private readonly actions = inject(Actions);
   private readonly units = new UnitPicker();
 
+  protected readonly actions = inject(Actions);
   protected readonly icons = { add, exitOutline, homeOutline, personOutline };
   protected readonly imageSrc = computed(() => this.condo().pictures[0]?.url);
   protected readonly hasResidenceRequester = computed(() =>

@@ -39,7 +39,7 @@ export class CondoResidentDetailsPage implements OnInit {
   private readonly members = new Members();
   private readonly unitRoles = new UnitRoles();
   private readonly unitPicker = new UnitPicker();
-  private readonly actions = inject(Actions);
+  protected readonly actions = inject(Actions);
 
   /** The requester as shown before the approval on this page. */
   private accepted?: User;
