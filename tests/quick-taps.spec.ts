@@ -141,11 +141,14 @@ for (const mode of ['md', 'ios'] as const) {
       Object.assign(personOf(server, 'bruno'), { phones: [], picture: personOf(server, 'julia').picture });
       const page = await app.open({ as: 'bruno@lotmira.test', animated: true, mode });
       await field(page, 'Celular:').fill('11987654321');
+      const saves = () => sent(server, 'PUT', /^users\/\w+$/);
+      // The code of the next page comes late.
+      await page.route(/\.js$/, route => setTimeout(() => void route.continue(), saves().length && 3500));
       const form = page.getByRole('heading', { name: 'Dados pessoais' });
       await pressWhileVisible(page, 'Enter', form);
       await expect(page.getByText('Quase lá')).toBeVisible();
       await expect(page.locator('signup-step-one-two')).toHaveCount(1);
-      expect(sent(server, 'PUT', /^users\/\w+$/)).toHaveLength(1);
+      expect(saves()).toHaveLength(1);
     });
   });
 }
