@@ -271,10 +271,10 @@ test('an administrator who joins a unit can book for it at once', async ({ app, 
   await page.getByRole('radio', { name: 'Rogério' }).click();
   await tap(page, 'Selecionar');
   await expect(section(page, 'Condôminos:')).toContainText('Rogério');
-  await page.goBack();
+  await tap(page, 'Voltar');
   await expect.poll(() => sent(server, 'GET', /^users\/me$/)).toHaveLength(2);
   await expect(page).toHaveURL(/#\/residences$/);
-  await page.goBack();
+  await tap(page, 'Voltar');
   await tap(page, 'Reservas');
   await expect(page).toHaveURL(/#\/my\.reservations$/);
 });
