@@ -77,7 +77,7 @@ export class FormFrame {
   protected readonly icons = { attach };
 
   constructor() {
-    inject(Actions).hasForm = true;
+    this.actions.hasForm = true;
   }
 
   /** Returns whether `send` was emitted. A page with several submit buttons calls this, and then sends in its own way. */

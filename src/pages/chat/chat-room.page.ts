@@ -58,7 +58,7 @@ export class GateChatRoomPage {
     user: this.user,
     arrived: messages => {
       if (messages.length) this.newest.set(messages);
-      if (!this.isAtEnd()) return this.unreadCount.update(count => count + messages.length);
+      if (!this.isAtEnd) return this.unreadCount.update(count => count + messages.length);
       if (messages.length) void this.frame().scrollToBottom();
       this.room.readAllMessages();
     },
@@ -79,7 +79,7 @@ export class GateChatRoomPage {
   protected readonly newest = signal<readonly ChatMessage[]>([]);
   /** How many messages have arrived while the user was reading older ones. */
   protected readonly unreadCount = signal(0);
-  private readonly isAtEnd = signal(true);
+  private isAtEnd = true;
 
   ionViewDidEnter() {
     void this.box().focus();
@@ -87,8 +87,8 @@ export class GateChatRoomPage {
 
   /** The end of the conversation has been scrolled into view or out of it. */
   protected onEndSeen(isAtEnd: boolean) {
-    const hasReturned = isAtEnd && !this.isAtEnd();
-    this.isAtEnd.set(isAtEnd);
+    const hasReturned = isAtEnd && !this.isAtEnd;
+    this.isAtEnd = isAtEnd;
     if (!hasReturned) return;
     this.unreadCount.set(0);
     this.room.readAllMessages();

@@ -12,8 +12,8 @@ import { formatPhone } from '../../util/phones';
 
 /*
  * For each record of a household: the `draft` is the form's initial value, the `body` the request that the filled-in form
- * becomes: for an edited one, only with what has changed. A draft is made from the record to edit, or from nothing for a new one. The unit that the page was opened for
- * replaces the record's own.
+ * becomes: for an edited one, only with what has changed. A draft is made from the record to edit, or from nothing for a
+ * new one. The unit that the page was opened for replaces the record's own.
  */
 
 export function dependentDraft(dependent = new Dependent(), unit?: Unit) {
