@@ -17,6 +17,7 @@ import { Loaded } from '../lists/loaded';
 import { uiComponents } from '../page-imports';
 import { PictureButton } from '../people/picture-button';
 import { UnitSection } from '../units/unit-section';
+import type { Household } from './household';
 
 const NEWEST_OPEN = {
   $select: 'description status startDate endDate condoContacts type daysAllowed createdBy',
@@ -36,7 +37,7 @@ interface Authorization {
   readonly condoContact: Contact;
 }
 
-/** The visitors who are authorised to enter a unit, one row for each. It loads them itself. */
+/** The visitors who are authorised to enter a unit, one row for each. It loads them itself, each time after the household. */
 @Component({
   selector: 'app-authorized-people-list',
   templateUrl: './authorized-people-list.html',
@@ -44,6 +45,7 @@ interface Authorization {
 })
 export class AuthorizedPeopleListComponent {
   readonly residence = input.required<Residence>();
+  readonly household = input.required<Household>();
 
   private readonly here = inject(Here);
   private readonly occurrences = inject(OccurrenceService);
@@ -72,6 +74,7 @@ export class AuthorizedPeopleListComponent {
   constructor() {
     effect(() => {
       this.unitId();
+      this.household().latest();
       untracked(() => void this.loaded.load());
     });
   }

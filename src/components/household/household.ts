@@ -52,6 +52,8 @@ export class Household {
     },
   });
   readonly status = this.loaded.status;
+  /** Changes with each load. */
+  readonly latest = this.loaded.value;
 
   constructor(readonly keeper: UnitKeeper) {}
 
