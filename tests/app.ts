@@ -83,6 +83,9 @@ export const test = base.extend<Fixtures>({
           'ionic:animated': String(animated),
           ...(mode && { 'ionic:mode': mode }),
         });
+        // As a person does, wait before each step until no page or dialog is opening or closing. The next button could still be
+        // found on the page that is being left, and a key would be ignored.
+        await on.addLocatorHandler(on.locator('.tap-guard'), async () => undefined);
         await on.goto(`${server.url}/?${settings}#/${at}`);
         return on;
       },
