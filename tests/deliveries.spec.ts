@@ -83,7 +83,7 @@ test('a parcel is registered with a photo and a scanned code, seen by the reside
   ]);
 
   const phone = await app.open({ as: JULIA, on: await browser.newPage() });
-  await phone.getByRole('button', { name: /Encomendas/ }).click();
+  await phone.getByRole('button', { name: /^\d+ Encomendas/ }).click();
   const hers = card(phone, 'AB123456789BR');
   await expect(hers).toContainText('NOVA');
   await expect(hers.locator('file-strip img')).toBeVisible();

@@ -48,7 +48,7 @@ test('a resident reads a notice and likes it; the management closes its comments
 }) => {
   const title = 'Manutenção dos elevadores nesta quinta';
   const page = await app.open({ as: 'julia@lotmira.test' });
-  await page.getByRole('button', { name: 'Avisos' }).first().click();
+  await page.getByRole('button', { name: /^\d+ Avisos/ }).click();
   const notice = card(page, title);
   await expect(notice).toContainText('Rogério Tavares - Administração');
   await expect(notice).toContainText('NOVO');
@@ -115,7 +115,7 @@ test('a resident reports something with a picture, and staff close it', async ({
   await expect(report.getByRole('button', { name: 'Abrir teto.png' })).toBeVisible();
 
   await logInAs(page, 'helena');
-  await page.getByRole('button', { name: 'Ocorrências' }).first().click();
+  await page.getByRole('button', { name: /^\d+ Ocorrências/ }).click();
   await expect(report).toContainText('Júlia Ferraz - 204C');
   await expect(report).toContainText('NOVA');
   await report.getByRole('button', { name: 'Encerrar' }).click();
@@ -168,7 +168,7 @@ test('a filter takes special characters literally, and the reports that it hides
   });
   server.add('occurrences', { type: 'PRIVATE', condo, createdBy, title: 'Conta (água & luz) 50%' });
   const page = await app.open({ as: 'helena@lotmira.test' });
-  await page.getByRole('button', { name: 'Ocorrências' }).first().click();
+  await page.getByRole('button', { name: /^\d+ Ocorrências/ }).click();
   await expect(card(page, 'Infiltração')).toContainText('NOVA');
   const before = readRequests(server);
 
@@ -430,7 +430,7 @@ test('the people who liked a notice are listed, after a failed load too', async 
 test('pulling down reloads the notices and marks their notifications as read', async ({ app, server }) => {
   const title = 'Manutenção dos elevadores nesta quinta';
   const page = await app.open({ as: 'julia@lotmira.test' });
-  await page.getByRole('button', { name: 'Avisos' }).first().click();
+  await page.getByRole('button', { name: /^\d+ Avisos/ }).click();
   await expect(card(page, title)).toContainText('NOVO');
   const before = readRequests(server);
   server.fail({ path: 'condos/:condo/occurrences', how: 'refuse' });

@@ -175,7 +175,8 @@ test('an area is created and booked once; the booking is approved, checked in an
   await expectAccessible(marcos);
   await expect(day(marcos, 7)).toBeDisabled();
 
-  await openHistory(app, gate);
+  await open(app, gate, 'severino');
+  await gate.getByRole('button', { name: /^\d+ Controle de Reservas/ }).click();
   const listed = card(gate, 'Espaço gourmet');
   await expect(listed).toContainText(/NOVA.*Reservada por: Júlia Ferraz - 204C.*Observações: Aniversário/);
   await takeOption(listed, 'Aprovar reserva');
@@ -308,7 +309,7 @@ test.describe("a resident's own", () => {
     const news = notify(server, 'julia', 'RESERVATION-APPROVED', addBooking(server));
     addBooking(server, { residence: unitNamed(server, '502B')._id });
     await open(app, page, 'julia');
-    await page.getByRole('button', { name: /Reservas/ }).click();
+    await page.getByRole('button', { name: /^\d+ Reservas/ }).click();
     const booking = page.locator('reservation-card');
     await expect(booking.getByRole('img', { name: 'Não lido' })).toBeVisible();
 

@@ -86,12 +86,14 @@ export async function compose(page: Page, word: string) {
     });
 }
 
-/** Pulls a list down from its start, which reloads it. */
+/** Pulls a list down from its start, which reloads it. A row that was replaced meanwhile would end the gesture. */
 export async function pullDown(page: Page) {
   const finger = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
     finger.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: 195, y }] });
-  await expect(page.locator('.refresher-active')).toHaveCount(0);
+  await expect(
+    page.locator('.refresher-active, ion-progress-bar:visible, state-row.busy:visible'),
+  ).toHaveCount(0);
   await touch('touchStart', 200);
   for (let y = 220; y <= 500; y += 20) await touch('touchMove', y);
   await touch('touchEnd');

@@ -171,7 +171,7 @@ test('the filter takes special characters literally, and the votings that it hid
   stored(server, 'Bicicletário coberto').title = 'Bicicletário (A+B) & #2';
   stored(server, 'Bicicletário (A+B) & #2').createdAt = new Date().toISOString();
   const page = await app.open({ as: 'julia@lotmira.test' });
-  await page.getByRole('button', { name: /Enquetes/ }).click();
+  await page.getByRole('button', { name: /^\d+ Enquetes/ }).click();
   await expect(card(page, FACADE)).toContainText('NOVA');
   await tap(page, 'Filtros');
   await field(page, 'Título ou descrição').fill('(a+b) & #');
