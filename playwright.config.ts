@@ -24,6 +24,10 @@ export default defineConfig({
     isMobile: true,
     locale: 'pt-BR',
     timezoneId,
-    launchOptions: { executablePath: browser() },
+    launchOptions: {
+      executablePath: browser(),
+      // A test's page lives for a few seconds: optimising its code would take longer than it saves.
+      args: ['--js-flags=--no-opt --no-maglev'],
+    },
   },
 });

@@ -13,7 +13,12 @@ export async function expectAccessible(page: Page) {
     0,
   );
   await page.evaluate(markTopmostView, OPEN_OVERLAYS);
-  const { violations } = await new AxeBuilder({ page }).setLegacyMode().include('[data-on-top]').analyze();
+  const { violations } = await new AxeBuilder({ page })
+    // Without `preload`, axe doesn't wait for videos, which only a less serious rule needs.
+    .options({ resultTypes: ['violations'], preload: false })
+    .setLegacyMode()
+    .include('[data-on-top]')
+    .analyze();
   const serious = violations
     .filter(({ impact }) => impact === 'serious' || impact === 'critical')
     .flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`));
