@@ -454,12 +454,14 @@ test('a long report is shown whole, and the floating button hides while the user
   report['description'] = `${'Continua pingando.\n'.repeat(40)}Obrigada!`;
   const page = await app.open({ as: 'julia@lotmira.test', at: 'privates' });
   const shown = card(page, report.title);
-  await expect(shown.getByText('Obrigada!')).not.toBeInViewport();
+  await expect(shown).toContainText('Obrigada!');
+  const belowText = shown.getByRole('button', { name: /Mensagens/ });
+  await expect(belowText).not.toBeInViewport();
   await expect(button(page, 'Criar ocorrência')).toBeVisible();
   await shown.hover();
   await expect(async () => {
     await page.mouse.wheel(0, 50);
-    await expect(shown.getByText('Obrigada!')).toBeInViewport({ timeout: 50 });
+    await expect(belowText).toBeInViewport({ timeout: 50 });
   }).toPass({ intervals: [50] });
   await expect(button(page, 'Criar ocorrência')).toBeHidden();
   await expect(async () => {
