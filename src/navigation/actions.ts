@@ -2,7 +2,7 @@ import { inject, Injectable, signal } from '@angular/core';
 import { ApiError, ApiResponseError } from '../models/api-error';
 import { SIGNED_OUT } from '../services/http/credentials';
 import { knownErrors } from '../services/http/known-errors';
-import { withTimeout } from '../services/http/timeout';
+import { Step, withTimeout } from '../services/http/timeout';
 import { Writes } from '../services/http/writes';
 import { AlertOptions, ConfirmOptions, Dialogs } from './dialogs';
 import { openOverlays } from './open-overlays';
@@ -17,7 +17,7 @@ export interface Action<T> {
   readonly retries?: number;
   /** Always shows `failure`, never the service's own error message. */
   readonly ignoreServiceMessage?: boolean;
-  readonly send: () => Promise<T>;
+  readonly send: (step: Step) => Promise<T>;
   /** Runs beside other actions, and doesn't block them. */
   readonly concurrent?: boolean;
   /** It only reads, so the page may be closed meanwhile. */

@@ -1,6 +1,6 @@
 import { DestroyRef, inject } from '@angular/core';
 import { Actions } from '../../navigation/actions';
-import { TimeoutOptions, withTimeout } from '../../services/http/timeout';
+import { Step, TimeoutOptions, withTimeout } from '../../services/http/timeout';
 import { Writes } from '../../services/http/writes';
 
 interface Settings extends Pick<TimeoutOptions, 'timeoutMs' | 'retries'> {
@@ -59,7 +59,7 @@ export class LatestLoad {
   }
 
   /** Resolves with nothing when the load was cancelled. */
-  async run<T>(load: () => Promise<T>): Promise<{ readonly value: T } | undefined> {
+  async run<T>(load: (step: Step) => Promise<T>): Promise<{ readonly value: T } | undefined> {
     this.stop();
     const controller = new AbortController();
     this.latest = controller;
@@ -76,7 +76,7 @@ export class LatestLoad {
   }
 
   /** Repeats the load when something was written meanwhile, since its reply may be older than the write. */
-  private async loadUpToDate<T>(load: () => Promise<T>, signal: AbortSignal): Promise<T> {
+  private async loadUpToDate<T>(load: (step: Step) => Promise<T>, signal: AbortSignal): Promise<T> {
     const { timeoutMs, retries } = this.settings;
     for (;;) {
       const writesBefore = this.writes.endedCount;

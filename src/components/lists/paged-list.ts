@@ -270,11 +270,11 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
     const { size: $limit, load, failed } = this.settings;
     const lastPage = pages.at(-1)!;
     try {
-      const reply = await this.loads.run(async () => {
+      const reply = await this.loads.run(async step => {
         if (replaced) this.localChanges.clear();
         const replies = [];
         // One after the other: on a slow line, many requests at once would all take too long.
-        for (const $page of pages) replies.push(await load({ $page, $limit }, filter));
+        for (const $page of pages) replies.push(await step(() => load({ $page, $limit }, filter)));
         return replies;
       });
       // A newer load has replaced this one, or the page was closed.

@@ -7,6 +7,7 @@ import { type Action, Actions } from '../../navigation/actions';
 import type { ConfirmOptions } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { ResidenceService } from '../../services/residence.service';
+import type { Step } from '../../services/http/timeout';
 
 type FailureMessage = string | ((error: ApiError) => string);
 
@@ -18,7 +19,7 @@ interface Change {
   readonly loading: string;
   /** For each request; 10 seconds by default. */
   readonly timeoutMs?: number;
-  readonly send: () => Promise<unknown>;
+  readonly send: (step: Step) => Promise<unknown>;
   /** The page shows the `outcome` in this unit as soon as `send` has succeeded, even if `fetch` fails. */
   readonly unit?: Residence;
   readonly outcome?: Outcome;
@@ -86,11 +87,11 @@ export class UnitChanges {
     const done = await this.actions.run({
       ...change,
       ignoreServiceMessage: inAlert,
-      send: async () => {
-        await send();
+      send: async step => {
+        await send(step);
         if (unit && outcome) this.settings.show(unit, outcome);
         failureMessage = fetchFailure;
-        await fetch?.();
+        if (fetch) await step(async () => fetch());
       },
       failure: error => {
         const message = typeof failureMessage === 'string' ? failureMessage : failureMessage(error);

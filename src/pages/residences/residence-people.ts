@@ -98,12 +98,12 @@ export class ResidencePeople {
     const failure = 'Não foi possível confirmar a solicitação. Tente novamente!';
     let isOwner = false;
     return this.changes.accept(this.residence(), person, {
-      send: async () => {
+      send: async step => {
         // Somebody else may have accepted an owner since the page was loaded.
         const { voter } = await this.residences.getResidenceById(...this.path, { $select: 'voter' });
         isOwner = !voter;
         const { changeResidenceVoter, approveUserOnResidence } = this.residences;
-        await (isOwner ? changeResidenceVoter : approveUserOnResidence)(...this.path, person._id);
+        await step(() => (isOwner ? changeResidenceVoter : approveUserOnResidence)(...this.path, person._id));
       },
       outcome: unit => (isOwner ? withOwner(person) : withResident(person))(unit),
       failure: error => (isOwner && error.message) || failure,

@@ -110,10 +110,10 @@ export class CondoResidentDetailsPage implements OnInit {
       },
       loading: 'Processando...',
       ignoreServiceMessage: true,
-      send: async () => {
+      send: async step => {
         // The unit first: if that fails, the user is still waiting and can be accepted again.
         if (requestedUnit) await this.unitRoles.assign(requestedUnit.unit, user, requestedUnit.role);
-        await this.condos.approveUserOnCondo(condo._id, user._id);
+        await step(() => this.condos.approveUserOnCondo(condo._id, user._id));
       },
       failure: `Não foi possível aceitar o usuário e adicioná-lo em um(a) ${unitLabel}. Tente novamente!`,
     });

@@ -5,7 +5,7 @@ import { BUILD_SETTINGS } from '../build-settings';
 import { Credentials } from './credentials';
 import { Path } from './path';
 import { encodeQuery, Query } from './query';
-import { asStep, readSignal, withTimeout } from './timeout';
+import { readSignal, withFreshTime, withTimeout } from './timeout';
 import { Writes } from './writes';
 
 export interface FullResponse {
@@ -43,7 +43,7 @@ export class HttpService {
 
   /** Also gives the headers: lists have their total in `count`. */
   getWithFullResponse(path: Path, query?: Query): Promise<FullResponse> {
-    return asStep(() => this.send('GET', path, { query }));
+    return withFreshTime(() => this.send('GET', path, { query }));
   }
 
   post(path: Path, body: unknown, options?: WriteOptions): Promise<unknown> {
@@ -72,12 +72,12 @@ export class HttpService {
   /** Looks up a postal code of eight digits, in up to three attempts. */
   async consultarCEP(cep: string, signal?: AbortSignal): Promise<CepAddress> {
     const address = `${this.settings.cepUrl}/ws/${encodeURIComponent(cep)}/json/`;
-    const ask = () => asStep(() => exchange(address, { signal: readSignal() }, 'GET postal code'));
+    const ask = () => withFreshTime(() => exchange(address, { signal: readSignal() }, 'GET postal code'));
     return new CepAddress((await withTimeout(ask, { timeoutMs: 5000, retries: 2, signal })).body);
   }
 
   private async write(method: string, path: Path, options: SendOptions & WriteOptions) {
-    const reply = asStep(() => this.send(method, path, options));
+    const reply = withFreshTime(() => this.send(method, path, options));
     return (await (options.outdatesNothing ? reply : this.writes.watch(reply))).body;
   }
 

@@ -6,7 +6,7 @@ import { basicCredential, Credentials } from './credentials';
 import { HttpService, OUTDATES_NOTHING } from './http.service';
 import { v1, v2 } from './path';
 import { encodeQuery } from './query';
-import { withTimeout } from './timeout';
+import { Step, withTimeout } from './timeout';
 import { Writes } from './writes';
 
 const sent = vi.fn<typeof fetch>();
@@ -271,17 +271,17 @@ describe('a limit of time', () => {
           }),
       );
   };
-  const update = async (client: HttpService) => {
+  const update = (client: HttpService) => async (step: Step) => {
     await client.get(v1`users/me`);
-    await client.get(v1`condos/`);
-    return client.put(v1`users/me`, {});
+    await step(() => client.get(v1`condos/`));
+    return step(() => client.put(v1`users/me`, {}));
   };
   const methods = () => sent.mock.calls.map(([, request]) => request!.method);
 
   it('holds for each request, also for those that need the reply of another', async () => {
     vi.useFakeTimers();
     answerAfter(900, 900, 900);
-    const call = withTimeout(() => update(http().http), { timeoutMs: 1000 });
+    const call = withTimeout(update(http().http), { timeoutMs: 1000 });
     await vi.advanceTimersByTimeAsync(2700);
     expect(await call).toEqual({});
   });
@@ -290,9 +290,9 @@ describe('a limit of time', () => {
     vi.useFakeTimers();
     answerAfter(900, 5000, 400, 400, 400);
     const { http: client } = http();
-    const call = failure(withTimeout(() => update(client), { timeoutMs: 1000 }));
+    const call = failure(withTimeout(update(client), { timeoutMs: 1000 }));
     await vi.advanceTimersByTimeAsync(950);
-    const other = withTimeout(() => update(client), { timeoutMs: 1000 });
+    const other = withTimeout(update(client), { timeoutMs: 1000 });
     await vi.advanceTimersByTimeAsync(950);
     expect(await call).toMatchObject({ type: 'TIMEOUT_FAILURE' });
     await vi.advanceTimersByTimeAsync(5000);
@@ -304,7 +304,7 @@ describe('a limit of time', () => {
     vi.useFakeTimers();
     answerAfter(100, 5000);
     const page = new AbortController();
-    const call = withTimeout(() => update(http().http), { signal: page.signal });
+    const call = withTimeout(update(http().http), { signal: page.signal });
     await vi.advanceTimersByTimeAsync(200);
     page.abort(new Error('closed'));
     await expect(call).rejects.toThrow('closed');
@@ -333,9 +333,9 @@ describe('a limit of time', () => {
     vi.useFakeTimers();
     answerAfter(1500, 100);
     const { http: client } = http();
-    const steps = async () => {
+    const steps = async (step: Step) => {
       await client.post(v1`condos/`, {});
-      await client.put(v1`condos/${'c'}`, {});
+      await step(() => client.put(v1`condos/${'c'}`, {}));
     };
     const call = failure(withTimeout(steps, { timeoutMs: 1000 }));
     await vi.advanceTimersByTimeAsync(2000);

@@ -17,29 +17,29 @@ interface Call {
   readonly restartTimer: () => void;
 }
 
-/**
- * The call that the running code belongs to, so that requests don't have to be told. Browsers can't keep track of it over an
- * `await` yet (`AsyncContext` will), so `asStep` does.
- */
+/** Sends a further request of a call, which then has the whole time again. It isn't sent if the call was given up. */
+export type Step = <T>(send: () => Promise<T>) => Promise<T>;
+
+/** The call or step that is starting. It is set only while that runs up to its first `await`. */
 let current: Call | undefined;
 
 /** The signal for a read that starts now. HttpService passes it to `fetch`. */
 export const readSignal = () => current?.signal;
 
 /**
- * Runs a call with a timeout. Each request that it sends has the whole time, also one that needs the reply of another.
- * When the call is given up, its reads are aborted and its next steps fail before they are sent; a write that is under
- * way goes on.
+ * Runs a call with a timeout. When it is given up, its reads are aborted; a write that is under way goes on. The whole time is
+ * given again after the reply to its first requests, and to each `step`.
  */
 export async function withTimeout<T>(
-  call: () => Promise<T>,
+  call: (step: Step) => Promise<T>,
   { retries = 0, signal, timeoutMs = 10_000 }: TimeoutOptions = {},
 ): Promise<T> {
   // A call within another is given up with that one, too.
-  const signals = [signal, readSignal()].filter(each => each !== undefined);
+  const outer = current;
+  const signals = [signal, outer?.signal].filter(each => each !== undefined);
   for (let left = retries; ; left--) {
     try {
-      return await attempt(call, timeoutMs, signals);
+      return await attempt(call, timeoutMs, signals, outer);
     } catch (error) {
       // Don't retry after an abort or a log-out.
       const isOver = signals.some(isAborted) || (error instanceof ApiError && error.type === SIGNED_OUT);
@@ -50,8 +50,12 @@ export async function withTimeout<T>(
 
 const isAborted = ({ aborted }: AbortSignal) => aborted;
 
-function attempt<T>(call: () => Promise<T>, timeoutMs: number, signals: AbortSignal[]): Promise<T> {
-  const outer = current;
+function attempt<T>(
+  call: (step: Step) => Promise<T>,
+  timeoutMs: number,
+  signals: AbortSignal[],
+  outer?: Call,
+): Promise<T> {
   return new Promise((resolve, reject) => {
     const over = new AbortController();
     let timer: ReturnType<typeof setTimeout> | undefined;
@@ -67,7 +71,6 @@ function attempt<T>(call: () => Promise<T>, timeoutMs: number, signals: AbortSig
       isSettled = true;
       clearTimeout(timer);
       for (const signal of signals) signal.removeEventListener('abort', stop);
-      if (current === self) current = outer;
     };
     const giveUp = (error: unknown) => {
       settle();
@@ -75,14 +78,17 @@ function attempt<T>(call: () => Promise<T>, timeoutMs: number, signals: AbortSig
       over.abort(error);
     };
     const stop = () => giveUp(signals.find(isAborted)?.reason);
-    const late = () => {
-      giveUp(new ApiTimeoutError());
-      endStep(outer);
+    const late = () => giveUp(new ApiTimeoutError());
+    const step: Step = async send => {
+      over.signal.throwIfAborted();
+      restartTimer();
+      return within(self, send);
     };
     if (signals.some(isAborted)) return stop();
     for (const signal of signals) signal.addEventListener('abort', stop);
-    restartTimer();
-    within(self, call).finally(settle).then(resolve, reject);
+    step(() => call(step))
+      .finally(settle)
+      .then(resolve, reject);
   });
 }
 
@@ -96,39 +102,12 @@ async function within<T>(call: Call, run: () => Promise<T>) {
   }
 }
 
-/**
- * Sends a request as a step of the current call, which then has the whole time again. What the call does after the reply
- * belongs to it, too.
- */
-export async function asStep<T>(send: () => Promise<T>): Promise<T> {
+/** Sends a request. Its reply gives the call that has sent it the whole time again, for the request that needed this reply. */
+export async function withFreshTime<T>(send: () => Promise<T>): Promise<T> {
   const call = current;
-  call?.signal.throwIfAborted();
   try {
     return await send();
   } finally {
-    // Whoever waited for a call that was given up goes on right now, and may send other requests. Those don't belong to this
-    // call, so what is left of it runs later.
-    if (call?.signal.aborted) await new Promise(resolve => setTimeout(resolve));
-    endStep(call);
+    call?.restartTimer();
   }
-}
-
-function endStep(call?: Call) {
-  call?.restartTimer();
-  void continueAs(call);
-}
-
-/** A reply passes a few microtasks for each function that awaits it. This is more than all of them together need. */
-const MICROTASKS = 200;
-let replies = 0;
-
-/**
- * The code that awaits a reply runs in the microtasks after it, and the browser runs these before any other event. So all
- * code that runs until they have ended belongs to the call that sent the request.
- */
-async function continueAs(call?: Call) {
-  const reply = ++replies;
-  current = call;
-  for (let passed = 0; passed < MICROTASKS; passed++) await undefined;
-  if (reply === replies) current = undefined;
 }
