@@ -1,6 +1,59 @@
 import { type Body, isReply, sameId } from './read';
 
 /**
+ * What the user has changed in a form that edits a stored record. Create it as a field of the page.
+ *
+ * A save whose reply came too late may have been stored all the same. So whatever an earlier try has sent counts as changed,
+ * even if the user has corrected it to what it was when the form opened.
+ */
+export class Changes {
+  /** What the service may have stored, as far as this form knows: the edited record, and what each try has made of it. */
+  private readonly versions: Body[] = [];
+
+  /**
+   * Calls `send` with those members of a request's body that the user has changed in the `edited` record. An emptied member
+   * is sent as empty. If nothing was changed, nothing is sent.
+   */
+  async save<Kind extends object, Result>(
+    body: Kind,
+    edited: object,
+    send: (changes: Partial<Kind>) => Promise<Result>,
+  ): Promise<Result | undefined> {
+    this.versions.push({ ...edited });
+    const changes = membersUnlike(body, this.versions);
+    if (!Object.keys(changes).length) return undefined;
+    this.versions.push(Object.assign({} as Body, edited, body));
+    return send(changes);
+  }
+
+  /**
+   * The changes with the entries that others have added to these `stored` lists since the form was opened. The service
+   * replaces a list whole, so call this within `save`, with lists that were read just before.
+   */
+  withAdded<Kind extends object>(changes: Kind, stored: Body, isSameEntry = isSameRecord): Kind {
+    const merged = Object.entries(changes).map(([key, changed]: [string, unknown]) => {
+      const now = stored[key];
+      if (!Array.isArray(changed) || !Array.isArray(now)) return [key, changed];
+      const known = this.versions.flatMap(version => version[key]);
+      const added = now.filter(entry => !known.some(other => isSameEntry(entry, other)));
+      return [key, [...changed, ...added]];
+    });
+    return Object.fromEntries(merged) as Kind;
+  }
+}
+
+/** The members of a new record that are not empty. One that is false or 0 is not. */
+export const filledMembers = <Kind extends object>(body: Kind) => membersUnlike(body, [{}]);
+
+function membersUnlike<Kind extends object>(body: Kind, versions: readonly Body[]): Partial<Kind> {
+  const changed = Object.entries(body).filter(
+    ([key, value]) => value !== undefined && versions.some(version => !isSame(value, version[key])),
+  );
+  return Object.fromEntries(changed) as Partial<Kind>;
+}
+
+// TO BE REMOVED once all forms use Changes.
+/**
  * The members of a request's body that differ from the `edited` record. The service keeps whatever a request leaves out, so
  * this saves only what the user has changed: anything else may be newer by now than the form shows. An emptied member is
  * sent as empty. For a new record, empty members are left out.
@@ -29,6 +82,8 @@ export function withAdded(changed: unknown, before: unknown, now: unknown, isSam
   const known: unknown[] = [...changed, ...(Array.isArray(before) ? before : [])];
   return [...changed, ...now.filter(entry => !known.some(other => isSameEntry(entry, other)))];
 }
+
+const isSameRecord = (one: unknown, other: unknown) => sameId(one, other) || isSame(one, other);
 
 /** A body may contain only the identifier of a nested record, or only some of its members. */
 function isSame(sent: unknown, stored: unknown): boolean {

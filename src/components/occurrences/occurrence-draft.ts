@@ -1,6 +1,6 @@
 import { computed, inject, linkedSignal, Signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { changedMembers } from '../../models/changes';
+import { Changes } from '../../models/changes';
 import { Occurrence, OccurrenceType } from '../../models/occurrence';
 import { Body, idOf } from '../../models/read';
 import { Actions } from '../../navigation/actions';
@@ -34,6 +34,7 @@ export class OccurrenceDraft {
   private readonly here = inject(Here);
   private readonly occurrences = inject(OccurrenceService);
   private readonly actions = inject(Actions);
+  private readonly changes = new Changes();
   private readonly page = thisPage();
 
   readonly isEditing = computed(() => !!this.settings.occurrence());
@@ -66,7 +67,9 @@ export class OccurrenceDraft {
       ignoreServiceMessage: edited && ignoreServiceMessage,
       send: () =>
         edited
-          ? this.occurrences.updateOcurrence(condoId, edited._id, changedMembers(body, edited))
+          ? this.changes.save(body, edited, changes =>
+              this.occurrences.updateOcurrence(condoId, edited._id, changes),
+            )
           : this.occurrences.createOccurrence(condoId, body),
       successToast: edited || !created ? undefined : { message: created, duration: 2500 },
       failure: edited

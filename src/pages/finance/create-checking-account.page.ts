@@ -3,7 +3,7 @@ import { form } from '@angular/forms/signals';
 import { must, mustBeFilled } from '../../components/forms/must';
 import { optionsOf } from '../../components/forms/option';
 import { formPage } from '../../components/page-imports';
-import { changedMembers } from '../../models/changes';
+import { Changes } from '../../models/changes';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
@@ -35,6 +35,7 @@ export class CreateCheckingAccountPage {
   private readonly here = inject(Here);
   private readonly accounts = inject(CheckingAccountService);
   private readonly actions = inject(Actions);
+  private readonly changes = new Changes();
 
   protected readonly types = optionsOf(CheckingAccount.TYPES_LABEL);
   protected readonly draft = form(
@@ -56,7 +57,9 @@ export class CreateCheckingAccountPage {
       loading: true,
       send: () =>
         stored
-          ? this.accounts.updateCheckingAccount(this.here.condoId, stored._id, changedMembers(body, stored))
+          ? this.changes.save(body, stored, () =>
+              this.accounts.updateCheckingAccount(this.here.condoId, stored._id, body),
+            )
           : this.accounts.createCheckingAccount(this.here.condoId, body),
       failure: {
         title: 'Ops...',

@@ -2,7 +2,7 @@ import { Component, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
-import { changedMembers } from '../../models/changes';
+import { Changes } from '../../models/changes';
 import { idOf } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
@@ -39,6 +39,7 @@ export class CreateKeyPage {
   private readonly here = inject(Here);
   private readonly keyService = inject(KeyService);
   private readonly actions = inject(Actions);
+  private readonly changes = new Changes();
 
   protected readonly draft = form(
     linkedSignal(() => {
@@ -57,7 +58,7 @@ export class CreateKeyPage {
       timeoutMs: 30_000,
       send: () =>
         key
-          ? this.keyService.updateKey(condo, key._id, changedMembers(body, key))
+          ? this.changes.save(body, key, () => this.keyService.updateKey(condo, key._id, body))
           : this.keyService.createKey(condo, body),
       successToast: { message: `Chave ${key ? 'atualizada' : 'registrada'} com sucesso`, duration: 2500 },
       failure: { toast: FAILED },

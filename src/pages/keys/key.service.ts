@@ -18,8 +18,7 @@ export class KeyService {
   /** One key alone. No screen uses it yet. */
   readonly getKeyById = (condo: string, key: string) => this.keys(condo).get(key);
   readonly createKey = (condo: string, body: KeyFields) => this.keys(condo).create(body);
-  readonly updateKey = (condo: string, key: string, changes: Partial<KeyFields>) =>
-    this.keys(condo).update(key, changes);
+  readonly updateKey = (condo: string, key: string, body: KeyFields) => this.keys(condo).update(key, body);
   readonly deleteKey = (condo: string, key: string) => this.keys(condo).remove(key);
 
   readonly borrowKey = (
