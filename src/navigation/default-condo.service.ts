@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiError } from '../models/api-error';
 import { idOf, sameId } from '../models/read';
-import { withTimeout } from '../services/http/timeout';
+import { type Step, withTimeout } from '../services/http/timeout';
 import { PushNotificationService } from '../services/push-notification.service';
 import { SessionService } from '../services/session.service';
 import { UserService } from '../services/user.service';
@@ -26,7 +26,7 @@ export class DefaultCondoService {
       loading: 'Alterando condomínio...',
       timeoutMs: 30_000,
       ignoreServiceMessage: true,
-      send: () => this.change(idOf(condo)),
+      send: step => this.change(step, idOf(condo)),
       failure: { title: 'Ops', message: 'Não foi possível alterar de condomínio, tente novamente.' },
     });
     return !!done?.result;
@@ -55,11 +55,13 @@ export class DefaultCondoService {
     else await withTimeout(() => this.users.refreshUser()).catch(() => null);
   }
 
-  private async change(condo: string) {
+  private async change(step: Step, condo: string) {
     const user = this.session.user();
     if (!user?.isApprovedOnCondo(condo)) throw new ApiError('No member of this condominium', {});
     await withTimeout(() => this.users.changeUserDefaultCondo(user._id, condo));
-    const [fresh, unread] = await Promise.all([this.users.getMe(), this.push.loadUserNotifications()]);
+    const [fresh, unread] = await step(() =>
+      Promise.all([this.users.getMe(), this.push.loadUserNotifications()]),
+    );
     // Ignore the reply if the user logged out meanwhile.
     if (!sameId(this.session.user(), fresh)) return false;
     this.session.setUser(fresh, fresh.findCondo(condo) ?? null);

@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import type { GeneralParams } from '../models/condo-settings';
 import { CondoService } from '../services/condo.service';
+import type { Step } from '../services/http/timeout';
 import { Here } from './here';
 
 /**
@@ -20,12 +21,13 @@ export class GeneralSettings {
 
   /** The service replaces the whole record, so it is read again first: others may have changed it since the log-in. */
   async save<Group extends keyof GeneralParams>(
+    step: Step,
     group: Group,
     change: (stored: GeneralParams[Group]) => GeneralParams[Group],
   ) {
     const stored = await this.read();
     const generalParams = { ...stored, [group]: change(stored[group]) };
-    await this.condos.updateCondo(this.here.condoId, { generalParams });
+    await step(() => this.condos.updateCondo(this.here.condoId, { generalParams }));
     this.here.store({ generalParams });
   }
 

@@ -6,6 +6,7 @@ import { v1 } from './http/path';
 import { Query } from './http/query';
 import { itemsOf, one } from './http/replies';
 import { resource } from './http/resource';
+import { currentStep } from './http/timeout';
 import { SessionService } from './session.service';
 
 const user = (raw: unknown) => new User(raw);
@@ -48,12 +49,13 @@ export class UserService {
 
   /** Fetches the current user again and updates the session. Does nothing if the user logged out meanwhile. */
   async refreshUser(): Promise<User | null> {
+    const step = currentStep();
     const shown = this.session.user();
     const fresh = await this.getMe();
     const now = this.session.user();
     if (now?._id !== fresh._id) return null;
     // The session's user was changed during the request, so the reply may be outdated: fetch again.
-    if (now !== shown) return this.refreshUser();
+    if (now !== shown) return step(() => this.refreshUser());
     this.session.setUser(fresh);
     return this.session.user();
   }

@@ -75,11 +75,15 @@ export class ResidenceEmergencyContactListComponent {
 
   private async delete(index: number) {
     const contact = this.emergencyContacts()[index];
-    const removed = await this.options.remove(NOUN, () => this.contacts.save(this.residence(), contact), {
-      title: 'Remover contato de emergencial',
-      message: `Deseja remover o ${contact.name} da lista de contato de emergência?`,
-      toast: 'Não foi possível remover o contato, tente novamente',
-    });
+    const removed = await this.options.remove(
+      NOUN,
+      step => this.contacts.save(step, this.residence(), contact),
+      {
+        title: 'Remover contato de emergencial',
+        message: `Deseja remover o ${contact.name} da lista de contato de emergência?`,
+        toast: 'Não foi possível remover o contato, tente novamente',
+      },
+    );
     if (removed) this.deleted.emit(removed.result);
   }
 }

@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import type { EmergencyContact, Residence } from '../../models/residence';
 import { Here } from '../../navigation/here';
+import type { Step } from '../../services/http/timeout';
 import { ResidenceService } from '../../services/residence.service';
 
 /** Reads and saves a unit's emergency contacts. Create it as a field of the page. */
@@ -21,6 +22,7 @@ export class EmergencyContacts {
    * The service only replaces the whole list, so the list is fetched first: somebody else may have changed it.
    */
   async save(
+    step: Step,
     unit: Residence,
     previous?: EmergencyContact,
     next?: EmergencyContact,
@@ -29,7 +31,7 @@ export class EmergencyContacts {
     const index = stored.findIndex(contact => !!previous && isSame(contact, previous));
     const added = next ? [next] : [];
     const contacts = index < 0 ? [...stored, ...added] : stored.toSpliced(index, 1, ...added);
-    await this.residences.updateEmergencyContact(this.here.condoId, unit._id, contacts);
+    await step(() => this.residences.updateEmergencyContact(this.here.condoId, unit._id, contacts));
     return contacts;
   }
 }

@@ -4,6 +4,7 @@ import { idOf } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { ConfirmOptions, Dialogs, MenuAction } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
+import type { Step } from '../../services/http/timeout';
 import { Writes } from '../../services/http/writes';
 import { capitalizeFirstLetter } from '../../util/words';
 import { removalConfirmation } from '../units/unit-changes';
@@ -55,7 +56,7 @@ export class RecordOptions {
   }
 
   /** Asks for a confirmation, then removes the record from its unit. Returns nothing unless it has been removed. */
-  remove<T>(noun: string, send: () => Promise<T>, { toast, ...texts }: RemovalTexts = {}) {
+  remove<T>(noun: string, send: (step: Step) => Promise<T>, { toast, ...texts }: RemovalTexts = {}) {
     const message = `Você realmente deseja excluir este ${noun} da(o) ${this.here.label('residence')}?`;
     return this.actions.run({
       confirm: { ...removalConfirmation(`Remover ${noun}`, message), ...texts },

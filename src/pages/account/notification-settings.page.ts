@@ -5,6 +5,7 @@ import { withChanges } from '../../models/read';
 import { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
 import { thisPage } from '../../navigation/this-page';
+import type { Step } from '../../services/http/timeout';
 import { SessionService } from '../../services/session.service';
 import { UserService } from '../../services/user.service';
 import { Channel, kindsFor, Preferences, preferencesOf } from './notification-preferences';
@@ -35,7 +36,7 @@ export class NotificationConfigModal {
     const saved = await this.actions.run({
       loading: 'Salvando...',
       ignoreServiceMessage: true,
-      send: () => this.send(this.notificationType()!),
+      send: step => this.send(step, this.notificationType()!),
       successToast: 'Configurações atualizadas',
       failure: {
         title: 'Ops...',
@@ -52,13 +53,13 @@ export class NotificationConfigModal {
    * A save replaces all preferences, so they are read again first. Only what the user has edited is changed in them: another
    * device may have changed the rest.
    */
-  private async send(channel: Channel) {
+  private async send(step: Step, channel: Channel) {
     const notifications: Record<string, Preferences[string]> = { ...preferencesOf(await this.users.getMe()) };
     for (const { key } of this.kinds) {
       const field = this.preferences[key][channel]();
       if (field.dirty()) notifications[key] = { ...notifications[key], [channel]: field.value() };
     }
-    await this.users.updateUser(this.user._id, { params: { notifications } });
+    await step(() => this.users.updateUser(this.user._id, { params: { notifications } }));
     return notifications;
   }
 }

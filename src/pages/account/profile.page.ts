@@ -80,9 +80,9 @@ export class UserPage {
       withProfile(user, { ...profileOf(user), ...editedFields }, isPictureEdited ? picture : user.picture);
     const saved = await this.actions.run({
       loading: 'Atualizando usuário...',
-      send: async () => {
+      send: async step => {
         const stored = await this.users.getMe();
-        await this.users.updateUser(stored._id, profileBody(withEdits(stored)));
+        await step(() => this.users.updateUser(stored._id, profileBody(withEdits(stored))));
       },
       failure: {
         title: 'Ops...',

@@ -70,9 +70,9 @@ export class SignUpStepOnePage {
   protected async save() {
     const saved = await this.actions.run({
       loading: 'Registrando...',
-      send: async () => {
+      send: async step => {
         const user = this.withFormValues(await this.users.getMe());
-        await this.users.updateUser(user._id, bodyOf(user));
+        await step(() => this.users.updateUser(user._id, bodyOf(user)));
         return user;
       },
       failure: 'Não foi possível salvar seus dados, tente novamente.',

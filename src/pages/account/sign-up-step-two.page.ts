@@ -68,9 +68,9 @@ export class SignUpStepTwoPage {
     if (!condo) return;
     const joined = await this.actions.run({
       loading: 'Entrando...',
-      send: async () => {
+      send: async step => {
         await this.condoService.addCondoUser(condo._id, this.user()._id);
-        return this.users.getMe();
+        return step(() => this.users.getMe());
       },
       failure: { title: 'Ops...' },
     });

@@ -6,13 +6,14 @@ import { idOf, reply, sameId } from '../../models/read';
 import { User } from '../../models/user';
 import { knownErrors } from '../../services/http/known-errors';
 import { Listed } from '../../services/http/replies';
+import type { Step } from '../../services/http/timeout';
 import { ChatMessage } from './chat-message';
 
 interface Settings {
   /** The room's identifier, once it is known. */
   readonly room: () => string | undefined;
   /** Loads a page of messages, newest first: those sent before a time, or the newest of all. */
-  readonly load: (before?: string) => Promise<Listed<ChatMessage>>;
+  readonly load: (before: string | undefined, step: Step) => Promise<Listed<ChatMessage>>;
   /** Called when the newest messages are listed: with those that weren't before, except for the first page. */
   readonly arrived: (messages: readonly ChatMessage[]) => void;
 }
@@ -83,7 +84,7 @@ export class Conversation implements FramedList<ChatMessage> {
     this.missing = 'next';
     this.status.setAsInfiniting();
     try {
-      const loaded = await this.olderPage.run(() => this.settings.load(oldest.createdAt));
+      const loaded = await this.olderPage.run(step => this.settings.load(oldest.createdAt, step));
       if (!loaded) return;
       // The newest page may have replaced the message meanwhile.
       if (sameId(this.items()[0], oldest)) this.showOlderPage(loaded.value);
@@ -109,7 +110,7 @@ export class Conversation implements FramedList<ChatMessage> {
   private async loadNewestPage() {
     this.mayHaveGap = true;
     try {
-      const loaded = await this.newestPage.run(() => this.settings.load());
+      const loaded = await this.newestPage.run(step => this.settings.load(undefined, step));
       // The page was closed.
       if (!loaded) return;
       this.showNewestPage(loaded.value);

@@ -38,9 +38,9 @@ export class OpenRoom {
 
   readonly conversation: Conversation = new Conversation({
     room: () => this.loadedRoom()?._id,
-    load: async before => {
+    load: async (before, step) => {
       const { _id } = this.loadedRoom() ?? (await this.loadRoom());
-      return this.chats.getChatMessages(this.here.condoId, _id, before);
+      return step(() => this.chats.getChatMessages(this.here.condoId, _id, before));
     },
     arrived: messages => this.settings.arrived(messages.filter(message => !message.isFrom(this.here.user()))),
   });

@@ -12,6 +12,7 @@ import { PageNavigator } from '../../navigation/page-navigator';
 import { thisPage } from '../../navigation/this-page';
 import { BUILD_SETTINGS } from '../../services/build-settings';
 import { CondoService } from '../../services/condo.service';
+import type { Step } from '../../services/http/timeout';
 import { pictureAt } from '../../services/queries';
 import { createUpdate, generalData } from './general-data';
 
@@ -49,7 +50,7 @@ export class CondoAdminPage {
   protected async onSubmit() {
     const saved = await this.actions.run({
       loading: `Atualizando ${this.here.label('condo')}...`,
-      send: () => this.send(),
+      send: step => this.send(step),
       successToast: { message: 'Dados atualizados com suceesso', duration: 2500 },
       failure: error => {
         const reason = error.message || error.replyMessage || error.originalErrorMessage || 'desconhecido';
@@ -62,11 +63,11 @@ export class CondoAdminPage {
     await this.page.close();
   }
 
-  private async send() {
+  private async send(step: Step) {
     const query = { $select: 'phones pictures', $populate: [pictureAt('pictures')] };
     const stored = await this.condos.getCondoById(this.here.condoId, query);
     const { body, saved } = createUpdate(stored, changedMembers(this.condoForm().value(), this.opened));
-    await this.condos.updateCondo(this.here.condoId, body);
+    await step(() => this.condos.updateCondo(this.here.condoId, body));
     return saved;
   }
 }

@@ -25,10 +25,10 @@ export class SettingsSave {
     const saved = await this.actions.run({
       loading: 'Atualizando dados...',
       timeoutMs,
-      send: async () => {
+      send: async step => {
         const stored = (await this.condos.getCondoById(condoId, { $select: member }))[member];
         const changed = change(stored);
-        await this.condos.updateCondo(condoId, { [member]: changed });
+        await step(() => this.condos.updateCondo(condoId, { [member]: changed }));
         return { [member]: { ...stored, ...changed } };
       },
       successToast: { message: 'Configurações atualizadas com sucesso!', duration: 3000 },

@@ -64,11 +64,11 @@ export class CondoAdminsPage {
       confirm,
       loading,
       timeoutMs: 30_000,
-      send: async () => {
+      send: async step => {
         await withTimeout(send);
         // The change is saved by now, so a failed fetch of the user is no failure of the change.
         return ownRoleChanged
-          ? withTimeout(() => this.users.refreshUser()).catch(() => undefined)
+          ? step(() => withTimeout(() => this.users.refreshUser()).catch(() => undefined))
           : undefined;
       },
       failure: { toast: failure, duration: 3000 },

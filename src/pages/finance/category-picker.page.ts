@@ -7,6 +7,7 @@ import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
+import type { Step } from '../../services/http/timeout';
 import { textsHolding } from '../../util/accents';
 import { CustomParamService, type CustomParamType } from './custom-param.service';
 
@@ -39,7 +40,7 @@ export class CustomParamsPickerPage {
   protected async add(value: string) {
     const added = await this.actions.run({
       loading: true,
-      send: () => this.changeItems(items => (items.includes(value) ? items : [...items, value])),
+      send: step => this.changeItems(step, items => (items.includes(value) ? items : [...items, value])),
       failure: { title: 'Ops...', message: 'Não foi possível adicionar este campo, tente novamente.' },
     });
     if (added) await this.page.close(value);
@@ -60,7 +61,7 @@ export class CustomParamsPickerPage {
         destructive: true,
       },
       loading: 'Excluindo...',
-      send: () => this.changeItems(items => items.filter(item => item !== value)),
+      send: step => this.changeItems(step, items => items.filter(item => item !== value)),
       successToast: { message: 'Item removido com sucesso', duration: 2500 },
       failure: { title: 'Ops...', message: 'Não foi possível excluir o item' },
     });
@@ -69,7 +70,7 @@ export class CustomParamsPickerPage {
     this.searchTerm.set('');
   }
 
-  private changeItems(change: (items: string[]) => string[]) {
-    return this.params.changeValues(this.here.condoId, this.type(), change);
+  private changeItems(step: Step, change: (items: string[]) => string[]) {
+    return this.params.changeValues(step, this.here.condoId, this.type(), change);
   }
 }

@@ -61,11 +61,13 @@ export class CreateSupplierPage {
     const stored = this.supplier();
     const saved = await this.actions.run({
       loading: 'Registrando...',
-      send: async () => {
+      send: async step => {
         const body = changedMembers(await this.body(), stored);
-        return stored
-          ? this.contacts.updateCondoContact(this.here.condoId, stored._id, body)
-          : this.contacts.createCondoContact(this.here.condoId, body);
+        return step(() =>
+          stored
+            ? this.contacts.updateCondoContact(this.here.condoId, stored._id, body)
+            : this.contacts.createCondoContact(this.here.condoId, body),
+        );
       },
       failure: {
         title: 'Ops...',

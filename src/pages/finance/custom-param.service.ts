@@ -4,6 +4,7 @@ import { HttpService } from '../../services/http/http.service';
 import { v1 } from '../../services/http/path';
 import type { Query } from '../../services/http/query';
 import { resource } from '../../services/http/resource';
+import type { Step } from '../../services/http/timeout';
 import type { Direction } from './transaction';
 
 export type CustomParamType = `FINANCE_TRANSACTION_CATEGORY_${Direction}`;
@@ -45,11 +46,19 @@ export class CustomParamService {
   }
 
   /** A save replaces the whole list, so it is read again first: otherwise, texts that others have added would be lost. */
-  async changeValues(condo: string, type: CustomParamType, change: (values: string[]) => string[]) {
+  async changeValues(
+    step: Step,
+    condo: string,
+    type: CustomParamType,
+    change: (values: string[]) => string[],
+  ) {
     const stored = await this.getCondoCustomParamByType(condo, type);
     const values = change(stored?.values ?? []);
-    if (stored?._id) await this.updateCondoCustomParam(condo, stored._id, { values });
-    else await this.createCondoCustomParam(condo, { type, values });
+    await step(() =>
+      stored?._id
+        ? this.updateCondoCustomParam(condo, stored._id, { values })
+        : this.createCondoCustomParam(condo, { type, values }),
+    );
     return values;
   }
 }

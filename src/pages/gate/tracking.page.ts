@@ -94,16 +94,17 @@ export class DeliveriesTrackingPage {
     const transferred = await this.actions.run({
       loading: 'Transferindo encomenda...',
       timeoutMs: 30_000,
-      send: async () => {
+      send: async sendNext => {
         const { viewers } = await this.occurrences.getOccurrenceById(condoId, delivery, ONE_DELIVERY);
-        await this.history.create(condoId, delivery, {
+        const entry = {
           condo: condoId,
           residence: viewers.residences.at(0)?._id,
           sequence: step._id,
           date: new Date(),
           createdBy: this.here.user()._id,
           obs: joinWithDash(step.label, step.description),
-        });
+        };
+        await sendNext(() => this.history.create(condoId, delivery, entry));
       },
       failure: error => void this.dialogs.toast(failureMessage(error), { ...TOAST_OPTIONS, color: 'danger' }),
     });

@@ -5,6 +5,7 @@ import { EmergencyContacts } from '../../components/household/emergency-contacts
 import { formPage } from '../../components/page-imports';
 import type { EmergencyContact, Residence } from '../../models/residence';
 import { thisPage } from '../../navigation/this-page';
+import type { Step } from '../../services/http/timeout';
 import { MASKS } from '../../util/masks';
 import { maskPhone } from '../../util/phones';
 import { HouseholdForm } from './household-form';
@@ -61,5 +62,6 @@ export class ModalCreateEmergencyContact {
   );
   protected readonly ownPhone = MASKS.ownPhone;
 
-  protected readonly save = () => this.contacts.save(this.residence(), this.contact(), this.draft().value());
+  protected readonly save = (step: Step) =>
+    this.contacts.save(step, this.residence(), this.contact(), this.draft().value());
 }

@@ -3,6 +3,7 @@ import { FieldTree } from '@angular/forms/signals';
 import { FormFrame } from '../../components/forms/form-frame';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
+import type { Step } from '../../services/http/timeout';
 import { capitalizeFirstLetter } from '../../util/words';
 
 const CREATING = { title: 'Criar', button: 'Adicionar', verb: 'cadastrar', participle: 'cadastrado' };
@@ -30,7 +31,7 @@ export class HouseholdForm<Saved> {
   readonly isEditing = input.required<boolean>();
   readonly form = input.required<FieldTree<unknown>>();
   /** Sends the record, and returns it as saved. */
-  readonly save = input.required<() => Promise<Saved>>();
+  readonly save = input.required<(step: Step) => Promise<Saved>>();
   readonly saved = output<Saved>();
 
   private readonly actions = inject(Actions);

@@ -15,6 +15,7 @@ import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
 import { thisPage } from '../../navigation/this-page';
+import type { Step } from '../../services/http/timeout';
 import { OccurrenceService } from '../../services/occurrence.service';
 import { addToDay, dayIn } from '../../util/days';
 import { FALLBACK_HOURS, readDefaultHours } from './default-hours';
@@ -108,7 +109,7 @@ export class CreateAccessLiberationPage implements OnInit {
     const problem = problemOf(draft, this.maxDate(), this.settings().maxDays);
     if (problem) return this.dialogs.toast(problem, { duration: 3000 });
     const saved = edited
-      ? await this.actions.run({ ...UPDATING, send: () => this.update(edited, draft) })
+      ? await this.actions.run({ ...UPDATING, send: step => this.update(step, edited, draft) })
       : await this.actions.run({ ...CREATING, send: () => this.create(draft) });
     if (!saved) return;
     this.VIEW_CALLBACK()?.();
@@ -120,13 +121,15 @@ export class CreateAccessLiberationPage implements OnInit {
   }
 
   /** Saving sets the status to open. So a liberation that was cancelled or closed meanwhile must not be saved. */
-  private async update({ _id }: GateOccurrence, draft: LiberationDraft) {
+  private async update(step: Step, { _id }: GateOccurrence, draft: LiberationDraft) {
     const stored = new GateOccurrence(await this.occurrences.getOccurrenceById(this.here.condoId, _id));
     if (stored.isCanceled() || stored.isClosed()) throw NOT_OPEN;
     const changes = changedMembers(bodyOf(draft), bodyOf(this.initialDraft()), {
       condoContacts: stored.condoContacts.map(idOf),
     });
-    return this.occurrences.updateOcurrence(this.here.condoId, _id, { ...changes, status: 'OPENED' });
+    return step(() =>
+      this.occurrences.updateOcurrence(this.here.condoId, _id, { ...changes, status: 'OPENED' }),
+    );
   }
 
   private initialDraft() {

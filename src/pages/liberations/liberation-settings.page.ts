@@ -49,8 +49,8 @@ export class GateAccessLiberationConfig {
     const saved = await this.actions.run({
       loading: 'Atualizando...',
       ignoreServiceMessage: true,
-      send: () =>
-        this.settings.save('accessLiberation', stored =>
+      send: step =>
+        this.settings.save(step, 'accessLiberation', stored =>
           withEdits(stored, this.draft().value(), this.opened()),
         ),
       successToast: { message: 'Dados atualizados com sucesso', duration: 2500 },

@@ -8,6 +8,7 @@ import { FREQ_INTEGER_VALUES } from '../../models/recurrence';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
+import type { Step } from '../../services/http/timeout';
 import { MaintenanceService } from '../../services/maintenance.service';
 import { actionDraft, actionFromDraft, FREQUENCIES } from './action-draft';
 import { lastPlannedDay } from './due';
@@ -59,7 +60,7 @@ export class CreateMaintenanceActionPage {
       ...saveOptions(
         `Não foi possível ${edited ? 'atualizar' : 'criar'} a ação de manutenção, verifique sua conexão e tente novamente`,
       ),
-      send: () => (edited ? this.update(edited) : this.create()),
+      send: step => (edited ? this.update(step, edited) : this.create()),
     });
     if (saved) await this.page.close();
   }
@@ -70,11 +71,11 @@ export class CreateMaintenanceActionPage {
   }
 
   /** Puts the changes into the action as it is stored now: it may have been executed since the form was opened. */
-  private async update(edited: MaintenanceAction) {
+  private async update(step: Step, edited: MaintenanceAction) {
     const stored = await this.maintenance.getMaintenanceActionById(this.here.condoId, edited._id);
     const changes = changedMembers(this.draft().value(), actionDraft(edited));
     const draft = { ...actionDraft(stored), ...changes };
     const action = actionFromDraft(draft, this.maintenancePlan()._id, stored);
-    return this.maintenance.updateMaintenanceAction(this.here.condoId, action);
+    return step(() => this.maintenance.updateMaintenanceAction(this.here.condoId, action));
   }
 }

@@ -74,10 +74,12 @@ export class CreateMaintenanceTaskPage implements OnInit {
         'Não foi possível registrar esta execução. Verifique sua conexão e seus níveis de acesso e tente novamente.',
       ),
       confirm: needsConfirmation ? NOT_CONFORMITY_CONFIRMATION : undefined,
-      send: async () => {
+      send: async step => {
         // Without its reference date the execution would count for no planned date, and it can't be edited later.
         await this.referenceDates.settled();
-        return withTimeout(() => this.maintenance.createMaintenanceTask(this.here.condoId, this.newTask()));
+        return step(() =>
+          withTimeout(() => this.maintenance.createMaintenanceTask(this.here.condoId, this.newTask())),
+        );
       },
     });
     if (saved) await this.page.close();

@@ -9,6 +9,7 @@ import { withChanges } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
+import type { Step } from '../../services/http/timeout';
 import { compareTexts } from '../../util/words';
 import { MaintenanceTicketService } from './maintenance-ticket.service';
 import { saveOptions } from './save-options';
@@ -51,9 +52,9 @@ export class CreateMaintenanceTicketPage {
     const ticket = withChanges(edited ?? new MaintenanceTicket(), entered);
     const saved = await this.actions.run({
       ...saveOptions('Não foi possível alterar o chamado, verifique sua conexão e tente novamente'),
-      send: () =>
+      send: step =>
         edited
-          ? this.update(edited, entered)
+          ? this.update(step, edited, entered)
           : this.service.createMaintenanceTicket(this.here.condoId, ticket),
     });
     if (!saved) return;
@@ -62,10 +63,10 @@ export class CreateMaintenanceTicketPage {
   }
 
   /** Puts the changes into the ticket as it is stored now: somebody else may have moved it to another unit, for instance. */
-  private async update(edited: MaintenanceTicket, entered: Partial<MaintenanceTicket>) {
+  private async update(step: Step, edited: MaintenanceTicket, entered: Partial<MaintenanceTicket>) {
     const stored = await this.service.getMaintenanceTicketById(this.here.condoId, edited._id);
     const ticket = withChanges<MaintenanceTicket>(stored, changedMembers(entered, edited, stored));
-    return this.service.updateMaintenanceTicket(this.here.condoId, ticket);
+    return step(() => this.service.updateMaintenanceTicket(this.here.condoId, ticket));
   }
 
   /** A resident's new ticket starts with the resident's first unit. */

@@ -65,11 +65,11 @@ export class ReservationChecklistComponentPage {
       loading: 'Salvando...',
       timeoutMs: 15_000,
       ignoreServiceMessage: true,
-      send: async () => {
+      send: async step => {
         try {
           await this.reservations[kind](condoId, this.reservation(), { items, signature: signature?._id });
         } catch (error) {
-          if (error instanceof ApiResponseError) await this.showColleaguesCheck();
+          if (error instanceof ApiResponseError) await step(() => this.showColleaguesCheck());
           throw error;
         }
       },

@@ -144,7 +144,7 @@ export class CreateLocalPage {
     const saved = await this.actions.run({
       confirm: _id && periodsDiffer(draft, original) ? CONFIRM_PERIODS : undefined,
       loading: _id ? 'Atualizando...' : 'Criando...',
-      send: async () => {
+      send: async step => {
         const condo = condoId;
         if (!_id) {
           const area = { ...bodyOf(draft, files), condo, status: 'AVAILABLE' };
@@ -157,7 +157,7 @@ export class CreateLocalPage {
           { ...stored, ...changedMembers(files, original, stored) },
         );
         const update = { ...body, condo, _id, status: stored.status || 'AVAILABLE' };
-        return this.reservations.updateReservationLocal(condoId, _id, update);
+        return step(() => this.reservations.updateReservationLocal(condoId, _id, update));
       },
       failure: {
         title: 'Problema ao submeter',

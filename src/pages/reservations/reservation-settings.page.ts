@@ -61,11 +61,11 @@ export class CondoReservationConfigModalPage {
     const changes = changedMembers(paramsOf(this.quota().value()), paramsOf(this.opened()));
     const saved = await this.actions.run({
       loading: true,
-      send: async () => {
+      send: async step => {
         // The service replaces the whole record.
         const stored = await this.read();
         const reservationParams = { ...paramsOf(quotaOf(stored)), ...stored, ...changes };
-        await this.condos.updateCondo(this.here.condoId, { reservationParams });
+        await step(() => this.condos.updateCondo(this.here.condoId, { reservationParams }));
         return reservationParams;
       },
       successToast: { message: 'Dados atualizados com sucesso', duration: 2500 },

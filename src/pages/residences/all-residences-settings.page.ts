@@ -48,7 +48,7 @@ export class ModalResidencesConfig {
     const flags = this.form().value();
     this.saving.set(true);
     const saved = await this.actions.run({
-      send: () => this.settings.save('residences', stored => ({ ...stored, ...flags })),
+      send: step => this.settings.save(step, 'residences', stored => ({ ...stored, ...flags })),
       failure: { toast: 'Não foi possível processar sua solicitação. Tente novamente!', duration: 3000 },
     });
     this.saving.set(false);

@@ -68,11 +68,11 @@ export class AddNewCondoPage {
     const saved = await this.actions.run({
       loading: 'Carregando...',
       timeoutMs: 30_000,
-      send: async () => {
+      send: async step => {
         const condo = await this.save();
-        if (!newUser) return withTimeout(() => this.users.refreshUser());
-        await this.endSignUp(newUser._id, condo);
-        return withTimeout(() => this.users.getMe());
+        if (!newUser) return step(() => withTimeout(() => this.users.refreshUser()));
+        await step(() => this.endSignUp(newUser._id, condo));
+        return step(() => withTimeout(() => this.users.getMe()));
       },
       failure: {
         title: 'Falha de comunicação',

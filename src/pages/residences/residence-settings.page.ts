@@ -110,12 +110,14 @@ export class ModalResidenceConfig implements OnInit {
     const saved = await this.actions.run({
       loading: 'Atualizando...',
       timeoutMs: 30_000,
-      send: async () => {
+      send: async step => {
         // All switches are sent. Those that the user didn't move need the stored value first.
         await this.stored.settled();
         const params = this.residenceParamsForm().value();
-        await withTimeout(() =>
-          this.residences.updateResidence(this.here.condoId, this.residence()._id, { params }),
+        await step(() =>
+          withTimeout(() =>
+            this.residences.updateResidence(this.here.condoId, this.residence()._id, { params }),
+          ),
         );
         return params;
       },

@@ -9,7 +9,7 @@ import type { Residence } from '../../models/residence';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
-import { withTimeout } from '../../services/http/timeout';
+import { type Step, withTimeout } from '../../services/http/timeout';
 import { ResidenceService } from '../../services/residence.service';
 import { capitalizeFirstLetter } from '../../util/words';
 
@@ -40,7 +40,7 @@ export class UnitEmptying {
       ),
       loading: 'Excluindo...',
       timeoutMs: 30_000,
-      send: () => this.removeAll(),
+      send: step => this.removeAll(step),
       failure: { toast: `Não foi possível esvaziar a(o) ${unit}. Tente novamente!` },
     });
     if (!emptied) return;
@@ -56,15 +56,17 @@ export class UnitEmptying {
   }
 
   /** Returns how many people and records were removed. */
-  private async removeAll(): Promise<number> {
+  private async removeAll(step: Step): Promise<number> {
     // The page may lack something: its last load can have failed, or somebody else may have added something since.
     await this.household.load();
     if (!this.household.status.isSuccess()) throw new ApiError('The unit could not be read', {});
-    const requests = this.sendRemovals();
-    // One failure doesn't stop the others. All have to end before it is reported, so that the page shows what is left.
-    await Promise.allSettled(requests);
-    await Promise.all(requests);
-    return requests.length;
+    return step(async () => {
+      const requests = this.sendRemovals();
+      // One failure doesn't stop the others. All have to end before it is reported, so that the page shows what is left.
+      await Promise.allSettled(requests);
+      await Promise.all(requests);
+      return requests.length;
+    });
   }
 
   private sendRemovals(): Promise<void>[] {

@@ -15,7 +15,7 @@ import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
 import { CondoService } from '../../services/condo.service';
-import { withTimeout } from '../../services/http/timeout';
+import { type Step, withTimeout } from '../../services/http/timeout';
 import { ResidenceService } from '../../services/residence.service';
 import { ApartmentRows } from './apartment-rows';
 import { Apartment, Building, createApartments, missingApartments } from './building';
@@ -125,7 +125,7 @@ export class ResidenceWizardStepThreePage {
       // 30 seconds for each of the two requests.
       timeoutMs: 60_000,
       ignoreServiceMessage: true,
-      send: () => this.createApartmentsOnCondo(),
+      send: step => this.createApartmentsOnCondo(step),
       failure: {
         title: 'Falha ao criar apartamentos',
         message: 'Não foi possível criar os apartamentos, tente novamente',
@@ -149,13 +149,13 @@ export class ResidenceWizardStepThreePage {
   }
 
   /** Returns how many apartments were created. */
-  private async createApartmentsOnCondo(): Promise<number> {
+  private async createApartmentsOnCondo(step: Step): Promise<number> {
     const { items } = await withTimeout(() => this.residences.getResidences(this.here.condoId), {
       timeoutMs: 30_000,
     });
     const wanted = this.blocks().flatMap(block => this.apartmentsOf(block));
     const missing = missingApartments(wanted, items);
-    if (missing.length) await this.residences.createResidenceOnCondo(this.here.condoId, missing);
+    if (missing.length) await step(() => this.residences.createResidenceOnCondo(this.here.condoId, missing));
     return missing.length;
   }
 

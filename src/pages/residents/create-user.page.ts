@@ -12,7 +12,7 @@ import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { CondoService } from '../../services/condo.service';
-import { withTimeout } from '../../services/http/timeout';
+import { type Step, withTimeout } from '../../services/http/timeout';
 import { isValidCNPJ, isValidCPF } from '../../util/documents';
 import { MASKS } from '../../util/masks';
 import { isPhoneOrEmpty } from '../../util/phones';
@@ -73,13 +73,13 @@ export class CreateUserModal {
     const saved = await this.actions.run({
       loading: this.isInvitation() ? 'Convidando' : 'Adicionando',
       timeoutMs: 30_000,
-      send: () => this.add(body),
+      send: step => this.add(step, body),
       failure: error => ({ alert: { title: 'Ops...', message: this.failureMessage(error) } }),
     });
     if (saved) await this.page.close(body);
   }
 
-  private async add(body: NewUserBody) {
+  private async add(step: Step, body: NewUserBody) {
     const requestBody = JSON.stringify(body);
     if (this.created?.requestBody !== requestBody) {
       const user = await withTimeout(() => this.condos.addUserToCondo(this.here.condoId, body));
@@ -88,7 +88,7 @@ export class CreateUserModal {
     const { user } = this.created;
     const { residence, residenceRole } = this.unitForm().value();
     if (!residence || this.isInvitation()) return;
-    await this.unitRoles.assign(residence, user, residenceRole, { approve: false });
+    await step(() => this.unitRoles.assign(residence, user, residenceRole, { approve: false }));
   }
 
   private failureMessage({ originalErrorMessage, message }: ApiError) {

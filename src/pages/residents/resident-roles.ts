@@ -9,7 +9,7 @@ import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
 import { CondoService } from '../../services/condo.service';
-import { withTimeout } from '../../services/http/timeout';
+import { type Step, withTimeout } from '../../services/http/timeout';
 import { UserService } from '../../services/user.service';
 import { Members } from './members';
 
@@ -101,7 +101,7 @@ export class ResidentRoles implements OnInit {
       loading: 'Processando...',
       timeoutMs: 30_000,
       ignoreServiceMessage: true,
-      send: () => this.changeUserRole(selected, previous),
+      send: step => this.changeUserRole(step, selected, previous),
       failure: {
         title: 'Erro!',
         message: `Não foi possível alterar o perfil do ${resident}, tente novamente por favor.`,
@@ -119,7 +119,7 @@ export class ResidentRoles implements OnInit {
    * Sends the roles that the user has now, with those added and removed here. Then it fetches the user shown. If the change
    * alters the signed-in user's own roles, that one is fetched instead: the whole app depends on them.
    */
-  private async changeUserRole(selected: readonly Role[], previous: readonly Role[]) {
+  private async changeUserRole(step: Step, selected: readonly Role[], previous: readonly Role[]) {
     const currentUser = this.here.user();
     const user = this.user();
     const maySetOwner = currentUser.isManager();
@@ -134,14 +134,16 @@ export class ResidentRoles implements OnInit {
       setAsAdmin: roles.includes('ADMIN'),
       setAsOwner: roles.includes('OWNER'),
     };
-    await withTimeout(() => this.condos.changeUserRoles(this.here.condoId, user._id, flags));
+    await step(() => withTimeout(() => this.condos.changeUserRoles(this.here.condoId, user._id, flags)));
     // A condominium has one owner: naming another one takes the role from the current owner.
     const affectsCurrentUser = sameId(user, currentUser) || (flags.setAsOwner && currentUser.isOwner());
     // The roles are saved by now, so a failed fetch is no failure of the change.
-    const updatedUser = await withTimeout<User | null>(
-      () => (affectsCurrentUser ? this.users.refreshUser() : this.members.get(user._id)),
-      { timeoutMs: 30_000 },
-    ).catch(() => null);
+    const updatedUser = await step(() =>
+      withTimeout<User | null>(
+        () => (affectsCurrentUser ? this.users.refreshUser() : this.members.get(user._id)),
+        { timeoutMs: 30_000 },
+      ).catch(() => null),
+    );
     return { affectsCurrentUser, updatedUser };
   }
 }

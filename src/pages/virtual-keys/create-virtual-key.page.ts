@@ -14,6 +14,7 @@ import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { CameraService } from '../../services/camera.service';
 import { Listed } from '../../services/http/replies';
+import type { Step } from '../../services/http/timeout';
 import { ActuatorService } from './actuator.service';
 import { KEY_ICONS } from './key-icons';
 import { PositionFinder } from './position-finder';
@@ -112,7 +113,7 @@ export class CreateVirtualKeyPage implements OnInit {
       loading: true,
       timeoutMs: 30_000,
       ignoreServiceMessage: true,
-      send: () => (edited ? this.update(edited, typed) : this.create(typed)),
+      send: step => (edited ? this.update(step, edited, typed) : this.create(typed)),
       successToast: { message: `Chave ${edited ? 'atualizada' : 'registrada'} com sucesso`, duration: 2500 },
       failure: {
         title: 'Ops...',
@@ -130,10 +131,10 @@ export class CreateVirtualKeyPage implements OnInit {
    * Puts the changes into the key as it is stored now: the service takes it only whole, and somebody else may have changed
    * what the form doesn't show, such as the position while geolocation is off.
    */
-  private async update(edited: VirtualKey, typed: VirtualKey) {
+  private async update(step: Step, edited: VirtualKey, typed: VirtualKey) {
     const stored = await this.keys.getById(this.here.condoId, edited._id);
     const key = withChanges<VirtualKey>(stored, changedMembers(typed, edited));
-    await this.keys.update(this.here.condoId, key);
+    await step(() => this.keys.update(this.here.condoId, key));
     // The list needs the whole camera, not only its identifier.
     return sameId(edited.camera, key.camera) ? withChanges(key, { camera: edited.camera }) : key;
   }

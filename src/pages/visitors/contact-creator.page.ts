@@ -123,7 +123,8 @@ export class UserContactCreatorPage {
     const saved = await this.actions.run({
       loading: 'Salvando...',
       ignoreServiceMessage: true,
-      send: () => this.contacts.save(contact, personalChanges(contact, this.draft().value(), this.loaded())),
+      send: step =>
+        this.contacts.save(step, contact, personalChanges(contact, this.draft().value(), this.loaded())),
       failure: { message: `Não foi possível ${task}.\nTente novamente.` },
     });
     if (saved) await this.page.close(saved.result);
@@ -157,11 +158,11 @@ export class UserContactCreatorPage {
       timeoutMs: 60_000,
       onlyReads: true,
       ignoreServiceMessage: true,
-      send: async () => {
+      send: async step => {
         for (const member of members) {
-          const unmasked = await withTimeout(() => this.contacts.unmasked(contact, member), {
-            timeoutMs: 15_000,
-          });
+          const unmasked = await step(() =>
+            withTimeout(() => this.contacts.unmasked(contact, member), { timeoutMs: 15_000 }),
+          );
           const data = formatPersonalData(personalDataOf(unmasked));
           // The back button closes the loading overlay, and what was typed since is newer.
           for (const field of fields.filter(field => data[field])) {

@@ -5,6 +5,7 @@ import { idOf, sameId, withChanges } from '../../models/read';
 import { Here } from '../../navigation/here';
 import { CondoContactService } from '../../services/condo-contact.service';
 import type { Query } from '../../services/http/query';
+import type { Step } from '../../services/http/timeout';
 import { isSameEntry } from './contact-update';
 
 /** The contacts of the page's condominium. Create it as a field of the page. */
@@ -27,7 +28,7 @@ export class Contacts {
   }
 
   /** Creates the contact, or saves what has changed of it. Resolves with the saved one. */
-  async save(contact: CondoContact, changes: Partial<CondoContact>): Promise<CondoContact> {
+  async save(step: Step, contact: CondoContact, changes: Partial<CondoContact>): Promise<CondoContact> {
     const saved = withChanges(contact, changes);
     if (!contact._id) return this.create(saved);
     const before = contact.createBackObject();
@@ -40,7 +41,7 @@ export class Contacts {
       const now = items.find(item => sameId(item, contact))?.createBackObject();
       for (const key of lists) body[key] = withAdded(body[key], before[key], now?.[key], isSameEntry);
     }
-    await this.service.updateCondoContact(this.here.condoId, contact._id, body);
+    await step(() => this.service.updateCondoContact(this.here.condoId, contact._id, body));
     return saved;
   }
 

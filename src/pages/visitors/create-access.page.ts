@@ -133,7 +133,7 @@ export class GateNewAccessPage {
     const linked = await this.actions.run({
       loading: true,
       ignoreServiceMessage: true,
-      send: () => this.contacts.save(visitor, changes),
+      send: step => this.contacts.save(step, visitor, changes),
       failure: {
         title: 'Ops...',
         message:

@@ -119,7 +119,7 @@ export class NewCondoContactPage {
     const visitor = this.visitor();
     const saved = await this.actions.run({
       loading: 'Registrando...',
-      send: () => this.contacts.save(visitor, recordChanges(visitor, this.draft().value())),
+      send: step => this.contacts.save(step, visitor, recordChanges(visitor, this.draft().value())),
       failure: {
         title: 'Ops...',
         subtitle: `Não foi possível ${this.contact() ? 'atualizar' : 'criar'} o visitante.`,

@@ -5,7 +5,7 @@ import { BUILD_SETTINGS } from '../build-settings';
 import { Credentials } from './credentials';
 import { Path } from './path';
 import { encodeQuery, Query } from './query';
-import { readSignal, withFreshTime, withTimeout } from './timeout';
+import { currentStep, readSignal, withTimeout } from './timeout';
 import { Writes } from './writes';
 
 export interface FullResponse {
@@ -43,7 +43,7 @@ export class HttpService {
 
   /** Also gives the headers: lists have their total in `count`. */
   getWithFullResponse(path: Path, query?: Query): Promise<FullResponse> {
-    return withFreshTime(() => this.send('GET', path, { query }));
+    return this.send('GET', path, { query });
   }
 
   post(path: Path, body: unknown, options?: WriteOptions): Promise<unknown> {
@@ -72,12 +72,12 @@ export class HttpService {
   /** Looks up a postal code of eight digits, in up to three attempts. */
   async consultarCEP(cep: string, signal?: AbortSignal): Promise<CepAddress> {
     const address = `${this.settings.cepUrl}/ws/${encodeURIComponent(cep)}/json/`;
-    const ask = () => withFreshTime(() => exchange(address, { signal: readSignal() }, 'GET postal code'));
+    const ask = () => exchange(address, { signal: readSignal() }, 'GET postal code');
     return new CepAddress((await withTimeout(ask, { timeoutMs: 5000, retries: 2, signal })).body);
   }
 
   private async write(method: string, path: Path, options: SendOptions & WriteOptions) {
-    const reply = withFreshTime(() => this.send(method, path, options));
+    const reply = this.send(method, path, options);
     return (await (options.outdatesNothing ? reply : this.writes.watch(reply))).body;
   }
 
@@ -96,9 +96,11 @@ export class HttpService {
       signal: method === 'GET' ? readSignal() : undefined,
     };
     const address = this.settings.apiUrl + path.text + (search ? `?${search}` : '');
+    // It may be sent again with a new token.
+    const step = currentStep();
     const attempt = (Authorization: string) => {
       const headers = { ...request.headers, ...(Authorization && { Authorization }) };
-      return exchange(address, { ...request, headers }, `${method} ${path.form}`);
+      return step(() => exchange(address, { ...request, headers }, `${method} ${path.form}`));
     };
     if (authorization !== undefined) return attempt(authorization);
     return this.credentials.whileSignedIn(this.credentials.authorize(attempt));

@@ -10,25 +10,33 @@ export interface TimeoutOptions {
   readonly signal?: AbortSignal;
 }
 
-/** An attempt of `withTimeout` that is running. */
+/**
+ * Does a further part of a call, usually its next request. That has the whole time again, and isn't done if the call was given up.
+ */
+export type Step = <T>(part: () => Promise<T>) => Promise<T>;
+
+/** An attempt of `withTimeout`. */
 interface Call {
   /** Aborted when the call is given up. */
   readonly signal: AbortSignal;
+  readonly step: Step;
   readonly restartTimer: () => void;
 }
 
-/** Sends a further request of a call, which then has the whole time again. It isn't sent if the call was given up. */
-export type Step = <T>(send: () => Promise<T>) => Promise<T>;
-
-/** The call or step that is starting. It is set only while that runs up to its first `await`. */
+/** The call whose code is running. Browsers can't keep track of it over an `await`, so it is known only up to the first one. */
 let current: Call | undefined;
 
 /** The signal for a read that starts now. HttpService passes it to `fetch`. */
 export const readSignal = () => current?.signal;
 
+/** The `step` of the call that is running now, for a request that may have to be sent again. */
+export const currentStep = (): Step => current?.step ?? (part => part());
+
 /**
- * Runs a call with a timeout. When it is given up, its reads are aborted; a write that is under way goes on. The whole time is
- * given again after the reply to its first requests, and to each `step`.
+ * Runs a call with a timeout. When it is given up, its reads are aborted; a write that is under way goes on.
+ *
+ * A request that the call sends after an `await` must be a `step`: `await step(() => this.service.update(...))`. Otherwise it
+ * isn't known to belong to the call.
  */
 export async function withTimeout<T>(
   call: (step: Step) => Promise<T>,
@@ -66,7 +74,6 @@ function attempt<T>(
       if (timeoutMs !== Infinity) timer = setTimeout(late, timeoutMs);
       outer?.restartTimer();
     };
-    const self: Call = { signal: over.signal, restartTimer };
     const settle = () => {
       isSettled = true;
       clearTimeout(timer);
@@ -78,11 +85,18 @@ function attempt<T>(
       over.abort(error);
     };
     const stop = () => giveUp(signals.find(isAborted)?.reason);
-    const late = () => giveUp(new ApiTimeoutError());
-    const step: Step = async send => {
+    const late = () => {
+      giveUp(new ApiTimeoutError());
+      outer?.restartTimer();
+    };
+    const step: Step = async part => {
       over.signal.throwIfAborted();
       restartTimer();
-      return within(self, send);
+      try {
+        return await within({ signal: over.signal, step, restartTimer }, part);
+      } finally {
+        restartTimer();
+      }
     };
     if (signals.some(isAborted)) return stop();
     for (const signal of signals) signal.addEventListener('abort', stop);
@@ -99,15 +113,5 @@ async function within<T>(call: Call, run: () => Promise<T>) {
     return run();
   } finally {
     current = outer;
-  }
-}
-
-/** Sends a request. Its reply gives the call that has sent it the whole time again, for the request that needed this reply. */
-export async function withFreshTime<T>(send: () => Promise<T>): Promise<T> {
-  const call = current;
-  try {
-    return await send();
-  } finally {
-    call?.restartTimer();
   }
 }
