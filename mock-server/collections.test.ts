@@ -48,6 +48,17 @@ test.each([
   log.mockRestore();
 });
 
+test.each([
+  ['/keys/:keys', { name: 'Sauna', gate: true }, 'code'],
+  ['', { reservationParams: { numberOfSimultaneousReservations: 3 } }, 'timeOfSimultaneousReservations'],
+])('refuses a change of %s without all its fields, and says which is missing', async (path, body, field) => {
+  const log = vi.spyOn(console, 'error').mockReturnValue();
+  const route = `PUT ${condo}${path.replace(':keys', server.data.keys[0]!._id)}`;
+  const refusal = { status: 400, body: { error: expect.stringMatching(`${field}" is missing$`) } };
+  expect(await helena(route, body)).toMatchObject(refusal);
+  log.mockRestore();
+});
+
 test('takes whole records for identifiers, and any field in an object whose fields are not known', async () => {
   const [picture] = server.data.files;
   const generalParams = { futureFeature: { enabled: true } };

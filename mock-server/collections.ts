@@ -471,3 +471,38 @@ export const collections = {
 };
 
 export type Collection = keyof typeof collections;
+
+const labelFields = Object.keys(collections.condos.customLabels).map(label => `customLabels.${label}`);
+
+/**
+ * The fields that a request to change a record must have. It isn't known whether the real service keeps what is left out of
+ * these records, so the app sends them whole. A field within an object is required when the object is sent.
+ */
+export const requiredFields: Readonly<Partial<Record<Collection, readonly string[]>>> = {
+  condos: [
+    ...labelFields,
+    'reservationParams.numberOfSimultaneousReservations',
+    'reservationParams.timeOfSimultaneousReservations',
+    'reservationParams.simultaneousReservationsPeriodIsFixed',
+  ],
+  residences: Object.keys(collections.residences.params).map(param => `params.${param}`),
+  dependents: Object.keys(collections.dependents),
+  pets: ['specie', 'residence'],
+  vehicles: ['type', 'brand', 'model', 'plate', 'chassis', 'parkingSpot'],
+  comments: ['description', 'pictures'],
+  reservationLocals: [
+    ...Object.keys(collections.reservationLocals),
+    ...Object.keys(collections.reservationLocals.params).map(param => `params.${param}`),
+  ],
+  keys: ['name', 'gate', 'code'],
+  checkingAccounts: ['name', 'initialBalance', 'type'],
+  maintenancePlans: ['name', 'description'],
+  maintenanceActions: ['name', 'description', 'obs', 'frequency', 'maintenancePlan', 'checklistItems'],
+  maintenanceTickets: ['title', 'type', 'description', 'files', 'residence'],
+  virtualKeys: Object.keys(collections.virtualKeys),
+  deviceRequests: ['type', 'user', 'requestDescription', 'residence', 'quantity'],
+  advertises: ['title', 'description', 'phone', 'state', 'category', 'residence', 'public'],
+  lostAndFounds: ['title', 'foundAt', 'local'],
+  ratingLocals: ['title', 'description', 'items'],
+  faqs: ['question', 'answer'],
+};

@@ -18,7 +18,7 @@ test.each([
   ['GET', 'device-requests', undefined, '200 200 200 403'],
   ['GET', 'residences/:residences/pets', undefined, '200 200 200 403'],
   ['POST', 'residences/:residences/pets', { specie: 'DOG' }, '200 403 403 403'],
-  ['PUT', 'dependents/:dependents', { kinship: 'Avó' }, '200 403 403 403'],
+  ['PUT', 'pets/:pets', { specie: 'CAT', residence: null }, '200 403 403 403'],
   ['GET', 'gate-notebook', undefined, '200 200 403 403'],
   ['GET', 'keys', undefined, '200 200 403 403'],
   ['GET', 'maintenance-plan', undefined, '200 403 200 403'],

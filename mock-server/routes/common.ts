@@ -2,7 +2,7 @@ import { badRequest, notFound } from '../http-error.ts';
 import { personalFields, restoreMasked } from '../masks.ts';
 import { peopleOf } from '../people.ts';
 import { asList, isObject, type JsonObject, omit } from '../query.ts';
-import { anything, type Collection, collections, readOnly } from '../collections.ts';
+import { anything, type Collection, collections, readOnly, requiredFields } from '../collections.ts';
 import type { Data, RecordOf, Row, User } from '../records.ts';
 import { createPresenter, keepIdentifiers, queryRecords } from '../reply.ts';
 import { member, only, type Right } from '../rights.ts';
@@ -48,7 +48,7 @@ export const bodyOf = (call: Call, allowed: Collection | JsonObject): JsonObject
 export function checkFields(body: unknown, allowed: JsonObject, path = ''): JsonObject {
   if (!isObject(body)) throw badRequest('a JSON object is required');
   for (const [field, value] of Object.entries(body)) {
-    if (!Object.hasOwn(allowed, field)) throw unknownField(path + field);
+    if (!Object.hasOwn(allowed, field)) throw wrongBody(`there is no field "${path}${field}"`);
     const [inner] = asList(allowed[field]);
     if (!isObject(inner) || inner === anything) continue;
     for (const item of asList(value)) if (isObject(item)) checkFields(item, inner, `${path}${field}.`);
@@ -56,9 +56,20 @@ export function checkFields(body: unknown, allowed: JsonObject, path = ''): Json
   return body;
 }
 
+/** The body of a request that changes a record. It must have the fields that the service has always been sent. */
+export function changeOf(call: Call, collection: Collection): JsonObject {
+  const body = bodyOf(call, collection);
+  for (const path of requiredFields[collection] ?? []) {
+    const [field = '', inner] = path.split('.');
+    const isMissing = inner ? isObject(body[field]) && !(inner in body[field]) : !(field in body);
+    if (isMissing) throw wrongBody(`the field "${path}" is missing`);
+  }
+  return body;
+}
+
 /** It is also printed, because the app doesn't show the reason: either the app or the declaration is wrong. */
-function unknownField(name: string) {
-  const refusal = badRequest(`there is no field "${name}"`);
+function wrongBody(reason: string) {
+  const refusal = badRequest(reason);
   console.error(refusal.message);
   return refusal;
 }
@@ -136,7 +147,7 @@ export function resource(path: string, collection: Collection, options: Resource
     }),
     [`PUT ${path}/:id`]: forWriters(call => {
       const record = recordOf(call);
-      update(call, collection, record, bodyOf(call, collection));
+      update(call, collection, record, changeOf(call, collection));
       return recordReply(call, collection, record);
     }),
     [`DELETE ${path}/:id`]: only(...remove)(call => {

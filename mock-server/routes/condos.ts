@@ -18,7 +18,17 @@ import { anything, id, personalData, text } from '../collections.ts';
 import type { User } from '../records.ts';
 import { gatekeeper, manager, member, only, self, systemAdmin } from '../rights.ts';
 import type { Handler, Routes, SignedInCall } from '../router.ts';
-import { bodyOf, create, findOrThrow, listReply, personOf, recordReply, unmasked, update } from './common.ts';
+import {
+  bodyOf,
+  changeOf,
+  create,
+  findOrThrow,
+  listReply,
+  personOf,
+  recordReply,
+  unmasked,
+  update,
+} from './common.ts';
 
 const forMembers = only(member);
 const forManagers = only(manager);
@@ -221,7 +231,7 @@ export const condoRoutes: Routes = {
     return recordReply(call, 'condos', condo);
   },
   'GET condos/:condo': call => recordReply(call, 'condos', condoOf(call)),
-  'PUT condos/:condo': forManagers(call => update(call, 'condos', condoOf(call), bodyOf(call, 'condos'))),
+  'PUT condos/:condo': forManagers(call => update(call, 'condos', condoOf(call), changeOf(call, 'condos'))),
   'DELETE condos/:condo': only(systemAdmin)(call => {
     const condo = condoOf(call);
     for (const person of peopleOf(call.store, condo._id)) removeFromCondo(call.store, person, condo._id);

@@ -1,9 +1,10 @@
 import { badRequest, forbidden, notFound } from '../http-error.ts';
 import { number, text } from '../collections.ts';
+import type { JsonObject } from '../query.ts';
 import type { Row } from '../records.ts';
 import { household, manager, member, only, staff } from '../rights.ts';
 import type { Routes, SignedInCall } from '../router.ts';
-import { bodyOf, create, findOrThrow, listReply, recordReply, resource, update } from './common.ts';
+import { bodyOf, changeOf, create, findOrThrow, listReply, recordReply, resource, update } from './common.ts';
 
 /** The device requests of the condominium or, in the routes of a unit, of that unit. */
 const requestsOf = ({ store, params }: SignedInCall) =>
@@ -19,8 +20,7 @@ function pendingRequest(call: SignedInCall): Row {
   return request;
 }
 
-function requestBody(call: SignedInCall) {
-  const body = bodyOf(call, 'deviceRequests');
+function checked(body: JsonObject) {
   if (!body['type'] || !body['user'] || !(Number(body['quantity']) >= 1)) {
     throw badRequest('a type, a person and a quantity are required');
   }
@@ -30,7 +30,7 @@ function requestBody(call: SignedInCall) {
 const listRequests = (call: SignedInCall) => listReply(call, 'deviceRequests', requestsOf(call));
 
 const editRequest = (call: SignedInCall) =>
-  update(call, 'deviceRequests', pendingRequest(call), requestBody(call));
+  update(call, 'deviceRequests', pendingRequest(call), checked(changeOf(call, 'deviceRequests')));
 
 const decide = (requestStatus: string) => (call: SignedInCall) => {
   const { requestStatusDescription } = bodyOf(call, { requestStatusDescription: text });
@@ -78,7 +78,7 @@ export const deviceRoutes: Routes = {
 
   'GET condos/:condo/residences/:residence/device-requests': forUnit(listRequests),
   'POST condos/:condo/residences/:residence/device-requests': forUnit(call => {
-    const request = create(call, 'deviceRequests', requestBody(call), {
+    const request = create(call, 'deviceRequests', checked(bodyOf(call, 'deviceRequests')), {
       ...call.params,
       requestStatus: 'PENDING',
     });

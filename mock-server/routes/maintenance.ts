@@ -1,12 +1,13 @@
 import { badRequest, forbidden } from '../http-error.ts';
 import { notify } from '../notify.ts';
 import { isManager, isStaff, membersOf } from '../people.ts';
+import type { JsonObject } from '../query.ts';
 import type { Row, User } from '../records.ts';
 import { manager, member, only, type Right } from '../rights.ts';
 import type { Routes, SignedInCall } from '../router.ts';
 import { referenceDatesOf } from '../schedule.ts';
 import type { Store } from '../store.ts';
-import { bodyOf, create, findOrThrow, listReply, recordReply, resource, update } from './common.ts';
+import { bodyOf, changeOf, create, findOrThrow, listReply, recordReply, resource, update } from './common.ts';
 
 const PLANS = 'condos/:condo/maintenance-plan';
 const ACTIONS = 'condos/:condo/maintenance-action';
@@ -29,8 +30,7 @@ function ticketOf(call: SignedInCall) {
   return ticket;
 }
 
-function ticketFields(call: SignedInCall) {
-  const { title, type, description, files = [], residence = null } = bodyOf(call, 'maintenanceTickets');
+function ticketFields({ title, type, description, files = [], residence = null }: JsonObject) {
   if (!title || !type || !description) throw badRequest('title, type and description are required');
   return { title, type, description, files, residence };
 }
@@ -87,7 +87,7 @@ export const maintenanceRoutes: Routes = {
   [`GET ${TICKETS}/:id`]: only(member)(call => recordReply(call, 'maintenanceTickets', ticketOf(call))),
   [`POST ${TICKETS}`]: only(member)(call => {
     const { condo = '' } = call.params;
-    const ticket = create(call, 'maintenanceTickets', ticketFields(call), {
+    const ticket = create(call, 'maintenanceTickets', ticketFields(bodyOf(call, 'maintenanceTickets')), {
       condo,
       status: 'PENDING',
       protocolSequence: nextProtocol(call.store, condo),
@@ -104,7 +104,7 @@ export const maintenanceRoutes: Routes = {
   [`PUT ${TICKETS}/:id`]: only(member)(call => {
     const ticket = ticketOf(call);
     if (ticket['createdBy'] !== call.me._id && !manager(call)) throw forbidden();
-    update(call, 'maintenanceTickets', ticket, ticketFields(call));
+    update(call, 'maintenanceTickets', ticket, ticketFields(changeOf(call, 'maintenanceTickets')));
     return recordReply(call, 'maintenanceTickets', ticket);
   }),
   [`GET ${TICKETS}/:id/maintenanceTicketStatus`]: only(member)(call => {

@@ -6,7 +6,7 @@ import type { Comment, Occurrence, User } from '../records.ts';
 import { isVoting } from '../reply.ts';
 import { member, only } from '../rights.ts';
 import type { Handler, Routes, SignedInCall } from '../router.ts';
-import { bodyOf, create, findOrThrow, listReply, recordReply, update } from './common.ts';
+import { bodyOf, changeOf, create, findOrThrow, listReply, recordReply, update } from './common.ts';
 import { withInstants } from './visitors.ts';
 
 const forMembers = only(member);
@@ -252,7 +252,7 @@ const routes: Routes = {
   [`POST ${OCCURRENCE}/comments`]: createComment,
   [`GET ${OCCURRENCE}/comments/:comment`]: call => recordReply(call, 'comments', commentOf(call)),
   [`PUT ${OCCURRENCE}/comments/:comment`]: forCommentEditors((call, comment) => {
-    const body = bodyOf(call, 'comments');
+    const body = changeOf(call, 'comments');
     // The app sends null where comments have no pictures.
     update(call, 'comments', comment, body['pictures'] === null ? { ...body, pictures: [] } : body);
   }),

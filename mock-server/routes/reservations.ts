@@ -6,7 +6,7 @@ import { flag, id, text } from '../collections.ts';
 import type { CommonArea, Period, Reservation, Unit } from '../records.ts';
 import { manager, member, only, staff } from '../rights.ts';
 import type { Handler, Routes, SignedInCall } from '../router.ts';
-import { bodyOf, create, findOrThrow, listReply, recordReply, resource, update } from './common.ts';
+import { bodyOf, changeOf, create, findOrThrow, listReply, recordReply, resource, update } from './common.ts';
 
 const DAY = 86_400_000;
 
@@ -22,8 +22,7 @@ export const bookedPeriod = (day: string, { _id, startHour, endHour }: Period) =
 const areaOf = (call: SignedInCall) => findOrThrow(call, 'reservationLocals', call.params['id']);
 
 /** The app sends the price as a text, and new periods without identifiers. */
-function areaFields(call: SignedInCall): JsonObject {
-  const body = bodyOf(call, 'reservationLocals');
+function areaFields(call: SignedInCall, body: JsonObject): JsonObject {
   if (typeof body['name'] !== 'string' || !body['name']) throw badRequest('a name is required');
   const periods = asList(body['periods']).filter(isObject);
   return {
@@ -168,10 +167,12 @@ const RESERVATION = `${AREAS}/:id/reservations/:reservation`;
 export const reservationRoutes: Routes = {
   ...resource(AREAS, 'reservationLocals', { write: [manager], softDelete: true }),
   [`POST ${AREAS}`]: only(manager)(call =>
-    create(call, 'reservationLocals', areaFields(call), { condo: call.params['condo'] }),
+    create(call, 'reservationLocals', areaFields(call, bodyOf(call, 'reservationLocals')), {
+      condo: call.params['condo'],
+    }),
   ),
   [`PUT ${AREAS}/:id`]: only(manager)(call =>
-    update(call, 'reservationLocals', areaOf(call), areaFields(call)),
+    update(call, 'reservationLocals', areaOf(call), areaFields(call, changeOf(call, 'reservationLocals'))),
   ),
   [`PUT ${AREAS}/:id/enable`]: only(manager)(call => void (areaOf(call).status = 'AVAILABLE')),
   [`PUT ${AREAS}/:id/disable`]: only(manager)(call => void (areaOf(call).status = 'DISABLED')),

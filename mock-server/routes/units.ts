@@ -19,6 +19,7 @@ import { gatekeeper, household, manager, member, only, self, staff, unitOwner } 
 import type { Routes, SignedInCall } from '../router.ts';
 import {
   bodyOf,
+  changeOf,
   checkFields,
   create,
   findOrThrow,
@@ -156,7 +157,7 @@ export const unitRoutes: Routes = {
     recordReply(call, 'residences', unitOf(call)),
   ),
   'PUT condos/:condo/residences/:residence': forManagers(call =>
-    update(call, 'residences', unitOf(call), bodyOf(call, 'residences')),
+    update(call, 'residences', unitOf(call), changeOf(call, 'residences')),
   ),
   'DELETE condos/:condo/residences/:residence': forManagers(removeUnit),
 
