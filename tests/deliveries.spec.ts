@@ -276,13 +276,6 @@ test('further pages keep the filter of the first, and list nothing twice', async
   const [first, next] = lists(server).slice(-2);
   expect(next!.query).toEqual({ ...first!.query, $page: '1' });
 
-  // A parcel that is picked up leaves the list, and the others stay.
-  await tap(card(page, 'Caixa nº 3.'), 'QR Code');
-  server.data.occurrences.find(({ title }) => title === 'Caixa nº 3.')!.status = 'CLOSED';
-  await tap(page, 'Fechar');
-  await expect(card(page, 'Caixa nº 3.')).toHaveCount(0);
-  await expect(card(page, 'Caixa nº 1.')).toBeVisible();
-
   await tap(page, 'Filtrar');
   await expect(card(page, 'Chegou agora')).toBeVisible();
   expect(decodeURIComponent(lists(server).at(-1)!.search)).toContain('$and[3][$or][3][status]=CLOSED');
@@ -334,6 +327,40 @@ test('each card has its own unread marks, and only notifications about missing p
   await tap(page, 'Limpar');
   await expect(card(page, 'Segunda')).toContainText('NOVA');
   expect(untouched.map(({ read }) => read)).toEqual([false, false]);
+});
+
+test('a parcel that a colleague registers while the list is open is shown as new after another was picked up', async ({
+  app,
+  page,
+  server,
+}) => {
+  for (const title of ['Caixa azul', 'Caixa verde']) addGateOccurrence(server, title);
+  await app.open(GATE);
+  await expect(card(page, 'Caixa azul')).toBeVisible();
+  const register = async (title: string) => {
+    const parcel = addGateOccurrence(server, title);
+    const news = addNotification(server, 'severino', parcel);
+    await pushNotification(page, news, parcel);
+    return news;
+  };
+
+  const first = await register('Flores');
+  await tap(card(page, 'Caixa azul'), 'Encerrar');
+  await field(page, 'Retirado por:').fill('Júlia');
+  await tap(page, 'Assinar');
+  await sign(page);
+  await tap(page, 'Salvar');
+  await tap(page, 'Confirmar');
+  await expect(card(page, 'Flores')).toContainText('NOVA');
+  await expect(card(page, 'Caixa azul')).toHaveCount(0);
+
+  const second = await register('Livros');
+  await tap(card(page, 'Caixa verde'), 'QR Code');
+  server.data.occurrences.find(({ title }) => title === 'Caixa verde')!.status = 'CLOSED';
+  await tap(page, 'Fechar');
+  await expect(card(page, 'Livros')).toContainText('NOVA');
+  await expect(card(page, 'Caixa verde')).toHaveCount(0);
+  expect([first.read, second.read]).toEqual([false, false]);
 });
 
 test('a janitor registers parcels and hands them over, also with a signed protocol, but does not edit them', async ({

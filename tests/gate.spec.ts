@@ -168,6 +168,39 @@ test.describe('notices', () => {
     await expect(page.getByText(String(server.data.contacts[4]!['firstName'])).last()).toBeVisible();
   });
 
+  test('an access leaves unread what has been posted since the list was loaded', async ({
+    app,
+    page,
+    server,
+  }) => {
+    server.data.occurrences.length = 0;
+    const { _id, firstName } = server.data.contacts[0]!;
+    addGateOccurrence(server, 'Churrasco', {
+      subType: 'ACCESS',
+      residence: unitNamed(server, '204C')._id,
+      condoContacts: [_id],
+      createdBy: personOf(server, 'julia')._id,
+    });
+    const release = await hold(page, /users\/me\/notifications/);
+    await app.open({ as, at });
+    await expect(card(page, 'Churrasco')).toBeVisible();
+    const news = addNotification(server, 'severino', addGateOccurrence(server, 'Chegou depois'));
+    const loaded = page.waitForResponse(/users\/me\/notifications/);
+    release();
+    await loaded;
+    await card(page, 'Churrasco')
+      .locator('item-row', { hasText: String(firstName) })
+      .click();
+    await tap(page, 'Criar acesso');
+    const refreshed = page.waitForResponse(/occurrences\/?\?.*_id=/);
+    await tap(page, 'Entrada');
+    await refreshed;
+    await tap(page, 'Filtros');
+    await tap(page, 'Filtrar');
+    await expect(card(page, 'Chegou depois').getByText('!')).toBeVisible();
+    expect(news.read).toBe(false);
+  });
+
   test('a failed further page keeps the list', async ({ app, page, server }) => {
     for (let number = 1; number <= 10; number++)
       addGateOccurrence(server, `Aviso nº ${number}.`, { subType: 'NOISE' });

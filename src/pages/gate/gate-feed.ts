@@ -67,7 +67,8 @@ export class GateFeed {
       alwaysShowsEnding: true,
       filter: () => this.filter().value(),
       load: async (page, filter) => {
-        if (page.$page === 0) this.readIfMissing = marksMissingAsRead(filter) ? notifications() : [];
+        if (page.$page === 0 && !page._id)
+          this.readIfMissing = marksMissingAsRead(filter) ? notifications() : [];
         const conditions = query(filter);
         if (!conditions) return [];
         const { items } = await this.occurrences.getOccurrences(this.here.condoId, {
@@ -103,7 +104,7 @@ export class GateFeed {
     const isClosed = await this.pages.openModal(page, { occurrence });
     if (!isClosed) return this.list.resume();
     this.list.change(occurrence, { status: 'CLOSED' });
-    await this.list.refresh(occurrence);
+    await this.list.load();
   }
 
   /** The staff get a toast for each failure. If there are rows already, it shows the error's own message. */
