@@ -262,7 +262,7 @@ test('a refusal moves nobody in a long list, whether it came there or in a form 
   await notice.evaluate(card => card.scrollIntoView({ block: 'center' }));
   const { y } = (await notice.boundingBox())!;
   const path = 'condos/:condo/occurrences/:occurrence';
-  const reloaded = () => page.waitForResponse(/occurrences\/?\?.*page=1/);
+  const reloaded = () => page.waitForResponse(/occurrences\/?\?.*limit=\d\d/);
   const expectSamePlace = async () => expect((await notice.boundingBox())!.y).toBeCloseTo(y, 0);
 
   server.fail({ method: 'DELETE', path, how: 'refuse' });

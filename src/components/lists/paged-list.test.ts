@@ -11,7 +11,7 @@ const records = (from: number, to: number): Record[] =>
   Array.from({ length: to - from + 1 }, (_, index) => ({ _id: String(from + index) }));
 
 /** A list with pages of three records, and a fake service whose records and replies the test controls. */
-function listOf(stored: Record[], { upwards = false, counted = false } = {}) {
+function listOf(stored: Record[], { upwards = false, counted = false, mostAtOnce = Infinity } = {}) {
   const service = { stored, asked: [] as (PageQuery & { text: string })[], fails: false };
   const typed = { text: '' };
   const waiting: (() => void)[] = [];
@@ -30,7 +30,8 @@ function listOf(stored: Record[], { upwards = false, counted = false } = {}) {
         load: async ({ $page, $limit, _id }, text) => {
           service.asked.push({ $page, $limit, text });
           const matching = service.stored.filter(record => !_id || record._id === _id);
-          const items = matching.slice($page * $limit, ($page + 1) * $limit);
+          const start = $page * $limit;
+          const items = matching.slice(start, start + Math.min($limit, mostAtOnce));
           const { fails } = service;
           const count = counted ? service.stored.length : null;
           if (holds) await new Promise<void>(resolve => waiting.push(resolve));
@@ -284,7 +285,7 @@ describe('a paged list', () => {
   });
 
   it.each<[string, { fails?: boolean; saved?: string }, number[], number[]]>([
-    ['reloads when a write has ended that was still running during the load', {}, [1, 2, 3, 4], [0, 1, 0, 1]],
+    ['reloads when a write has ended that was still running during the load', {}, [1, 2, 3, 4], [0, 1, 0]],
     ['removes the outdated rows if that reload fails', { fails: true }, [], [0, 1, 0]],
     [
       'does not reload if the page passes the result of that write to the list',
@@ -309,11 +310,7 @@ describe('a paged list', () => {
     await vi.advanceTimersByTimeAsync(5000);
     // The rows stay visible during this reload, since the user may be reading them.
     expect(shown()).toEqual(saved ? expected : [1, 2, 3, 4]);
-    if (!saved) {
-      answer();
-      await vi.advanceTimersByTimeAsync(0);
-      if (!fails) answer();
-    }
+    if (!saved) answer();
     await vi.runAllTimersAsync();
     expect([shown(), pages()]).toEqual([expected, asked]);
   });
@@ -335,9 +332,44 @@ describe('a paged list', () => {
     reload(test);
     expect(shown()).toEqual([1, 2, 3, 4, 5, 6]);
     answer();
-    await vi.waitFor(answer);
     await vi.waitFor(() => expect(shown()).toEqual([2, 3, 4, 5, 6, 7]));
     expect(list.hasMore()).toBe(true);
+  });
+
+  it.each<[string, Parameters<typeof listOf>[1], Record[], string[], boolean]>([
+    ['in one request', {}, records(1, 8), ['0/9'], false],
+    ['in one request, upwards', { upwards: true }, records(1, 8), ['0/9'], false],
+    ['to its end, if it has become shorter', {}, records(1, 4), ['0/9', '1/3'], false],
+    [
+      'and skips nothing if the service sends less at once',
+      { mostAtOnce: 4 },
+      records(1, 8),
+      ['0/9', '1/3'],
+      true,
+    ],
+    [
+      'and skips nothing if the service sends less at once, and the total',
+      { mostAtOnce: 4, counted: true },
+      records(1, 9),
+      ['0/9', '1/3'],
+      true,
+    ],
+  ])('of three pages is loaded again %s', async (_, kind, stored, requests, hasMore) => {
+    const { list, service, shown } = listOf(records(1, 8), kind);
+    list.enter();
+    await vi.waitFor(() => expect(shown()).toHaveLength(3));
+    await list.loadMore();
+    await list.loadMore();
+    expect([shown().length, list.hasMore()]).toEqual([8, false]);
+    service.stored = stored;
+    service.asked.length = 0;
+    list.enter();
+    await vi.waitFor(() => expect(list.status.isSuccess()).toBe(true));
+    expect(service.asked.map(({ $page, $limit }) => `${$page}/${$limit}`)).toEqual(requests);
+    expect(list.hasMore()).toBe(hasMore);
+    while (list.hasMore()) await list.loadMore();
+    const all = stored.map(({ _id }) => Number(_id));
+    expect(shown()).toEqual(kind?.upwards ? all.toReversed() : all);
   });
 
   it('is not loaded again because of a refusal that outdates nothing', async () => {

@@ -91,8 +91,8 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   /** The filter of the latest load, also while it is still loading or after it has failed. */
   private requestedFilter?: Filter;
   private initialFilter?: string;
-  /** The last page that is listed. */
-  private lastPage = 0;
+  /** How many pages are listed. */
+  private pageCount = 1;
   private hasStarted = false;
   private hasEntered = false;
   /** Which page the latest load was for, and so which one is missing if it failed. */
@@ -111,7 +111,7 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
    * since they were loaded and the page has not passed the result to this list: then they may be wrong, and are removed.
    */
   load(): Promise<void> {
-    return this.update(0);
+    return this.update(1);
   }
 
   /** Loads the next page, unless a load is already running. */
@@ -123,7 +123,7 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
     // then, some of them into a page that is listed already, so that page is requested again.
     const unchanged = this.records().filter(({ _id }) => !this.localChanges.has(_id));
     const page = Math.floor(unchanged.length / this.settings.size);
-    await this.fetch([page], this.filter() as Filter);
+    await this.fetch(page, this.filter() as Filter);
   }
 
   /** Repeats the load that has failed. */
@@ -148,7 +148,7 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   clear() {
     this.loads.stop();
     this.records.set([]);
-    this.lastPage = 0;
+    this.pageCount = 1;
     this.total.set(null);
     this.hasLastPage.set(true);
     this.status.setAsSuccess();
@@ -227,10 +227,10 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   }
 
   /** Does the same as `load` for all pages that are listed, so that the user keeps the place. */
-  private update(lastPage?: number): Promise<void> {
+  private update(pageCount?: number): Promise<void> {
     if (this.loads.mayBeWrong()) this.clear();
     this.readFilter();
-    return this.reload(lastPage);
+    return this.reload(pageCount);
   }
 
   private readFilter() {
@@ -253,54 +253,60 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
   }
 
   /** Loads the listed pages again with the filter of the latest load, not with what the user may be typing now. */
-  private reload(lastPage = this.lastPage): Promise<void> {
+  private reload(pageCount = this.pageCount): Promise<void> {
     this.missing = 'first';
     if (this.records().length) this.status.setAsRefreshing();
     else this.status.setAsDownloading();
-    const pages = Array.from({ length: lastPage + 1 }, (_, page) => page);
-    return this.fetch(pages, this.requestedFilter as Filter, new Set(this.records().map(idOf)));
+    return this.fetch(0, this.requestedFilter as Filter, new Set(this.records().map(idOf)), pageCount);
   }
 
-  /** Loads pages. The first ones take the place of the records in `replaced`; a further page is added to the list. */
+  /**
+   * Loads a page, or the first `pageCount` pages in one request. These take the place of the records in `replaced`; a further
+   * page is added to the list.
+   */
   private async fetch(
-    pages: readonly number[],
+    $page: number,
     filter: Filter,
     replaced?: ReadonlySet<string>,
+    pageCount = 1,
   ): Promise<void> {
-    const { size: $limit, load, failed } = this.settings;
-    const lastPage = pages.at(-1)!;
+    const { size, load, failed } = this.settings;
+    const $limit = pageCount * size;
     try {
-      const reply = await this.loads.run(async step => {
+      const reply = await this.loads.run(() => {
         if (replaced) this.localChanges.clear();
-        const replies = [];
-        // One after the other: on a slow line, many requests at once would all take too long.
-        for (const $page of pages) replies.push(await step(() => load({ $page, $limit }, filter)));
-        return replies;
+        return load({ $page, $limit }, filter);
       });
       // A newer load has replaced this one, or the page was closed.
       if (!reply) return;
 
-      const loaded = reply.value.map((page): PageReply<T> => ('items' in page ? page : { items: page }));
-      const { items: lastItems, count = null, isWhole } = loaded.at(-1)!;
-      const items = (this.upwards ? loaded.toReversed() : loaded).flatMap(page => page.items);
-      const isFull = count === null ? lastItems.length >= $limit : (lastPage + 1) * $limit < count;
-      const hasNextPage = isFull && !isWhole;
+      const {
+        items,
+        count = null,
+        isWhole,
+      }: PageReply<T> = 'items' in reply.value ? reply.value : { items: reply.value };
+      const isFull = count === null ? items.length >= $limit : ($page + 1) * $limit < count;
+      // The service may limit what it sends at once. The next page then tells whether more records follow.
+      const mayBeCut = pageCount > 1 && items.length < (count ?? replaced?.size ?? 0);
+      const hasNextPage = (isFull || mayBeCut) && !isWhole;
       // Not the records listed when the load began: some may have been added or removed meanwhile.
       const kept = this.records().filter(({ _id }) => !replaced?.has(_id));
       const added = this.newRecords(items, kept);
       if (hasNextPage && !added.length) {
         // If records of a first page were removed here meanwhile, those after them have moved up into it.
         const wereRemoved = items.some(({ _id }) => this.localChanges.get(_id) === REMOVED);
-        return await this.fetch([replaced && wereRemoved ? lastPage : lastPage + 1], filter, replaced);
+        if (replaced && wereRemoved) return await this.fetch($page, filter, replaced, pageCount);
+        return await this.fetch($page + 1, filter, replaced);
       }
 
-      this.lastPage = lastPage;
+      this.pageCount = $page + pageCount;
       this.loadedFilter.set(filter);
       this.records.set(this.upwards ? [...added, ...kept] : [...kept, ...added]);
       this.total.set(count);
       this.hasLastPage.set(!hasNextPage);
       if (replaced) this.loads.markAsUpToDate();
       this.status.setAsSuccess();
+      if (mayBeCut) await this.loadMore();
     } catch (caught) {
       const error = this.known(caught);
       if (replaced && this.loads.mayBeWrong()) this.records.set([]);
