@@ -47,12 +47,7 @@ export class GateVisitorListPage {
   }
 
   protected editVisitor(contact?: CondoContact) {
-    const VIEW_CALLBACK = async (saved: CondoContact) => {
-      if (!contact) return this.list.load();
-      this.list.replace(saved);
-      await this.list.refresh(saved);
-    };
-    return this.pages.push('NewCondoContactPage', { contact, VIEW_CALLBACK });
+    return this.pages.push('NewCondoContactPage', { contact, VIEW_CALLBACK: () => this.list.load() });
   }
 
   private async removeVisitor(visitor: CondoContact) {
@@ -67,6 +62,8 @@ export class GateVisitorListPage {
       successToast: { message: 'Visitante excluído com sucesso', duration: 2500 },
       failure: { title: 'Ops...', subtitle: 'Não foi possível excluir o visitante, tente novamente' },
     });
-    if (removed) this.list.remove(visitor);
+    if (!removed) return;
+    this.list.remove(visitor);
+    await this.list.load();
   }
 }
