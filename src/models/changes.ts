@@ -1,3 +1,4 @@
+import { ApiResponseError } from './api-error';
 import { type Body, isReply, sameId } from './read';
 
 /**
@@ -41,6 +42,13 @@ export class Changes {
     return Object.fromEntries(merged) as Kind;
   }
 }
+
+/** The record as the service sends it now or, if it refuses to, as it was `loaded` before. */
+export const unlessRefused = <Kind>(reply: Promise<Kind>, loaded: Kind): Promise<Kind> =>
+  reply.catch((error: unknown) => {
+    if (error instanceof ApiResponseError) return loaded;
+    throw error;
+  });
 
 /** The members of a new record that are not empty. One that is false or 0 is not. */
 export const filledMembers = <Kind extends object>(body: Kind) => membersUnlike(body, [{}]);
