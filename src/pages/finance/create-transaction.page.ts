@@ -13,12 +13,13 @@ import { chevronDown, chevronUp } from 'ionicons/icons';
 import { optionsOf } from '../../components/forms/option';
 import { Loaded } from '../../components/lists/loaded';
 import { formPage } from '../../components/page-imports';
-import { changedMembers } from '../../models/changes';
-import { sameId, withChanges } from '../../models/read';
+import { Changes } from '../../models/changes';
+import { idOf, sameId, withChanges } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
 import { thisPage } from '../../navigation/this-page';
+import type { Step } from '../../services/http/timeout';
 import { addToDay, dayOf } from '../../util/days';
 import { AccountChoice } from './account-choice';
 import { type Direction, FinanceTransaction } from './transaction';
@@ -52,6 +53,7 @@ export class CreateFinanceTransactionPage {
   private readonly transactions = inject(FinanceTransactionService);
   private readonly pages = inject(PageNavigator);
   private readonly actions = inject(Actions);
+  private readonly changes = new Changes();
 
   protected readonly draft = transactionForm(linkedSignal(() => draftOf(this.financeTransaction())));
   protected readonly direction = computed(() => this.draft.direction().value());
@@ -128,21 +130,33 @@ export class CreateFinanceTransactionPage {
   protected async save() {
     const saved = await this.actions.run({
       loading: true,
-      send: () => this.send(),
+      send: step => {
+        const edited = this.financeTransaction();
+        return edited ? this.update(step, edited) : this.create();
+      },
       failure: { title: 'Ops...', message: 'Não foi possível criar esta transação' },
     });
     if (saved) await this.page.close(true);
   }
 
-  private send() {
+  private update(step: Step, edited: FinanceTransaction) {
     const { condoId } = this.here;
-    const edited = this.financeTransaction();
     // The list's copy may lack files that somebody has attached since.
-    const stored = edited && withChanges(edited, { files: this.storedFiles.value() ?? edited.files });
+    const opened = withChanges(edited, { files: this.storedFiles.value() ?? edited.files });
+    const body = transactionOf(this.draft().value(), this.files(), edited).createBackObject({ isEdit: true });
+    return this.changes.save(body, opened, async changes => {
+      if (!('files' in changes))
+        return this.transactions.updateFinanceTransaction(condoId, edited._id, changes);
+      const files = (await this.transactions.getTransactionFiles(condoId, edited._id)).map(idOf);
+      const merged = this.changes.withAdded(changes, { files });
+      return step(() => this.transactions.updateFinanceTransaction(condoId, edited._id, merged));
+    });
+  }
+
+  private create() {
+    const { condoId } = this.here;
     const draft = this.draft().value();
-    const body = transactionOf(draft, this.files(), stored).createBackObject(stored);
-    if (stored)
-      return this.transactions.updateFinanceTransaction(condoId, stored._id, changedMembers(body, stored));
+    const body = transactionOf(draft, this.files()).createBackObject();
     if (!draft.repeat) return this.transactions.createFinanceTransaction(condoId, body);
     const numberOfTimes = String(draft.numberOfQuotas);
     return this.transactions.createRecurrentFinanceTransaction(condoId, body, draft.repeat, numberOfTimes);

@@ -37,14 +37,14 @@ describe('the body of a transaction', () => {
 
   it('leaves out what is empty', () => {
     expect(bare.createBackObject()).toStrictEqual(required);
-    expect(bare.createBackObject(bare)).toStrictEqual(required);
-    expect(full.createBackObject(bare)).toStrictEqual({ ...required, ...optional });
+    expect(full.createBackObject()).toStrictEqual({ ...required, ...optional });
   });
 
-  it('clears what was stored', () => {
-    expect(bare.createBackObject(full)).toStrictEqual({
+  it('of an edit can clear what is stored', () => {
+    expect(bare.createBackObject({ isEdit: true })).toStrictEqual({
       ...required,
       obs: '',
+      subCategory: '',
       competenceDate: null,
       condoContact: null,
       documentNumber: '',

@@ -1,3 +1,4 @@
+import { filledMembers } from '../../models/changes';
 import { CondoContact } from '../../models/contact';
 import { File } from '../../models/file';
 import {
@@ -92,25 +93,9 @@ export class FinanceTransaction {
     return this.direction === 'IN';
   }
 
-  /**
-   * Leaves out what is empty. With the `stored` transaction that this one replaces, an empty value is sent where the stored
-   * one has to be cleared.
-   */
-  createBackObject(stored?: FinanceTransaction): Body {
-    const storedMembers = stored?.optionalMembers();
-    const optionalMembers = Object.entries(this.optionalMembers()).filter(
-      ([key, value]) => value?.length || storedMembers?.[key]?.length,
-    );
-    return {
-      description: this.description,
-      checkingAccount: idOf(this.checkingAccount) || null,
-      ...pick(this, ['direction', 'paid', 'date', 'value', 'category']),
-      ...Object.fromEntries(optionalMembers),
-    };
-  }
-
-  private optionalMembers(): Record<string, string | string[] | null> {
-    return {
+  /** Leaves out what is empty, except for an edit, which may have to clear what is stored. */
+  createBackObject({ isEdit = false } = {}): Body {
+    const optionalMembers = {
       obs: this.obs,
       subCategory: this.subCategory,
       documentNumber: this.documentNumber,
@@ -118,6 +103,12 @@ export class FinanceTransaction {
       competenceDate: this.competenceDate || null,
       condoContact: idOf(this.condoContact) || null,
       files: this.files.map(idOf),
+    };
+    return {
+      description: this.description,
+      checkingAccount: idOf(this.checkingAccount) || null,
+      ...pick(this, ['direction', 'paid', 'date', 'value', 'category']),
+      ...(isEdit ? optionalMembers : filledMembers(optionalMembers)),
     };
   }
 }
