@@ -262,7 +262,10 @@ test.describe('planned maintenance', () => {
     expect(await readAlert(page)).toContain('Não foi possível atualizar o plano de manutenção');
     await tap(page, 'Salvar');
     await tap(row(page, 'Horta'), 'Opções');
-    expect(changes(server).at(-1)?.[2]).toEqual({ name: 'Horta' });
+    expect(changes(server).at(-1)?.[2]).toEqual({
+      name: 'Horta',
+      description: 'Poda, adubação e irrigação.',
+    });
     await tap(page, 'Deletar');
     await readAlert(page, 'Apagar');
     await expect(page.getByText('Plano removido com sucesso.')).toBeVisible();

@@ -30,10 +30,6 @@ export class MaintenanceAction {
   readonly obs: string;
   /** The expected cost; 0 where there is none. */
   readonly value: number;
-  /**
-   * Whether the service sent a cost. It keeps members that a request leaves out, so an emptied cost must be sent as 0.
-   */
-  private readonly hadValue: boolean;
   readonly maintenancePlan: string;
   readonly checklistItems: readonly string[];
   readonly rrule: Rule | null;
@@ -53,7 +49,6 @@ export class MaintenanceAction {
     this.description = text(sent.description);
     this.obs = text(sent.obs);
     this.value = number(sent.value, 0);
-    this.hadValue = !!this.value;
     this.maintenancePlan = idOf(sent.maintenancePlan);
     this.checklistItems = list(sent.checklistItems, text);
     this.rrule = readRule(sent.rrule);
@@ -74,7 +69,7 @@ export class MaintenanceAction {
   createBackObject(): Body {
     return {
       ...pick(this, ['name', 'description', 'obs', 'frequency', 'maintenancePlan', 'checklistItems']),
-      ...((this.value || this.hadValue) && { value: this.value }),
+      ...(this.value && { value: this.value }),
       ...(this.rrule && { rrule: writeRule(this.rrule) }),
       ...(this.referenceCheckedAt && { referenceCheckedAt: this.referenceCheckedAt }),
     };

@@ -20,16 +20,16 @@ export class MaintenanceService {
   readonly getMaintenancePlans = (condo: string) => this.plans(condo).list();
   readonly createMaintenancePlan = (condo: string, plan: MaintenancePlan) =>
     this.plans(condo).create(plan.createBackObject());
-  readonly updateMaintenancePlan = (condo: string, id: string, changes: object) =>
-    this.plans(condo).update(id, changes);
+  readonly updateMaintenancePlan = (condo: string, id: string, body: object) =>
+    this.plans(condo).update(id, body);
   readonly deleteMaintenancePlan = (condo: string, id: string) => this.plans(condo).remove(id);
 
   readonly getMaintenanceActions = (condo: string, query?: Query) => this.actions(condo).list(query);
   readonly getMaintenanceActionById = (condo: string, id: string) => this.actions(condo).get(id);
   readonly createMaintenanceAction = (condo: string, action: MaintenanceAction) =>
     this.actions(condo).create(action.createBackObject());
-  readonly updateMaintenanceAction = (condo: string, action: MaintenanceAction) =>
-    this.actions(condo).update(action._id, action.createBackObject());
+  readonly updateMaintenanceAction = (condo: string, id: string, body: object) =>
+    this.actions(condo).update(id, body);
   readonly deleteMaintenanceAction = (condo: string, id: string) => this.actions(condo).remove(id);
 
   /** The planned dates that a new task can be recorded for, the likeliest first. */

@@ -2,7 +2,7 @@ import { Component, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { must, mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
-import { changedMembers } from '../../models/changes';
+import { Changes, unlessRefused } from '../../models/changes';
 import { MaintenanceAction, MaintenancePlan } from '../../models/maintenance';
 import { FREQ_INTEGER_VALUES } from '../../models/recurrence';
 import { Actions } from '../../navigation/actions';
@@ -29,6 +29,7 @@ export class CreateMaintenanceActionPage {
   private readonly here = inject(Here);
   private readonly maintenance = inject(MaintenanceService);
   private readonly actions = inject(Actions);
+  private readonly changes = new Changes();
 
   protected readonly FREQUENCIES = FREQUENCIES;
   protected readonly HOURLY = FREQ_INTEGER_VALUES.hour;
@@ -71,11 +72,21 @@ export class CreateMaintenanceActionPage {
   }
 
   /** Puts the changes into the action as it is stored now: it may have been executed since the form was opened. */
-  private async update(step: Step, edited: MaintenanceAction) {
-    const stored = await this.maintenance.getMaintenanceActionById(this.here.condoId, edited._id);
-    const changes = changedMembers(this.draft().value(), actionDraft(edited));
-    const draft = { ...actionDraft(stored), ...changes };
-    const action = actionFromDraft(draft, this.maintenancePlan()._id, stored);
-    return step(() => this.maintenance.updateMaintenanceAction(this.here.condoId, action));
+  private update(step: Step, edited: MaintenanceAction) {
+    const { condoId } = this.here;
+    return this.changes.save(this.draft().value(), actionDraft(edited), async changes => {
+      const stored = await unlessRefused(
+        this.maintenance.getMaintenanceActionById(condoId, edited._id),
+        edited,
+      );
+      const { checklistItems } = stored;
+      const draft = { ...actionDraft(stored), ...this.changes.withAdded(changes, { checklistItems }) };
+      const body = actionFromDraft(draft, this.maintenancePlan()._id, stored).createBackObject();
+      // The body leaves out an emptied cost, and then the service would keep the stored one.
+      const emptied = 'value' in changes && { value: 0 };
+      return step(() =>
+        this.maintenance.updateMaintenanceAction(condoId, edited._id, { ...emptied, ...body }),
+      );
+    });
   }
 }

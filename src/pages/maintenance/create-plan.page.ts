@@ -2,7 +2,7 @@ import { Component, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
-import { changedMembers } from '../../models/changes';
+import { Changes } from '../../models/changes';
 import { MaintenancePlan } from '../../models/maintenance';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
@@ -37,6 +37,7 @@ export class CreateMaintenancePlanPage {
   private readonly here = inject(Here);
   private readonly maintenance = inject(MaintenanceService);
   private readonly actions = inject(Actions);
+  private readonly changes = new Changes();
 
   protected readonly draft = form(
     linkedSignal(() => {
@@ -52,6 +53,7 @@ export class CreateMaintenancePlanPage {
   protected async save() {
     const edited = this.maintenancePlan();
     const plan = new MaintenancePlan(this.draft().value());
+    const body = plan.createBackObject();
     const { condoId } = this.here;
     const saved = await this.actions.run({
       ...saveOptions(
@@ -59,10 +61,8 @@ export class CreateMaintenancePlanPage {
       ),
       send: () =>
         edited
-          ? this.maintenance.updateMaintenancePlan(
-              condoId,
-              edited._id,
-              changedMembers(plan.createBackObject(), edited),
+          ? this.changes.save(body, edited, () =>
+              this.maintenance.updateMaintenancePlan(condoId, edited._id, body),
             )
           : this.maintenance.createMaintenancePlan(condoId, plan),
     });

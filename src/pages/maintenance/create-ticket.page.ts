@@ -4,7 +4,7 @@ import { mustBeFilled } from '../../components/forms/must';
 import { optionsOf } from '../../components/forms/option';
 import { formPage } from '../../components/page-imports';
 import { UnitField } from '../../components/units/unit-field';
-import { changedMembers } from '../../models/changes';
+import { Changes, unlessRefused } from '../../models/changes';
 import { withChanges } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
@@ -31,6 +31,7 @@ export class CreateMaintenanceTicketPage {
   private readonly here = inject(Here);
   private readonly service = inject(MaintenanceTicketService);
   private readonly actions = inject(Actions);
+  private readonly changes = new Changes();
 
   protected readonly TYPES = TYPES;
   protected readonly files = linkedSignal(() => this.maintenanceTicket()?.files ?? []);
@@ -63,10 +64,14 @@ export class CreateMaintenanceTicketPage {
   }
 
   /** Puts the changes into the ticket as it is stored now: somebody else may have moved it to another unit, for instance. */
-  private async update(step: Step, edited: MaintenanceTicket, entered: Partial<MaintenanceTicket>) {
-    const stored = await this.service.getMaintenanceTicketById(this.here.condoId, edited._id);
-    const ticket = withChanges<MaintenanceTicket>(stored, changedMembers(entered, edited, stored));
-    return step(() => this.service.updateMaintenanceTicket(this.here.condoId, ticket));
+  private update(step: Step, edited: MaintenanceTicket, entered: Partial<MaintenanceTicket>) {
+    const { condoId } = this.here;
+    return this.changes.save(entered, edited, async changes => {
+      const stored = await unlessRefused(this.service.getMaintenanceTicketById(condoId, edited._id), edited);
+      const { files } = stored;
+      const ticket = withChanges<MaintenanceTicket>(stored, this.changes.withAdded(changes, { files }));
+      return step(() => this.service.updateMaintenanceTicket(condoId, ticket));
+    });
   }
 
   /** A resident's new ticket starts with the resident's first unit. */

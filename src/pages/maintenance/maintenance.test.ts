@@ -73,9 +73,9 @@ describe("an action's form", () => {
     const kept = { rrule, frequency: DAY, referenceCheckedAt: '2024-01-01T12:00:00.000Z' };
     const stored = { ...kept, value: 10.5, obs: 'Cuidado' };
     expect(saved({}, stored)).toMatchObject({ ...stored, maintenancePlan: 'own' });
-    expect(saved({ value: null, obs: '' }, stored)).toMatchObject({ ...kept, value: 0, obs: '' });
+    expect(saved({ obs: '' }, stored)).toMatchObject({ ...kept, obs: '' });
     expect(saved({ freq: 2 }, stored)['rrule']).not.toHaveProperty('count');
-    expect(saved({}, kept)).not.toHaveProperty('value');
+    expect(saved({ value: null }, stored)).not.toHaveProperty('value');
   });
 
   test('an unknown rule is shown as far as possible, and its frequency has to be selected', () => {
