@@ -4,7 +4,7 @@ import { folder } from 'ionicons/icons';
 import { mustBeFilled } from '../../components/forms/must';
 import { optionsOf } from '../../components/forms/option';
 import { formPage } from '../../components/page-imports';
-import { changedMembers } from '../../models/changes';
+import { Changes } from '../../models/changes';
 import { idOf } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
@@ -48,6 +48,7 @@ export class CreateFolderPage {
   private readonly here = inject(Here);
   private readonly folderService = inject(FolderService);
   private readonly actions = inject(Actions);
+  private readonly changes = new Changes();
 
   protected readonly draft = form(
     linkedSignal(() => {
@@ -70,7 +71,7 @@ export class CreateFolderPage {
       timeoutMs: 30_000,
       send: () =>
         edited
-          ? this.folderService.update(condo, edited._id, changedMembers(body, edited))
+          ? this.changes.save(body, edited, changes => this.folderService.update(condo, edited._id, changes))
           : this.folderService.create(condo, {
               ...body,
               parent: { condo },

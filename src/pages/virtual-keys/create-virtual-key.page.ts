@@ -6,7 +6,7 @@ import { LoadedSelect } from '../../components/forms/loaded-select';
 import { must, mustBeFilled } from '../../components/forms/must';
 import { Loaded } from '../../components/lists/loaded';
 import { formPage } from '../../components/page-imports';
-import { changedMembers } from '../../models/changes';
+import { Changes, unlessRefused } from '../../models/changes';
 import { idOf, sameId, withChanges } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
@@ -46,6 +46,7 @@ export class CreateVirtualKeyPage implements OnInit {
   private readonly cameras = inject(CameraService);
   private readonly positions = inject(PositionFinder);
   private readonly actions = inject(Actions);
+  private readonly changes = new Changes();
   protected readonly dialogs = inject(Dialogs);
 
   protected readonly icons = { locationOutline };
@@ -120,7 +121,7 @@ export class CreateVirtualKeyPage implements OnInit {
         message: 'Não foi possível executar sua solicitação, verifique sua conexão e tente novamente',
       },
     });
-    if (saved) await this.page.close(saved.result);
+    if (saved) await this.page.close(saved.result ?? edited);
   }
 
   private async create(typed: VirtualKey) {
@@ -131,11 +132,14 @@ export class CreateVirtualKeyPage implements OnInit {
    * Puts the changes into the key as it is stored now: the service takes it only whole, and somebody else may have changed
    * what the form doesn't show, such as the position while geolocation is off.
    */
-  private async update(step: Step, edited: VirtualKey, typed: VirtualKey) {
-    const stored = await this.keys.getById(this.here.condoId, edited._id);
-    const key = withChanges<VirtualKey>(stored, changedMembers(typed, edited));
-    await step(() => this.keys.update(this.here.condoId, key));
-    // The list needs the whole camera, not only its identifier.
-    return sameId(edited.camera, key.camera) ? withChanges(key, { camera: edited.camera }) : key;
+  private update(step: Step, edited: VirtualKey, typed: VirtualKey) {
+    const { condoId } = this.here;
+    return this.changes.save(typed, edited, async changes => {
+      const stored = await unlessRefused(this.keys.getById(condoId, edited._id), edited);
+      const key = withChanges<VirtualKey>(stored, changes);
+      await step(() => this.keys.update(condoId, key));
+      // The list needs the whole camera, not only its identifier.
+      return sameId(edited.camera, key.camera) ? withChanges(key, { camera: edited.camera }) : key;
+    });
   }
 }
