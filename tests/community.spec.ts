@@ -88,6 +88,7 @@ test.describe('classified ads', () => {
     expect(await readAlert(page)).toContain('Somente condôminos com residência podem criar classificados.');
     await tap(page, 'Bicicleta aro 26');
     await tap(page, 'Editar anúncio');
+    await field(page, 'Título').fill('Bicicleta');
     await tap(page, 'Salvar');
     await expect.poll(() => sent(server, 'PUT', /advertises/)).toMatchObject([{ residence, price: 650 }]);
   });

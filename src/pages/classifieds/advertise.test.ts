@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { filledMembers } from '../../models/changes';
 import { File } from '../../models/file';
 import { adsQuery, NO_FILTER } from './ad-filter';
 import { readAdvertise, toAdvertisePayload } from './advertise';
@@ -11,15 +12,10 @@ const typed = {
   category: 'OTHER',
   public: true,
 } as const;
-const full = readAdvertise({ price: 10, pictures: ['p'], residence: 'u' });
 
-test.each([
-  ['a new ad sends nothing of what it lacks', undefined, {}],
-  ['nor does an edit of one that never had it', readAdvertise({}), {}],
-  ['an edit clears what was taken off', full, { price: null, pictures: [] }],
-])('%s', (_, edited, cleared) => {
-  const body = toAdvertisePayload({ ...typed, price: null, pictures: [] }, { _id: 'u' }, edited);
-  expect(JSON.parse(JSON.stringify(body))).toEqual({ ...typed, residence: 'u', ...cleared });
+test('a new ad sends nothing of what it lacks', () => {
+  const body = toAdvertisePayload({ ...typed, price: null, pictures: [] }, { _id: 'u' });
+  expect(filledMembers(body)).toEqual({ ...typed, residence: 'u' });
 });
 
 test('an ad whose unit is gone is saved without one', () => {
@@ -27,7 +23,6 @@ test('an ad whose unit is gone is saved without one', () => {
   const body = toAdvertisePayload(
     { ...typed, price: 5, pictures: [new File('b'), new File('a')] },
     ad.residence,
-    ad,
   );
   expect(body).toMatchObject({ residence: undefined, price: 5, pictures: ['b', 'a'] });
 });

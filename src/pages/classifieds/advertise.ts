@@ -72,19 +72,7 @@ export function readAdvertise(value: unknown) {
 
 export type AdValues = Omit<Advertise, '_id' | 'residence' | 'city' | 'createdBy' | 'createdAt'>;
 
-/**
- * The service keeps the stored value of whatever isn't sent. So a price or pictures that the user has removed from the
- * `edited` ad are sent as empty.
- */
-export function toAdvertisePayload(
-  { price, pictures, ...values }: AdValues,
-  residence: unknown,
-  edited?: Advertise,
-) {
-  return {
-    ...values,
-    price: price ?? (edited?.price ? null : undefined),
-    residence: idOf(residence) || undefined,
-    pictures: pictures.length || edited?.pictures.length ? pictures.map(idOf) : undefined,
-  };
+/** The body of a request, with an empty price or empty pictures too: an edit may have to clear the stored ones. */
+export function toAdvertisePayload({ pictures, ...values }: AdValues, residence: unknown) {
+  return { ...values, residence: idOf(residence) || undefined, pictures: pictures.map(idOf) };
 }

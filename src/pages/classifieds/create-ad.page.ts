@@ -3,6 +3,7 @@ import { form } from '@angular/forms/signals';
 import { must, mustBeFilled } from '../../components/forms/must';
 import { optionsOf } from '../../components/forms/option';
 import { formPage } from '../../components/page-imports';
+import { Changes, filledMembers } from '../../models/changes';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
@@ -26,6 +27,7 @@ export class CreateClassificadoPage {
   private readonly here = inject(Here);
   private readonly service = inject(ClassificadoService);
   private readonly actions = inject(Actions);
+  private readonly changes = new Changes();
 
   protected readonly categories = optionsOf(AdCategoryLabel);
   protected readonly conditions = optionsOf(AdConditionLabel);
@@ -61,11 +63,16 @@ export class CreateClassificadoPage {
     const body = toAdvertisePayload(
       { ...typed, phone: onlyDigits(typed.phone), pictures: this.pictures() },
       unit,
-      ad,
     );
+    const filled = filledMembers(body);
     const saved = await this.actions.run({
       loading: 'Criando...',
-      send: () => (ad ? this.service.update(condoId, ad._id, body) : this.service.create(condoId, body)),
+      send: () =>
+        ad
+          ? this.changes.save(body, { ...ad, price: ad.price || null }, changes =>
+              this.service.update(condoId, ad._id, { ...filled, ...changes }),
+            )
+          : this.service.create(condoId, filled),
       failure: { title: 'Ops...', message: 'Não foi possível criar seu anúncio, tente novmente' },
     });
     if (saved) await this.page.close(true);

@@ -7,6 +7,7 @@ import { Option } from '../../components/forms/option';
 import { Loaded } from '../../components/lists/loaded';
 import { formPage } from '../../components/page-imports';
 import { UnitField } from '../../components/units/unit-field';
+import { Changes, filledMembers } from '../../models/changes';
 import { File } from '../../models/file';
 import { idOf, labelOf, sameId } from '../../models/read';
 import type { Unit } from '../../models/residence';
@@ -32,6 +33,7 @@ export class NewRequestDevicesPage {
   private readonly requests = inject(AccessDevicesService);
   private readonly units = inject(ResidenceService);
   private readonly actions = inject(Actions);
+  private readonly changes = new Changes();
 
   protected readonly icons = { homeOutline };
   protected readonly picture = signal<File | null>(null);
@@ -91,18 +93,15 @@ export class NewRequestDevicesPage {
     const unitId = this.unitId();
     const request = this.request();
     const { type, user, requestDescription, quantity } = this.values();
-    const body = {
-      type,
-      user,
-      requestDescription,
-      residence: unitId,
-      quantity,
-      condoVehicle: this.vehicleToSend(),
-      picture: this.picture()?.createBackObject(),
-    };
-    if (!request) return this.requests.createDeviceRequest(condoId, unitId, body);
-    if (this.here.user().isStaff()) return this.requests.updateRequest(condoId, request._id, body);
-    return this.requests.updateResidenceRequest(condoId, unitId, request._id, body);
+    const required = { type, user, requestDescription, residence: unitId, quantity };
+    const optional = { condoVehicle: this.vehicleToSend(), picture: this.picture()?.createBackObject() };
+    const filled = { ...required, ...filledMembers(optional) };
+    if (!request) return this.requests.createDeviceRequest(condoId, unitId, filled);
+    return this.changes.save({ ...required, ...optional }, request, changes => {
+      const body = { ...filled, ...changes };
+      if (this.here.user().isStaff()) return this.requests.updateRequest(condoId, request._id, body);
+      return this.requests.updateResidenceRequest(condoId, unitId, request._id, body);
+    });
   }
 
   /**
@@ -111,9 +110,8 @@ export class NewRequestDevicesPage {
    */
   private vehicleToSend(): string | null | undefined {
     const { condoVehicle } = this.values();
-    if (isOption(condoVehicle, this.vehicles)) return condoVehicle;
-    const isRemoved = !condoVehicle && this.request()?.condoVehicle;
-    return isRemoved ? null : undefined;
+    if (!condoVehicle) return null;
+    return isOption(condoVehicle, this.vehicles) ? condoVehicle : undefined;
   }
 
   /** Staff edit requests of any unit, residents only those of their own units. */

@@ -3,6 +3,7 @@ import { form } from '@angular/forms/signals';
 import { mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
 import { SeparatorComponent } from '../../components/ui/separator';
+import { Changes, filledMembers } from '../../models/changes';
 import { idOf } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
@@ -24,6 +25,7 @@ export class CreateLostAndFound {
   private readonly here = inject(Here);
   private readonly service = inject(LostAndFoundService);
   private readonly actions = inject(Actions);
+  private readonly changes = new Changes();
 
   private readonly item = computed(
     () => this.lostAndFound() ?? readLostAndFound({ foundAt: new Date().toISOString() }),
@@ -50,18 +52,17 @@ export class CreateLostAndFound {
     const { day, ...typed } = this.draft().value();
     const { condoId } = this.here;
     const picture = this.pictures().at(0) ?? null;
-    const body = {
-      ...typed,
-      foundAt: movedTo(day, item.foundAt),
-      // Null removes the stored picture.
-      picture: picture?._id ?? (item.picture ? null : undefined),
-    };
+    // Without a picture, the body has none, unless the stored one was removed.
+    const body = { ...typed, foundAt: movedTo(day, item.foundAt), picture: picture?._id ?? null };
+    const filled = filledMembers(body);
     const saved = await this.actions.run({
       loading: 'Criando...',
       send: () =>
         item._id
-          ? this.service.updateLostAndFound(condoId, item._id, body)
-          : this.service.createLostAndFound(condoId, body),
+          ? this.changes.save(body, item, changes =>
+              this.service.updateLostAndFound(condoId, item._id, { ...filled, ...changes }),
+            )
+          : this.service.createLostAndFound(condoId, filled),
       failure: {
         title: 'Ops...',
         message: 'Não foi possível registrar este objeto, verifique sua conexão e tente novmente',

@@ -2,6 +2,7 @@ import { Component, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { must, mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
+import { Changes } from '../../models/changes';
 import { idOf } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
@@ -37,6 +38,7 @@ export class CreateCondoFaqPage {
   private readonly here = inject(Here);
   private readonly service = inject(FaqService);
   private readonly actions = inject(Actions);
+  private readonly changes = new Changes();
 
   protected readonly draft = form(
     linkedSignal(() => ({ question: this.faq()?.question ?? '', answer: this.faq()?.answer ?? '' })),
@@ -55,7 +57,9 @@ export class CreateCondoFaqPage {
     const saved = await this.actions.run({
       loading: 'Criando...',
       send: () =>
-        faq ? this.service.updateFaq(condoId, faq._id, body) : this.service.createFaq(condoId, body),
+        faq
+          ? this.changes.save(body, faq, () => this.service.updateFaq(condoId, faq._id, body))
+          : this.service.createFaq(condoId, body),
       failure: { title: 'Ops...', message },
     });
     if (saved) await this.page.close({ ...body, _id: idOf(faq ?? saved.result) });

@@ -2,6 +2,7 @@ import { Component, inject, input, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
+import { Changes } from '../../models/changes';
 import { idOf } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
@@ -24,6 +25,7 @@ export class ModalCreateCondoRatingLocal {
   private readonly here = inject(Here);
   private readonly service = inject(CondoRatingLocalService);
   private readonly actions = inject(Actions);
+  private readonly changes = new Changes();
 
   protected readonly draft = form(
     linkedSignal(() => {
@@ -43,7 +45,9 @@ export class ModalCreateCondoRatingLocal {
     const saved = await this.actions.run({
       loading: 'Criando...',
       send: () =>
-        place ? this.service.update(condoId, place._id, body) : this.service.create(condoId, body),
+        place
+          ? this.changes.save(body, place, () => this.service.update(condoId, place._id, body))
+          : this.service.create(condoId, body),
       failure: {
         title: 'Ops...',
         message: 'Não foi possível adicionar este local, verifique sua conexão e tente novmente',
