@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, type MockServer, test } from './app';
 import { tapRowAction } from './finance-steps';
-import { card, field, takeOption } from './steps';
+import { card, field, longPress, personOf, row, takeOption, tap, unitNamed } from './steps';
 
 /*
  * Every form that changes a stored record. Each is saved three times: with nothing changed, with a change whose reply comes
@@ -23,6 +23,8 @@ interface Form {
   readonly button?: string;
   /** In seconds; 10 by default. */
   readonly timeout?: number;
+  /** The service refuses to send the record again before a save. */
+  readonly refuses?: RegExp;
 }
 
 const named = (rows: readonly object[], name: string) =>
@@ -52,7 +54,160 @@ const forms: Record<string, Form> = {
     open: page => takeOption(card(page, 'Piscina fechada para tratamento da água'), 'Editar'),
     edit: page => field(page, 'Título'),
   },
+
+  'an expense': {
+    as: 'helena',
+    at: 'finance-transactions',
+    record: expenseOfToday,
+    open: page => tapRowAction(page, 'Mudas', 'Editar transação'),
+    edit: page => field(page, 'Valor*'),
+    typed: '10.000,00',
+  },
+  "an expense's notes, which it didn't have": {
+    as: 'helena',
+    at: 'finance-transactions',
+    record: expenseOfToday,
+    open: async page => {
+      await tapRowAction(page, 'Mudas', 'Editar transação');
+      await tap(page, 'Mais detalhes');
+    },
+    edit: page => field(page, 'Observação'),
+  },
+  'a maintenance plan': {
+    as: 'helena',
+    at: 'maintenance-plan',
+    record: ({ data }) => named(data.maintenancePlans, 'Piscina'),
+    open: page => takeOption(row(page, 'Piscina'), 'Editar'),
+    edit: page => field(page, 'Descrição*'),
+    timeout: 30,
+  },
+  'a recurring action': {
+    as: 'helena',
+    at: 'maintenance-plan',
+    record: ({ data }) => named(data.maintenanceActions, 'Limpeza da piscina'),
+    open: page => editAction(page, 'Limpeza da piscina'),
+    edit: page => field(page, 'Nome'),
+    timeout: 30,
+  },
+  "a recurring action's cost, which it didn't have": {
+    as: 'helena',
+    at: 'maintenance-plan',
+    record: ({ data }) =>
+      Object.assign(named(data.maintenanceActions, 'Medição de cloro e pH'), { value: 0 }),
+    open: page => editAction(page, 'Medição de cloro e pH'),
+    edit: page => field(page, 'Custo esperado'),
+    typed: '500,00',
+    timeout: 30,
+    refuses: /maintenance-action\/\w+$/,
+  },
+  'a ticket': {
+    as: 'marcos',
+    at: 'maintenance-ticket',
+    record: ({ data }) => named(data.maintenanceTickets, 'Infiltração na garagem'),
+    open: page => takeOption(card(page, 'Pinga do teto'), 'Editar'),
+    edit: page => field(page, 'Título*'),
+    button: 'Editar',
+    timeout: 30,
+    refuses: /maintenance-ticket\/\w+$/,
+  },
+  'a folder': {
+    as: 'helena',
+    at: 'documents',
+    record: ({ data }) => named(data.folders, 'Atas'),
+    open: page => takeOption(row(page, 'Atas'), 'Editar'),
+    edit: page => field(page, 'Nome'),
+    timeout: 30,
+  },
+  'a virtual key': {
+    as: 'helena',
+    at: 'virtual-key-list',
+    record: ({ data }) => named(data.virtualKeys, 'Portão social'),
+    open: async page => {
+      await longPress(page.getByRole('button', { name: 'Portão social' }));
+      await tap(page, 'Editar');
+    },
+    edit: page => field(page, 'Nome'),
+    timeout: 30,
+    refuses: /virtual-keys\/\w+$/,
+  },
+  "a device request, by the condominium's staff": {
+    as: 'severino',
+    at: 'request.devices',
+    record: deviceRequest,
+    open: page => takeOption(card(page, 'Para a babá'), 'Editar solicitação'),
+    edit: page => field(page, 'Quantidade'),
+    typed: '10',
+    button: 'Editar',
+    timeout: 30,
+  },
+  'a device request, by the resident': {
+    as: 'julia',
+    at: 'request.devices',
+    record: deviceRequest,
+    open: page => takeOption(card(page, 'Para a babá'), 'Editar solicitação'),
+    edit: page => field(page, 'Quantidade'),
+    typed: '10',
+    button: 'Editar',
+    timeout: 30,
+  },
+  "an ad's price, which it didn't have": {
+    as: 'rogerio',
+    at: 'classificados',
+    record: ({ data }) => Object.assign(named(data.advertises, 'Aulas de violão'), { price: null }),
+    open: async page => {
+      // After a save, the list shows the public ads, which can't be edited there.
+      await page.reload();
+      await tap(page, 'Aulas de violão');
+      await tap(page, 'Editar anúncio');
+    },
+    edit: page => field(page, 'Valor'),
+    typed: '10.000,00',
+  },
+  'a found object': {
+    as: 'severino',
+    at: 'lost-and-founds',
+    record: ({ data }) => named(data.lostAndFounds, 'Óculos de grau'),
+    open: page => takeOption(card(page, 'Óculos de grau'), 'Editar objeto perdido'),
+    edit: page => field(page, 'Local de identificação'),
+  },
+  'a place to rate': {
+    as: 'rogerio',
+    at: 'condo-rating-local',
+    record: ({ data }) => named(data.ratingLocals, 'Portaria'),
+    open: page => takeOption(card(page, 'Portaria'), 'Editar local de avaliação'),
+    edit: page => field(page, 'Descrição'),
+  },
+  'a question': {
+    as: 'helena',
+    at: 'condo-faq',
+    record: ({ data }) => data.faqs[0]!,
+    open: async page => {
+      await longPress(row(page, 'fazer mudança'));
+      await tap(page, 'Editar pergunta');
+    },
+    edit: page => field(page, 'Resposta'),
+  },
 };
+
+function expenseOfToday({ data }: MockServer) {
+  const expense = named(data.financeTransactions, 'Mudas para o canteiro da entrada');
+  return Object.assign(expense, { category: 'Mudas', obs: '' });
+}
+
+async function editAction(page: Page, name: string) {
+  // Back to the list of plans, since the form closes to that of the actions.
+  await page.reload();
+  await tap(page, 'Piscina');
+  await longPress(card(page, name));
+  await tap(page, 'Editar');
+}
+
+function deviceRequest(server: MockServer) {
+  const { _id: residence, condo } = unitNamed(server, '204C');
+  const user = personOf(server, 'julia')._id;
+  const request = { type: 'CT', quantity: 1, requestStatus: 'PENDING', requestDescription: 'Para a babá' };
+  return server.add('deviceRequests', { condo, residence, user, createdBy: user, ...request });
+}
 
 for (const [name, form] of Object.entries(forms)) {
   test(`the form of ${name} saves what it shows: nothing, a change, and its correction`, async ({
@@ -60,12 +215,13 @@ for (const [name, form] of Object.entries(forms)) {
     page,
     server,
   }) => {
-    const { as, at, record, open, edit, typed = 'Engano', button, timeout = 10 } = form;
+    const { as, at, record, open, edit, typed = 'Engano', button, timeout = 10, refuses } = form;
     const stored = record(server);
     const { updatedAt: _, ...before } = structuredClone(stored) as { updatedAt?: string };
     const writes = () => server.requests.filter(({ method }) => method !== 'GET').length;
     const save = page.getByRole('button', { name: button ?? /^(Salvar|Atualizar)$/, exact: true });
 
+    if (refuses) server.fail({ method: 'GET', path: refuses, how: 'refuse', times: 9 });
     await app.open({ as: `${as}@lotmira.test`, at });
     await open?.(page);
     await expect(edit(page)).toBeVisible();

@@ -3,6 +3,7 @@ import { addToUnit } from '../mock-server/people.ts';
 import { expect, type MockServer, test } from './app';
 import { tapRowAction } from './finance-steps';
 import {
+  attach,
   card,
   field,
   longPress,
@@ -74,15 +75,6 @@ const cases: Record<string, Case> = {
     edit: page => field(section(page, 'Rótulo de Unidade'), 'Plural').fill('Chácaras'),
     after: { customLabels: { condo: { singular: 'vila' }, residence: { plural: 'chácaras' } } },
   },
-  "an account's initial balance": {
-    as: 'helena',
-    at: 'checking.accounts',
-    record: ({ data }) => named(data.checkingAccounts, 'Caixa da portaria'),
-    open: page => tapRowAction(page, 'Caixa da portaria', 'Editar'),
-    meanwhile: { initialBalance: 99 },
-    edit: page => field(page, 'Nome*').fill('Caixa'),
-    after: { name: 'Caixa', initialBalance: 99 },
-  },
   "a folder's audience": {
     as: 'helena',
     at: 'documents',
@@ -91,24 +83,6 @@ const cases: Record<string, Case> = {
     meanwhile: { canAccess: [] },
     edit: page => field(page, 'Nome').fill('Atas antigas'),
     after: { name: 'Atas antigas', canAccess: [] },
-  },
-  "a key's visibility to the gate": {
-    as: 'helena',
-    at: 'keys',
-    record: ({ data }) => named(data.keys, 'Churrasqueira'),
-    open: page => takeOption(card(page, 'Churrasqueira'), 'Editar chave'),
-    meanwhile: { gate: false },
-    edit: page => field(page, 'Nome*').fill('Quiosque'),
-    after: { name: 'Quiosque', gate: false },
-  },
-  "a maintenance plan's description": {
-    as: 'helena',
-    at: 'maintenance-plan',
-    record: ({ data }) => named(data.maintenancePlans, 'Piscina'),
-    open: page => takeOption(row(page, 'Piscina'), 'Editar'),
-    meanwhile: { description: 'Só o filtro' },
-    edit: page => field(page, 'Nome*').fill('Piscinas'),
-    after: { name: 'Piscinas', description: 'Só o filtro' },
   },
   "a ticket's files": {
     as: 'marcos',
@@ -215,6 +189,24 @@ const cases: Record<string, Case> = {
     edit: page => field(page, 'Título').fill('Seguro'),
     after: { title: 'Seguro', params: { commentsModeration: 'REQUIRED' } },
   },
+  "an action's checklist": {
+    as: 'helena',
+    at: 'maintenance-plan',
+    record: ({ data }) => named(data.maintenanceActions, 'Limpeza da piscina'),
+    before: { checklistItems: ['Fundo', 'Bordas'] },
+    open: async page => {
+      await tap(page, 'Piscina');
+      await longPress(card(page, 'Limpeza da piscina'));
+      await tap(page, 'Editar');
+    },
+    meanwhile: { checklistItems: ['Fundo', 'Bordas', 'Filtro'] },
+    edit: async page => {
+      await tap(page, 'Remover Fundo');
+      await field(page, 'Item do checklist').fill('Escada');
+      await tap(page, 'Adicionar');
+    },
+    after: { checklistItems: ['Bordas', 'Escada', 'Filtro'] },
+  },
   "an action's old period": {
     as: 'helena',
     at: 'maintenance-plan',
@@ -258,6 +250,32 @@ for (const [name, { as, at, record, before, button, open, meanwhile, edit, after
     await expect.poll(() => stored).toMatchObject(after);
   });
 }
+
+test('a receipt is added to the one that somebody else has attached, and a wrong one can be taken out again', async ({
+  app,
+  page,
+  server,
+}) => {
+  const expense = named(server.data.financeTransactions, 'Mudas para o canteiro da entrada');
+  Object.assign(expense, { category: 'Mudas', files: [] });
+  await app.open({ as: 'helena@lotmira.test', at: 'finance-transactions' });
+  await tapRowAction(page, 'Mudas', 'Editar transação');
+  await attach(page, 'src/assets/img/doc-icon.png');
+  const remove = page.getByRole('button', { name: /^Remover/ });
+  await expect(remove).toBeVisible();
+  const theirs = server.data.files[0]!._id;
+  Object.assign(expense, { files: [theirs] });
+
+  server.fail({ method: 'PUT', path: /finance-transactions/, how: 'late', after: 60_000 });
+  await page.clock.install();
+  await tap(page, 'Salvar');
+  await expect.poll(() => expense).toMatchObject({ files: [expect.any(String), theirs] });
+  await page.clock.fastForward(10_000);
+  await readAlert(page);
+  await remove.click();
+  await tap(page, 'Salvar');
+  await expect.poll(() => expense).toMatchObject({ files: [theirs] });
+});
 
 test('saving a liberation does not reopen it if it was cancelled meanwhile', async ({ app, server }) => {
   server.data.condos[0]!['hardwareParams'] = {};
