@@ -43,6 +43,7 @@ export class ChatSocket {
     };
     const socket = (this.socket = io(this.address, settings));
     let isAuthenticated = false;
+    let lastCheck = FIRST_CHECK;
     socket.on('unauthorized', () => {
       this.close();
       this.state.set('DISCONNECTED');
@@ -52,8 +53,10 @@ export class ChatSocket {
       this.state.set('CONNECTED');
       isAuthenticated = false;
       this.listener.mayHaveMissed();
-      // The server sends no events while it checks the token, and doesn't say when it is done.
-      this.expectEvent();
+      // The server sends no events while it checks the token, and doesn't say when it is done. After a lost connection that may
+      // take long.
+      this.expectEvent(lastCheck);
+      lastCheck = LAST_CHECK;
     });
     socket.on('disconnect', () => this.state.set('DISCONNECTED'));
     socket.on('reconnecting', () => this.state.set('RECONNECTING'));
@@ -71,11 +74,11 @@ export class ChatSocket {
    * Call it when the server is about to send an event. Until one comes, messages may have been missed: a connection can be dead
    * for half a minute before that is noticed.
    */
-  expectEvent(pause = FIRST_CHECK) {
+  expectEvent(lastPause = LAST_CHECK, pause = FIRST_CHECK) {
     clearTimeout(this.nextCheck);
     this.nextCheck = setTimeout(() => {
       this.listener.mayHaveMissed();
-      if (pause < LAST_CHECK) this.expectEvent(pause * 2);
+      if (pause < lastPause) this.expectEvent(lastPause, pause * 2);
     }, pause);
   }
 
