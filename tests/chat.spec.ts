@@ -298,7 +298,26 @@ test('two pushes that are tapped at once open both rooms', async ({ app, page, s
   await expect(title(page)).toContainText('Marcos');
 });
 
-test('the bell counts no messages of a room that the resident has open', async ({ app, page, server }) => {
+test('the newest page is not loaded again and again while nothing happens in an open chat', async ({
+  app,
+  page,
+  server,
+}) => {
+  await page.clock.install();
+  await openAsJulia(app, server);
+  await page.clock.runFor(20_000);
+  // The details are loaded from the same address, after anything else.
+  await tap(bubble(page, 'Obrigado'), 'Informações');
+  await expect(page.getByText('Dados de envio')).toBeVisible();
+  // Besides the details: at the opening, when connected, and once the server had time to check the token.
+  expect(sent(server, 'GET', /messages$/).length).toBeLessThanOrEqual(1 + 3);
+});
+
+test('the bell counts no messages of a room that the resident has open, without a request for each', async ({
+  app,
+  page,
+  server,
+}) => {
   const { _id: chatRoom, condo, user } = server.data.chatRooms[0]!;
   server.data.notifications.length = 0;
   const notify = () => server.add('notifications', { type: 'CHAT-NEW-MESSAGE', condo, chatRoom, user });
@@ -309,13 +328,27 @@ test('the bell counts no messages of a room that the resident has open', async (
   await tapPush(page, first);
   await expect(texts(page)).toHaveCount(4);
   await expect(bell).toHaveAttribute('aria-label', 'Notificações');
-  const later = notify();
-  await receivePush(page, later);
-  await expect.poll(() => later.read).toBe(true);
+  const writes = () => sent(server, 'PUT', /notifications\/?$/).length;
+  await expect.poll(writes).toBe(1);
+  const later: ReturnType<typeof notify>[] = [];
+  for (const text of ['Chegou uma caixa.', 'E uma carta.']) {
+    server.chat.send({
+      event: 'newMessage',
+      data: { ...addMessage(server, text), chatRoom: { _id: chatRoom } },
+    });
+    const loaded = page.waitForResponse(/messages\?/);
+    later.push(notify());
+    await receivePush(page, later.at(-1)!);
+    await loaded;
+    await expect(texts(page).last()).toHaveText(text);
+  }
+  expect(writes()).toBe(1);
   await tap(page, 'Voltar');
   await expect(bell).toHaveAccessibleName('Notificações');
+  await expect.poll(() => later.map(({ read }) => read)).toEqual([true, true]);
+  expect(writes()).toBe(2);
   await bell.click();
-  await expect(page.locator('notifications-popover item-row')).toHaveCount(2);
+  await expect(page.locator('notifications-popover item-row')).toHaveCount(3);
   await expect(page.getByLabel('Não lido')).toHaveCount(0);
 });
 

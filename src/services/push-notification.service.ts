@@ -91,7 +91,7 @@ export class PushNotificationService {
   }
 
   /** Does the same with those about the messages of a chat room. */
-  readChatNotifications(chatRoom: string) {
+  readAllChatRoomUserNotifications(chatRoom: string) {
     const isAboutRoom = (each: Notification) => each.isFor('chat') && sameId(each.chatRoom, chatRoom);
     void this.read(isAboutRoom, { type: 'CHAT-NEW-MESSAGE', chatRoom, read: false });
   }

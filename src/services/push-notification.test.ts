@@ -157,7 +157,7 @@ describe('a reply that is older than', () => {
 
   it.each([
     ['a reading', () => hub.readNotifications(['n0']), ['n1', 'n2']],
-    ['the reading of a chat room', () => hub.readChatNotifications('room'), ['n0', 'n2']],
+    ['the reading of a chat room', () => hub.readAllChatRoomUserNotifications('room'), ['n0', 'n2']],
     ['the reading of everything', () => hub.readAllNotifications(), []],
     ['a push', () => push(advice), ['n0', 'n1', 'n2', 'p']],
     ['a push of another condominium', () => push({ ...advice, condo: 'c2' }), ['n0', 'n1', 'n2', 'p']],
