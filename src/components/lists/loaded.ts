@@ -10,6 +10,8 @@ interface Settings<T> {
   /** 10 seconds by default. */
   readonly timeoutMs?: number;
   readonly retries?: number;
+  /** False for content that each load makes anew: it loads only when it is asked to. */
+  readonly reloads?: false;
   /** Called with the content of each load, for pages that also keep it elsewhere. */
   arrived?(content: T): void;
   /** Called when a load fails, for pages that also show an alert. */
@@ -27,7 +29,10 @@ export class Loaded<T> {
   private lastLoad = Promise.resolve();
 
   constructor(private readonly settings: Settings<T>) {
-    this.loads = new LatestLoad({ ...settings, reload: () => this.reload() });
+    this.loads = new LatestLoad({
+      ...settings,
+      reload: settings.reloads === false ? undefined : () => this.reload(),
+    });
   }
 
   /** Loads the content unless it is there or loading already. The frame that shows it calls this. */

@@ -47,6 +47,7 @@ export class GenerateQrcodePage implements OnInit {
 
   protected readonly icons = { close, informationCircleOutline, qrCodeOutline };
   protected readonly code = new Loaded({
+    reloads: false,
     load: async () => {
       const data = await this.linear.generateResidentQrCode(this.here.condoId);
       const due = dayjs().add(this.here.condo().linear.residentQrCodeTime, 'minute');
