@@ -495,6 +495,7 @@ test('the terms can be read and are accepted in a sign-up right after a log-out'
   await signUp(page, 'joana@lotmira.test');
   await expect(page.getByText('Dados pessoais')).toBeVisible();
   expect(sent(server, 'POST', /accepted-terms/)).toHaveLength(1);
+  for (const { headers } of sent(server, 'GET', /use-terms/)) expect(headers.authorization).toBeTruthy();
 });
 
 test('if the terms cannot be loaded, the sign-up links to the public ones', async ({ app, server }) => {

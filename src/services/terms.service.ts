@@ -27,8 +27,8 @@ function useTerms(raw: unknown): UseTerms {
 export class UseTermsService {
   private readonly http = inject(HttpService);
 
-  /** Sent without credentials: everybody may read the terms, and the log-out before a sign-up would cancel the request. */
-  readonly getActive = async () => one(await this.http.getUnauthorized(v1`use-terms/active`), useTerms);
+  /** The log-in page asks for them just before a log-out has ended. */
+  readonly getActive = async () => one(await this.http.getPublic(v1`use-terms/active`), useTerms);
 }
 
 @Injectable({ providedIn: 'root' })

@@ -63,6 +63,12 @@ export class HttpService {
     return (await this.send('GET', path, { query, authorization: '' })).body;
   }
 
+  /** Sends a request that a log-out doesn't cancel: for what everybody may read. */
+  async getPublic(path: Path): Promise<unknown> {
+    const reply = this.credentials.authorize(authorization => this.send('GET', path, { authorization }));
+    return (await reply).body;
+  }
+
   /** Sends a request with the stored password, even if there is a token. */
   async getByPassword(path: Path): Promise<unknown> {
     const reply = this.send('GET', path, { authorization: this.credentials.passwordHeader() });
