@@ -584,6 +584,27 @@ test.describe('the areas', () => {
     await expect(page.getByRole('searchbox')).toHaveValue('');
   });
 
+  test('the quota is shown at once, and what was typed stays when the stored one comes', async ({
+    app,
+    page,
+    server,
+  }) => {
+    await open(app, page, 'rogerio', 'locals.list');
+    const settings = page.locator('locals-list-page').getByRole('button', { name: 'Configurações' });
+    await expect(settings).toBeVisible();
+    const quota = server.data.condos[0]!['reservationParams'] as object;
+    Object.assign(quota, { numberOfSimultaneousReservations: 7, timeOfSimultaneousReservations: 365 * DAY });
+    const release = await hold(page, /reservationParams/);
+    await settings.click();
+    const bookings = field(page, 'Número máximo de reservas simultâneas');
+    const months = field(page, 'Período das reservas simultâneas (em meses)');
+    await expect(bookings).toHaveValue('2');
+    await bookings.fill('9');
+    release();
+    await expect(months).toHaveValue('12');
+    await expect(bookings).toHaveValue('9');
+  });
+
   test('the quota can be set for the first time without touching its switch', async ({
     app,
     page,

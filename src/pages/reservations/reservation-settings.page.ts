@@ -19,7 +19,7 @@ const DAYS_IN_MONTH = 146_097 / 4800;
   selector: 'condo-reservation-config-page',
   imports: [formPage],
   template: `
-    <form-frame heading="Configurações" [loaded]="stored" [form]="quota" (send)="save()">
+    <form-frame heading="Configurações" [form]="quota" (send)="save()">
       <number-field
         label="Número máximo de reservas simultâneas"
         placeholder="Ex: 3"
@@ -42,11 +42,19 @@ export class CondoReservationConfigModalPage {
   private readonly actions = inject(Actions);
   readonly page = thisPage();
 
-  /** As stored now: the quota in the session may be as old as the log-in. */
-  protected readonly stored = new Loaded({ load: () => this.read() });
-  private readonly opened = computed(() => quotaOf(this.stored.value() ?? {}));
+  /** The quota in the session may be as old as the log-in. It is shown until the stored one has come. */
+  private readonly stored = new Loaded({ load: () => this.read() });
+  private readonly known = this.here.condo().reservationParams;
+  private readonly opened = computed(() => quotaOf(this.stored.value() ?? this.known));
   protected readonly quota = form(
-    linkedSignal(() => this.opened()),
+    linkedSignal<Quota, Quota>({
+      source: this.opened,
+      // What was typed meanwhile stays.
+      computation: (opened, before) => ({
+        ...opened,
+        ...(before && changedMembers(before.value, before.source)),
+      }),
+    }),
     path => {
       must(path.bookings, bookings => (bookings ?? 0) >= 1, 'Obrigatório ser maior ou igual a 1 (um).');
       must(
@@ -56,6 +64,10 @@ export class CondoReservationConfigModalPage {
       );
     },
   );
+
+  constructor() {
+    this.stored.start();
+  }
 
   protected async save() {
     const changes = changedMembers(paramsOf(this.quota().value()), paramsOf(this.opened()));
