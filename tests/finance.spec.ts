@@ -450,9 +450,13 @@ test.describe('the summary', () => {
     await page.clock.runFor(10_000);
     await readAlert(page);
     await tap(page, 'Fechar');
-    await expect(row(page, 'Saldo atual')).toContainText(/R\$ 100,00\s*Banco/);
+    await expect(row(page, 'Saldo atual')).toContainText(/R\$ 107,00\s*Todas as contas/);
+    await tap(page, 'Saldo atual');
+    const accounts = page.waitForResponse(/checking-accounts\?/);
     release();
+    await accounts;
     await expect(page.getByText('Parabéns')).toBeVisible();
+    await tick(page, 'Caixa');
     await expect(row(page, 'Saldo atual')).toContainText(/R\$ 90,00\s*Banco/);
     await expect(forecast(page, 'Despesas')).toContainText('Atual: R$ 10,00');
   });

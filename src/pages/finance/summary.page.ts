@@ -1,9 +1,9 @@
-import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { Component, computed, effect, inject, linkedSignal, untracked } from '@angular/core';
 import { calendarOutline } from 'ionicons/icons';
 import { Loaded } from '../../components/lists/loaded';
 import { SearchedList } from '../../components/lists/searched-list';
 import { recordPage } from '../../components/page-imports';
-import { idOf, sameId } from '../../models/read';
+import { idOf } from '../../models/read';
 import { Here } from '../../navigation/here';
 import { PageNavigator } from '../../navigation/page-navigator';
 import { formatDate } from '../../util/dates';
@@ -12,7 +12,7 @@ import { thisMonth } from '../../util/months';
 import { AccountChoice } from './account-choice';
 import { Amount } from './amount';
 import { balancesOf } from './balances';
-import { accountNames, CheckingAccount } from './checking-account';
+import { accountNames } from './checking-account';
 import { ProgressBarComponent } from './progress-bar';
 import { forecastQuery, unpaidQuery } from './queries';
 import { forecast, sum } from './sums';
@@ -44,11 +44,7 @@ export class FinanceSummaryPage {
 
   protected readonly accountChoice = new AccountChoice({ timeoutMs: Infinity });
   private readonly accounts = computed(() => this.accountChoice.accounts.value() ?? []);
-  /** Not those that are selected: the others stay selected when the accounts are loaded again. */
-  private readonly deselectedAccounts = signal<readonly CheckingAccount[]>([]);
-  private readonly selectedAccounts = computed(() =>
-    this.accounts().filter(account => !this.deselectedAccounts().some(each => sameId(each, account))),
-  );
+  private readonly selectedAccounts = linkedSignal(this.accounts);
   protected readonly accountsLine = computed(() => {
     const selected = this.selectedAccounts();
     if (!this.accounts().length) return 'Nenhuma conta';
@@ -102,7 +98,7 @@ export class FinanceSummaryPage {
 
   protected async selectAccounts() {
     const selected = await this.accountChoice.selectSeveral(this.selectedAccounts());
-    if (selected) this.deselectedAccounts.set(this.accounts().filter(account => !selected.includes(account)));
+    if (selected) this.selectedAccounts.set(selected);
   }
 
   protected async open(financeTransaction: FinanceTransaction) {
