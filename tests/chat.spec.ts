@@ -330,23 +330,20 @@ test('the bell counts no messages of a room that the resident has open, without 
   await expect(bell).toHaveAttribute('aria-label', 'Notificações');
   const writes = () => sent(server, 'PUT', /notifications\/?$/).length;
   await expect.poll(writes).toBe(1);
-  const later: ReturnType<typeof notify>[] = [];
   for (const text of ['Chegou uma caixa.', 'E uma carta.']) {
     server.chat.send({
       event: 'newMessage',
       data: { ...addMessage(server, text), chatRoom: { _id: chatRoom } },
     });
     const loaded = page.waitForResponse(/messages\?/);
-    later.push(notify());
-    await receivePush(page, later.at(-1)!);
+    await receivePush(page, notify());
     await loaded;
     await expect(texts(page).last()).toHaveText(text);
   }
   expect(writes()).toBe(1);
   await tap(page, 'Voltar');
   await expect(bell).toHaveAccessibleName('Notificações');
-  await expect.poll(() => later.map(({ read }) => read)).toEqual([true, true]);
-  expect(writes()).toBe(2);
+  expect(writes()).toBe(1);
   await bell.click();
   await expect(page.locator('notifications-popover item-row')).toHaveCount(3);
   await expect(page.getByLabel('Não lido')).toHaveCount(0);

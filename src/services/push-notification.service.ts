@@ -92,8 +92,12 @@ export class PushNotificationService {
 
   /** Does the same with those about the messages of a chat room. */
   readAllChatRoomUserNotifications(chatRoom: string) {
-    const isAboutRoom = (each: Notification) => each.isFor('chat') && sameId(each.chatRoom, chatRoom);
-    void this.read(isAboutRoom, { type: 'CHAT-NEW-MESSAGE', chatRoom, read: false });
+    void this.read(isAbout(chatRoom), { type: 'CHAT-NEW-MESSAGE', chatRoom, read: false });
+  }
+
+  /** Removes them from every badge only: the service marks them as read when the room is opened again. */
+  hideChatRoomNotifications(chatRoom: string) {
+    this.change(all => all.filter(each => !isAbout(chatRoom)(each)));
   }
 
   /** Adds a notification that was pushed while the app is open. */
@@ -157,6 +161,9 @@ export class PushNotificationService {
     if (user) await this.notifications.readNotifications(user._id, which);
   }
 }
+
+const isAbout = (chatRoom: string) => (notification: Notification) =>
+  notification.isFor('chat') && sameId(notification.chatRoom, chatRoom);
 
 /** Its record has been deleted, so no page would ever mark it as read. */
 function isOrphan(notification: Notification) {

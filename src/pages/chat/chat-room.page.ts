@@ -85,10 +85,6 @@ export class GateChatRoomPage {
     void this.box().focus();
   }
 
-  ionViewWillLeave() {
-    this.room.leave();
-  }
-
   /** The end of the conversation has been scrolled into view or out of it. */
   protected onEndSeen(isAtEnd: boolean) {
     const hasReturned = isAtEnd && !this.isAtEnd;

@@ -55,18 +55,17 @@ export class OpenRoom {
   readonly isDisconnected = computed(() => this.socket.status() === 'DISCONNECTED');
 
   private readonly isResident = computed(() => !isChatAgent(this.here.user()));
-  private readonly pushes = computed(() =>
-    this.push
-      .allNotifications()
-      .filter(each => each.isFor('chat') && sameId(each.chatRoom, this.loadedRoom()))
-      .map(idOf),
+  private readonly newestPush = computed(
+    () =>
+      this.push
+        .allNotifications()
+        .findLast(each => each.isFor('chat') && sameId(each.chatRoom, this.loadedRoom()))?._id,
   );
-  private readonly newestPush = computed(() => this.pushes().at(-1));
 
   /** The newest message when all were last marked as read. */
   private lastRead = '';
-  /** The notifications of messages that were read here, except for those that were unread when the room was opened. */
-  private readPushes?: readonly string[];
+  /** The service is asked once, when the room opens, to mark its notifications as read. */
+  private hasReadNotifications = false;
 
   constructor(private readonly settings: Settings) {
     const id = () => (this.loadedRoom() ?? settings.chatRoom())?._id;
@@ -132,21 +131,15 @@ export class OpenRoom {
     if (!room || !newest || document.hidden) return;
     // The gate's notifications stay until they are tapped.
     if (this.isResident()) {
-      if (!this.readPushes) this.push.readAllChatRoomUserNotifications(room._id);
-      this.readPushes = this.pushes();
+      if (!this.hasReadNotifications) this.push.readAllChatRoomUserNotifications(room._id);
+      else if (this.newestPush()) this.push.hideChatRoomNotifications(room._id);
+      this.hasReadNotifications = true;
     }
     if (newest === this.lastRead) return;
     this.lastRead = newest;
     withTimeout(() => this.chats.readAllMessages(this.here.condoId, room._id)).catch(() => {
       this.lastRead = '';
     });
-  }
-
-  /** Marks the notifications that came while the room was open as read, all at once instead of one by one. */
-  leave() {
-    if (!this.readPushes?.length) return;
-    this.push.readNotifications(this.readPushes);
-    this.readPushes = [];
   }
 
   private async loadRoom(): Promise<ChatRoom> {
