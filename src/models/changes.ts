@@ -91,7 +91,8 @@ export function withAdded(changed: unknown, before: unknown, now: unknown, isSam
   return [...changed, ...now.filter(entry => !known.some(other => isSameEntry(entry, other)))];
 }
 
-const isSameRecord = (one: unknown, other: unknown) => sameId(one, other) || isSame(one, other);
+/** An entry that this form has added was sent without the members that the service gives it, such as its identifier. */
+const isSameRecord = (stored: unknown, known: unknown) => sameId(stored, known) || isSame(known, stored);
 
 /** A body may contain only the identifier of a nested record, or only some of its members. */
 function isSame(sent: unknown, stored: unknown): boolean {
