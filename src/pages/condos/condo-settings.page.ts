@@ -2,7 +2,6 @@ import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { Loaded } from '../../components/lists/loaded';
 import { formPage } from '../../components/page-imports';
-import { changedMembers } from '../../models/changes';
 import { Here } from '../../navigation/here';
 import { CondoService } from '../../services/condo.service';
 import { withTimeout } from '../../services/http/timeout';
@@ -48,8 +47,8 @@ export class CondoConfigPage {
   protected readonly switchForm = form(linkedSignal(() => this.opened()));
 
   protected onSubmit() {
-    const changes = changedMembers(this.switchForm().value(), this.opened());
-    return this.settingsSave.run('params', stored =>
+    const values = { shown: this.switchForm().value(), opened: this.opened() };
+    return this.settingsSave.run('params', values, (stored, changes) =>
       toParams(this.switches, { ...toSwitchValues(this.switches, stored), ...changes }),
     );
   }

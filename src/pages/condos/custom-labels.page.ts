@@ -2,7 +2,6 @@ import { Component, inject, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
-import { changedMembers } from '../../models/changes';
 import { CustomLabels, LabelKey, readLabels } from '../../models/condo-settings';
 import { DefaultCondoService } from '../../navigation/default-condo.service';
 import { Here } from '../../navigation/here';
@@ -53,8 +52,8 @@ export class CondoCustomLabelsPage {
   protected readonly KEYS = KEYS;
 
   protected async onSubmit() {
-    const changes = changedMembers(this.labels().value(), this.opened);
-    const change = (stored: CustomLabels | null) => {
+    const values = { shown: this.labels().value(), opened: this.opened };
+    const change = (stored: CustomLabels | null, changes: Partial<CustomLabels>) => {
       const labels = { ...readLabels(stored), ...changes };
       const entries = KEYS.map(key => {
         const { singular, plural } = labels[key];
@@ -62,7 +61,7 @@ export class CondoCustomLabelsPage {
       });
       return Object.fromEntries(entries) as CustomLabels;
     };
-    const isSaved = await this.settingsSave.run('customLabels', change, 30_000);
-    if (isSaved) await this.defaultCondo.refresh(this.here.condoId);
+    const isSent = await this.settingsSave.run('customLabels', values, change, 30_000);
+    if (isSent) await this.defaultCondo.refresh(this.here.condoId);
   }
 }

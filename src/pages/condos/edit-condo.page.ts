@@ -4,7 +4,7 @@ import { peopleOutline, pricetagsOutline, settingsOutline } from 'ionicons/icons
 import { CONDO_TYPE_OPTIONS, STATE_OPTIONS } from '../../components/forms/condo-options';
 import { must, mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
-import { changedMembers } from '../../models/changes';
+import { Changes } from '../../models/changes';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
@@ -30,6 +30,7 @@ export class CondoAdminPage {
   protected readonly brandIcon = inject(BUILD_SETTINGS).icon;
   private readonly condos = inject(CondoService);
   private readonly actions = inject(Actions);
+  private readonly changes = new Changes();
 
   private readonly opened = generalData(this.here.condo());
   protected readonly condoForm = form(signal(this.opened), path => {
@@ -59,15 +60,17 @@ export class CondoAdminPage {
       },
     });
     if (!saved) return;
-    this.here.store(saved.result);
+    if (saved.result) this.here.store(saved.result);
     await this.page.close();
   }
 
-  private async send(step: Step) {
-    const query = { $select: 'phones pictures', $populate: [pictureAt('pictures')] };
-    const stored = await this.condos.getCondoById(this.here.condoId, query);
-    const { body, saved } = createUpdate(stored, changedMembers(this.condoForm().value(), this.opened));
-    await step(() => this.condos.updateCondo(this.here.condoId, body));
-    return saved;
+  private send(step: Step) {
+    return this.changes.save(this.condoForm().value(), this.opened, async changes => {
+      const query = { $select: 'phones pictures', $populate: [pictureAt('pictures')] };
+      const stored = await this.condos.getCondoById(this.here.condoId, query);
+      const { body, saved } = createUpdate(stored, changes);
+      await step(() => this.condos.updateCondo(this.here.condoId, body));
+      return saved;
+    });
   }
 }
