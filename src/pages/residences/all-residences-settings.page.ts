@@ -1,7 +1,8 @@
-import { Component, inject, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { Loaded } from '../../components/lists/loaded';
 import { formPage } from '../../components/page-imports';
+import { Changes } from '../../models/changes';
 import { flag } from '../../models/read';
 import { Actions } from '../../navigation/actions';
 import { GeneralSettings } from '../../navigation/general-settings';
@@ -35,20 +36,23 @@ export class ModalResidencesConfig {
   readonly page = thisPage();
   private readonly settings = new GeneralSettings();
   private readonly actions = inject(Actions);
+  private readonly changes = new Changes();
 
   protected readonly stored = new Loaded({ load: () => this.settings.refresh() });
-  protected readonly form = form(
-    linkedSignal(() => ({
-      residentCanViewVoter: flag(this.stored.value()?.residences?.residentCanViewVoter, true),
-    })),
-  );
+  private readonly opened = computed(() => ({
+    residentCanViewVoter: flag(this.stored.value()?.residences?.residentCanViewVoter, true),
+  }));
+  protected readonly form = form(linkedSignal(() => this.opened()));
   protected readonly saving = signal(false);
 
   protected async submit() {
     const flags = this.form().value();
     this.saving.set(true);
     const saved = await this.actions.run({
-      send: step => this.settings.save(step, 'residences', stored => ({ ...stored, ...flags })),
+      send: step =>
+        this.changes.save(flags, this.opened(), changes =>
+          this.settings.save(step, 'residences', stored => ({ ...stored, ...changes })),
+        ),
       failure: { toast: 'Não foi possível processar sua solicitação. Tente novamente!', duration: 3000 },
     });
     this.saving.set(false);

@@ -2,6 +2,7 @@ import { Component, computed, inject, input, linkedSignal, OnInit } from '@angul
 import { form } from '@angular/forms/signals';
 import { Loaded } from '../../components/lists/loaded';
 import { formPage } from '../../components/page-imports';
+import { Changes } from '../../models/changes';
 import { flag, nested } from '../../models/read';
 import type { Residence, ResidenceParams } from '../../models/residence';
 import { User } from '../../models/user';
@@ -9,7 +10,6 @@ import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
-import { withTimeout } from '../../services/http/timeout';
 import { nameAt } from '../../services/queries';
 import { ResidenceService } from '../../services/residence.service';
 
@@ -32,9 +32,11 @@ const SWITCHES = [
 type Switch = (typeof SWITCHES)[number];
 type Flags = Record<Switch['key'], boolean>;
 
-/** A switch without a stored value is on. */
-function flagsOf(params: ResidenceParams | null) {
-  return Object.fromEntries(SWITCHES.map(({ key }) => [key, flag(params?.[key], true)])) as Flags;
+/** A switch without a stored value is on, unless it was known before. */
+function flagsOf(params: ResidenceParams | null, known?: Flags) {
+  return Object.fromEntries(
+    SWITCHES.map(({ key }) => [key, flag(params?.[key], known?.[key] ?? true)]),
+  ) as Flags;
 }
 
 /** Fetches the flags and the name of whoever changed the panic events last. */
@@ -83,8 +85,11 @@ export class ModalResidenceConfig implements OnInit {
   private readonly residences = inject(ResidenceService);
   private readonly dialogs = inject(Dialogs);
   private readonly actions = inject(Actions);
+  private readonly changes = new Changes();
 
   protected readonly switches = SWITCHES;
+  /** The flags before the user's changes. */
+  private readonly opened = linkedSignal(() => flagsOf(this.residence().params));
   protected readonly residenceParamsForm = form(linkedSignal(() => flagsOf(this.residence().params)));
   private readonly stored = new Loaded({
     load: () => this.getData(),
@@ -109,38 +114,37 @@ export class ModalResidenceConfig implements OnInit {
   protected async save() {
     const saved = await this.actions.run({
       loading: 'Atualizando...',
-      timeoutMs: 30_000,
-      send: async step => {
-        // All switches are sent. Those that the user didn't move need the stored value first.
-        await this.stored.settled();
-        const params = this.residenceParamsForm().value();
-        await step(() =>
-          withTimeout(() =>
+      send: step =>
+        this.changes.save(this.residenceParamsForm().value(), this.opened(), async changes => {
+          // All switches are sent. Those that the user didn't move may have been changed by somebody else.
+          const params = { ...flagsOf(await this.read()), ...changes };
+          await step(() =>
             this.residences.updateResidence(this.here.condoId, this.residence()._id, { params }),
-          ),
-        );
-        return params;
-      },
+          );
+          return params;
+        }),
       successToast: { message: 'Configurações salvas com sucesso', duration: 2500 },
       failure: {
         title: 'Ops...',
         message: `Não foi possível atualizar as configurações da(o) ${this.here.label('residence')}, tente novamente!`,
       },
     });
-    if (saved) await this.page.close(saved.result);
+    if (saved) await this.page.close(saved.result ?? this.residenceParamsForm().value());
   }
 
   /** Takes over the stored flags, except for switches that the user has moved meanwhile. */
   private async getData() {
-    const { params } = await this.residences.getResidenceById(
-      this.here.condoId,
-      this.residence()._id,
-      PARAMS_QUERY,
-    );
+    const params = await this.read();
+    this.opened.update(known => flagsOf(params, known));
     for (const { key } of SWITCHES) {
       const { dirty, value } = this.residenceParamsForm[key]();
-      if (!dirty()) value.set(flag(params?.[key], value()));
+      if (!dirty()) value.set(this.opened()[key]);
     }
     return params;
+  }
+
+  private async read() {
+    const { condoId } = this.here;
+    return (await this.residences.getResidenceById(condoId, this.residence()._id, PARAMS_QUERY)).params;
   }
 }
