@@ -1,6 +1,14 @@
 import { expect, test } from 'vitest';
 import { ReservationLocal } from '../../models/reservation-local';
-import { blockedDayProblem, bodyOf, draftOf, nextPeriod, penaltyProblem, periodsDiffer } from './area-draft';
+import {
+  blockedDayProblem,
+  bodyOf,
+  draftOf,
+  nextPeriod,
+  penaltyProblem,
+  periodsDiffer,
+  valuesOf,
+} from './area-draft';
 
 const monday = { _id: 'm', weekDay: 1, startHour: '08:00', endHour: '22:00', note: 'kept' };
 const sunday = { _id: 's', weekDay: 0, startHour: '10:00', endHour: '12:00' };
@@ -17,7 +25,7 @@ const stored = new ReservationLocal({
 });
 
 test('an area goes back as it came, a switch that it lacks as off', () => {
-  expect(bodyOf(draftOf(stored), stored)).toMatchObject({
+  expect(bodyOf(valuesOf(draftOf(stored), stored))).toMatchObject({
     value: '150.00',
     periods: [sunday, monday],
     penalties: [{ time: 25_200_000, value: 12.5 }],

@@ -50,9 +50,17 @@ export function draftOf(area: ReservationLocal) {
 
 export type AreaDraft = ReturnType<typeof draftOf>;
 
-/** The request body that saves the form. */
-export function bodyOf(draft: AreaDraft, files: Pick<ReservationLocal, 'pictures' | 'rulesAttachments'>) {
-  const { name, rules, description, capacity, checklist, value, week, penalties, ...params } = draft;
+/** What the form and the file pickers show, with the periods of all days in a single list. */
+export function valuesOf(
+  { week, ...draft }: AreaDraft,
+  { pictures, rulesAttachments }: Pick<ReservationLocal, 'pictures' | 'rulesAttachments'>,
+) {
+  return { ...draft, periods: week.flat(), pictures, rulesAttachments };
+}
+
+/** The request body that saves these values. */
+export function bodyOf({ pictures, rulesAttachments, ...values }: ReturnType<typeof valuesOf>) {
+  const { name, rules, description, capacity, checklist, value, periods, penalties, ...params } = values;
   /** "25/12" becomes "1225", by which the days can be sorted. */
   const sortKey = (day: string) => day.slice(3) + day.slice(0, 2);
   return {
@@ -62,9 +70,9 @@ export function bodyOf(draft: AreaDraft, files: Pick<ReservationLocal, 'pictures
     capacity,
     checklist,
     value: (value ?? 0).toFixed(2),
-    periods: week.flat(),
-    pictures: files.pictures.map(idOf),
-    rulesAttachments: files.rulesAttachments.map(idOf),
+    periods: periods.toSorted((a, b) => a.weekDay - b.weekDay),
+    pictures: pictures.map(idOf),
+    rulesAttachments: rulesAttachments.map(idOf),
     penalties: penalties.map(({ value, time }) => ({ value, time: toMilliseconds(time) })),
     params: {
       ...params,

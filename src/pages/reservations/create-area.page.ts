@@ -4,7 +4,7 @@ import { camera } from 'ionicons/icons';
 import { must } from '../../components/forms/must';
 import { Loaded } from '../../components/lists/loaded';
 import { formPage } from '../../components/page-imports';
-import { changedMembers } from '../../models/changes';
+import { Changes } from '../../models/changes';
 import { ReservationLocal, ReservationPenalty, ReservationPeriod } from '../../models/reservation-local';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
@@ -21,6 +21,7 @@ import {
   nextPeriod,
   penaltyProblem,
   periodsDiffer,
+  valuesOf,
 } from './area-draft';
 import { AREAS_LOAD_ERROR, ReservationService } from './reservation.service';
 
@@ -48,6 +49,7 @@ export class CreateLocalPage {
   private readonly reservations = inject(ReservationService);
   private readonly actions = inject(Actions);
   private readonly dialogs = inject(Dialogs);
+  private readonly changes = new Changes();
   readonly page = thisPage<true>();
 
   protected readonly icons = { camera };
@@ -140,24 +142,24 @@ export class CreateLocalPage {
     const original = this.original();
     const draft = this.area().value();
     const { _id } = original;
-    const files = { pictures: this.pictures(), rulesAttachments: this.rulesAttachments() };
+    const values = valuesOf(draft, { pictures: this.pictures(), rulesAttachments: this.rulesAttachments() });
     const saved = await this.actions.run({
       confirm: _id && periodsDiffer(draft, original) ? CONFIRM_PERIODS : undefined,
       loading: _id ? 'Atualizando...' : 'Criando...',
       send: async step => {
         const condo = condoId;
         if (!_id) {
-          const area = { ...bodyOf(draft, files), condo, status: 'AVAILABLE' };
+          const area = { ...bodyOf(values), condo, status: 'AVAILABLE' };
           return this.reservations.createReservationLocal(condoId, area);
         }
-        // Somebody may have changed the area since the form was opened. The service takes it only whole.
-        const stored = await this.reservations.getWholeLocal(condoId, _id);
-        const body = bodyOf(
-          { ...draftOf(stored), ...changedMembers(draft, draftOf(original)) },
-          { ...stored, ...changedMembers(files, original, stored) },
-        );
-        const update = { ...body, condo, _id, status: stored.status || 'AVAILABLE' };
-        return step(() => this.reservations.updateReservationLocal(condoId, _id, update));
+        return this.changes.save(values, valuesOf(draftOf(original), original), async changes => {
+          // Somebody may have changed the area since the form was opened. The service takes it only whole.
+          const stored = await this.reservations.getWholeLocal(condoId, _id);
+          const now = valuesOf(draftOf(stored), stored);
+          const body = bodyOf({ ...now, ...this.changes.withAdded(changes, now) });
+          const update = { ...body, condo, _id, status: stored.status || 'AVAILABLE' };
+          return step(() => this.reservations.updateReservationLocal(condoId, _id, update));
+        });
       },
       failure: {
         title: 'Problema ao submeter',

@@ -3,7 +3,7 @@ import { form } from '@angular/forms/signals';
 import { must } from '../../components/forms/must';
 import { Loaded } from '../../components/lists/loaded';
 import { formPage } from '../../components/page-imports';
-import { changedMembers } from '../../models/changes';
+import { Changes } from '../../models/changes';
 import type { Condo } from '../../models/condo';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
@@ -40,6 +40,7 @@ export class CondoReservationConfigModalPage {
   private readonly here = inject(Here);
   private readonly condos = inject(CondoService);
   private readonly actions = inject(Actions);
+  private readonly changes = new Changes();
   readonly page = thisPage();
 
   /** The quota in the session may be as old as the log-in. It is shown until the stored one has come. */
@@ -70,21 +71,22 @@ export class CondoReservationConfigModalPage {
   }
 
   protected async save() {
-    const changes = changedMembers(paramsOf(this.quota().value()), paramsOf(this.opened()));
+    const params = paramsOf(this.quota().value());
     const saved = await this.actions.run({
       loading: true,
-      send: async step => {
-        // The service replaces the whole record.
-        const stored = await this.read();
-        const reservationParams = { ...paramsOf(quotaOf(stored)), ...stored, ...changes };
-        await step(() => this.condos.updateCondo(this.here.condoId, { reservationParams }));
-        return reservationParams;
-      },
+      send: step =>
+        this.changes.save(params, paramsOf(this.opened()), async changes => {
+          // The service replaces the whole record.
+          const stored = await this.read();
+          const reservationParams = { ...paramsOf(quotaOf(stored)), ...stored, ...changes };
+          await step(() => this.condos.updateCondo(this.here.condoId, { reservationParams }));
+          return reservationParams;
+        }),
       successToast: { message: 'Dados atualizados com sucesso', duration: 2500 },
       failure: { title: 'Ops...', message: 'Não foi possível atualizar os parâmetros, tente novamente' },
     });
     if (!saved) return;
-    this.here.store({ reservationParams: saved.result });
+    if (saved.result) this.here.store({ reservationParams: saved.result });
     await this.page.close();
   }
 
