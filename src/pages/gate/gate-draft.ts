@@ -1,7 +1,7 @@
 import { computed, inject, linkedSignal, Signal } from '@angular/core';
 import { form, hidden, readonly } from '@angular/forms/signals';
 import { must, mustBeFilled } from '../../components/forms/must';
-import { changedMembers } from '../../models/changes';
+import { Changes } from '../../models/changes';
 import { GateOccurrence, GateSubType } from '../../models/occurrence';
 import { Body, idOf } from '../../models/read';
 import { Unit } from '../../models/residence';
@@ -46,6 +46,7 @@ export class GateDraft {
   private readonly here = inject(Here);
   private readonly occurrences = inject(OccurrenceService);
   private readonly actions = inject(Actions);
+  private readonly changes = new Changes();
   private readonly page = thisPage();
 
   readonly action = computed(() => (this.settings.occurrence() ? 'Salvar' : 'Criar'));
@@ -89,10 +90,12 @@ export class GateDraft {
       loading: 'Postando...',
       send: () =>
         edited
-          ? this.occurrences.updateOcurrence(this.here.condoId, edited._id, {
-              ...changedMembers(body, edited),
-              _id: edited._id,
-            })
+          ? this.changes.save(body, edited, changes =>
+              this.occurrences.updateOcurrence(this.here.condoId, edited._id, {
+                ...changes,
+                _id: edited._id,
+              }),
+            )
           : this.occurrences.createOccurrence(this.here.condoId, body),
       failure: {
         title: 'Problema ao submeter',

@@ -4,7 +4,7 @@ import { add, closeCircleOutline, pencil } from 'ionicons/icons';
 import { PeriodField } from '../../components/forms/period-field';
 import { formPage } from '../../components/page-imports';
 import { ApiError } from '../../models/api-error';
-import { changedMembers } from '../../models/changes';
+import { Changes } from '../../models/changes';
 import { CondoContact } from '../../models/contact';
 import { liberationSettings } from '../../models/liberation-settings';
 import { GateOccurrence } from '../../models/occurrence';
@@ -60,6 +60,7 @@ export class CreateAccessLiberationPage implements OnInit {
   private readonly actions = inject(Actions);
   private readonly dialogs = inject(Dialogs);
   private readonly pages = inject(PageNavigator);
+  private readonly changes = new Changes();
 
   protected readonly icons = { add, closeCircleOutline, pencil };
   protected readonly settings = computed(() => liberationSettings(this.here.condo()));
@@ -121,15 +122,15 @@ export class CreateAccessLiberationPage implements OnInit {
   }
 
   /** Saving sets the status to open. So a liberation that was cancelled or closed meanwhile must not be saved. */
-  private async update(step: Step, { _id }: GateOccurrence, draft: LiberationDraft) {
-    const stored = new GateOccurrence(await this.occurrences.getOccurrenceById(this.here.condoId, _id));
-    if (stored.isCanceled() || stored.isClosed()) throw NOT_OPEN;
-    const changes = changedMembers(bodyOf(draft), bodyOf(this.initialDraft()), {
-      condoContacts: stored.condoContacts.map(idOf),
+  private update(step: Step, { _id, status }: GateOccurrence, draft: LiberationDraft) {
+    const opened = { ...bodyOf(this.initialDraft()), status };
+    return this.changes.save(bodyOf(draft), opened, async changes => {
+      const stored = new GateOccurrence(await this.occurrences.getOccurrenceById(this.here.condoId, _id));
+      if (stored.isCanceled() || stored.isClosed()) throw NOT_OPEN;
+      const condoContacts = stored.condoContacts.map(idOf);
+      const body = { ...this.changes.withAdded(changes, { condoContacts }), status: 'OPENED' };
+      return step(() => this.occurrences.updateOcurrence(this.here.condoId, _id, body));
     });
-    return step(() =>
-      this.occurrences.updateOcurrence(this.here.condoId, _id, { ...changes, status: 'OPENED' }),
-    );
   }
 
   private initialDraft() {

@@ -3,10 +3,11 @@ import { applyEach, disabled, type FieldTree, form } from '@angular/forms/signal
 import { must } from '../../components/forms/must';
 import { Loaded } from '../../components/lists/loaded';
 import { formPage } from '../../components/page-imports';
+import { Changes } from '../../models/changes';
 import { Actions } from '../../navigation/actions';
 import { GeneralSettings } from '../../navigation/general-settings';
 import { thisPage } from '../../navigation/this-page';
-import { settingsDraft, type SettingsDraft, withEdits } from './settings-draft';
+import { rulesOf, settingsDraft, type SettingsDraft, withEdits } from './settings-draft';
 
 /** The condominium's rules for visitors and their liberations. */
 @Component({
@@ -19,6 +20,7 @@ export class GateAccessLiberationConfig {
   readonly page = thisPage();
   private readonly actions = inject(Actions);
   private readonly settings = new GeneralSettings();
+  private readonly changes = new Changes();
 
   protected readonly stored = new Loaded({ load: () => this.settings.refresh() });
   private readonly opened = computed(() => settingsDraft(this.stored.value()?.accessLiberation));
@@ -50,8 +52,8 @@ export class GateAccessLiberationConfig {
       loading: 'Atualizando...',
       ignoreServiceMessage: true,
       send: step =>
-        this.settings.save(step, 'accessLiberation', stored =>
-          withEdits(stored, this.draft().value(), this.opened()),
+        this.changes.save(rulesOf(this.draft().value()), rulesOf(this.opened()), changes =>
+          this.settings.save(step, 'accessLiberation', stored => withEdits(stored, changes)),
         ),
       successToast: { message: 'Dados atualizados com sucesso', duration: 2500 },
       failure: { title: 'Ops...', message: 'Não foi possível atualizar os parâmetros, tente novamente' },

@@ -1,8 +1,7 @@
-import { changedMembers } from '../../models/changes';
 import type { GeneralParams } from '../../models/condo-settings';
 import { Contact } from '../../models/contact';
 import { DEFAULT_MAX_DAYS, liberationSettings, VISITOR_FIELDS_LABEL } from '../../models/liberation-settings';
-import { labelOf } from '../../models/read';
+import { type Body, labelOf } from '../../models/read';
 import { compareTexts } from '../../util/words';
 
 type Stored = GeneralParams['accessLiberation'];
@@ -34,20 +33,22 @@ export function settingsDraft(accessLiberation: Stored) {
   };
 }
 
-/** The rules as they are stored now, with what the user has changed in the form since it was `opened`. */
-export function withEdits(stored: Stored, draft: SettingsDraft, opened: SettingsDraft): Stored {
-  const now = settingsDraft(stored);
-  return applyDraft(stored, {
-    ...now,
-    ...changedMembers(draft, opened),
-    fields: withEditedRows(now.fields, draft.fields, opened.fields),
-    types: withEditedRows(now.types, draft.types, opened.types),
-  });
+/** Each rule of the form as a member of its own, so that those that the user has changed can be told from the others. */
+export function rulesOf({ fields, types, ...others }: SettingsDraft): Body {
+  return { ...others, ...Object.fromEntries([...fields, ...types].map(row => [row.key, row])) };
 }
 
-function withEditedRows<Row extends { key: string }>(now: Row[], rows: Row[], opened: Row[]): Row[] {
-  const edited = Object.values(changedMembers(rows, opened)) as Row[];
-  return now.map(row => edited.find(({ key }) => key === row.key) ?? row);
+/** The rules as they are stored now, with those that the user has changed in the form. */
+export function withEdits(stored: Stored, changes: Body): Stored {
+  const now = settingsDraft(stored);
+  const withChanged = <Row extends { key: string }>(rows: Row[]) =>
+    rows.map(row => (changes[row.key] as Row | undefined) ?? row);
+  return applyDraft(stored, {
+    ...now,
+    ...changes,
+    fields: withChanged(now.fields),
+    types: withChanged(now.types),
+  });
 }
 
 /**
