@@ -30,7 +30,8 @@ export class AdviceOccurrencePage {
       const descriptionHtml = this.draft.form.description().value();
       const edited = this.occurrence();
       // The plain text of a stored notice may differ a little from what the editor makes of it.
-      if (descriptionHtml === edited?.descriptionHtml) return { description: edited.description };
+      if (descriptionHtml === edited?.descriptionHtml)
+        return { description: edited.description, descriptionHtml };
       return { description: this.editor()?.plainText() || descriptionHtml, descriptionHtml };
     },
   });
