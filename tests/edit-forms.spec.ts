@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, type MockServer, test } from './app';
 import { tapRowAction } from './finance-steps';
-import { card, field, longPress, personOf, row, takeOption, tap, unitNamed } from './steps';
+import { card, field, longPress, personOf, row, section, takeOption, tap, unitNamed } from './steps';
 
 /*
  * Every form that changes a stored record. Each is saved three times: with nothing changed, with a change whose reply comes
@@ -29,6 +29,12 @@ interface Form {
 
 const named = (rows: readonly object[], name: string) =>
   rows.find(record => Object.values(record).includes(name))!;
+
+/** For a form that has an address of its own, and leaves it when it is saved. */
+async function visit(page: Page, at: string) {
+  await page.goto(new URL(`#/${at}`, page.url()).href);
+  await page.reload();
+}
 
 const forms: Record<string, Form> = {
   'a key': {
@@ -187,6 +193,120 @@ const forms: Record<string, Form> = {
     },
     edit: page => field(page, 'Resposta'),
   },
+  // The settings of the condominium, its units and areas, and what is posted in it.
+  "the condominium's data": {
+    as: 'helena',
+    record: ({ data }) => data.condos[0]!,
+    open: page => tap(page, 'Condomínio'),
+    edit: page => field(page, 'Telefone'),
+    typed: '1933334444',
+  },
+  "the condominium's switches": {
+    as: 'helena',
+    record: ({ data }) => data.condos[0]!,
+    open: page => visit(page, 'condo.config'),
+    edit: page => page.getByRole('switch', { name: 'Painel de chaves' }),
+  },
+  "the condominium's labels": {
+    as: 'helena',
+    record: ({ data }) =>
+      Object.assign(data.condos[0]!, { customLabels: { owner: { singular: 'dono', plural: 'donos' } } }),
+    open: page => visit(page, 'condo.custom-labels'),
+    edit: page => field(section(page, 'Rótulo de Síndico'), 'Plural'),
+    timeout: 30,
+  },
+  'the rules for visitors': {
+    as: 'helena',
+    at: 'gate.access.liberation',
+    record: ({ data }) => data.condos[0]!,
+    open: page => tap(page, 'Configurações'),
+    edit: page => page.getByRole('switch', { name: 'Parente' }),
+  },
+  "a unit's settings": {
+    as: 'rogerio',
+    record: server => unitNamed(server, '502B'),
+    open: async page => {
+      await visit(page, 'residences');
+      await page.getByRole('searchbox').fill('502B');
+      await tap(page, '502B');
+      await tap(page.locator('condo-residence-details-page'), 'Configurações');
+    },
+    edit: page => page.getByRole('switch', { name: 'Chave virtual' }),
+  },
+  'the setting of all units': {
+    as: 'rogerio',
+    at: 'residences',
+    record: ({ data }) => data.condos[0]!,
+    open: page => tap(page, 'Configurações'),
+    edit: page => page.getByRole('switch'),
+  },
+  'a common area': {
+    as: 'helena',
+    at: 'locals.list',
+    record: ({ data }) => named(data.reservationLocals, 'Salão de Festas'),
+    open: page => takeOption(card(page, 'Salão de Festas'), 'Editar'),
+    edit: page => field(page, 'Valor da locação'),
+    typed: '10.000,00',
+  },
+  'the quota of bookings': {
+    as: 'helena',
+    at: 'locals.list',
+    record: ({ data }) => data.condos[0]!,
+    open: page => tap(page, 'Configurações'),
+    edit: page => field(page, 'Número máximo de reservas simultâneas'),
+    typed: '9',
+  },
+  'a parcel': {
+    as: 'severino',
+    at: 'gate.delivery',
+    record: ({ data }) => named(data.occurrences, 'Caixa média, dos Correios.'),
+    open: page => takeOption(card(page, 'QB482910337BR'), 'Editar'),
+    edit: page => field(page, 'Título*'),
+  },
+  'a notice of the gate': {
+    as: 'severino',
+    at: 'gate.occurrence.list',
+    record: ({ data }) => named(data.occurrences, 'Farol aceso'),
+    open: async page => {
+      await tap(card(page, 'Farol aceso'), 'Farol aceso');
+      await tap(page, 'Editar');
+    },
+    edit: page => field(page, 'Título*'),
+  },
+  'a liberation': {
+    as: 'marcos',
+    at: 'access-liberation',
+    record: ({ data }) => {
+      data.condos[0]!['hardwareParams'] = {};
+      return named(data.occurrences, 'Aniversário da Lia');
+    },
+    open: page => takeOption(card(page, 'Aniversário da Lia'), 'Editar'),
+    edit: page => field(page, /^Descrição/),
+  },
+  'a notice on an iPhone': {
+    as: 'helena',
+    record: ({ data }) => named(data.occurrences, 'Piscina fechada para tratamento da água'),
+    open: async page => {
+      await page.addInitScript(() => Object.defineProperty(navigator, 'platform', { value: 'iPhone' }));
+      await visit(page, 'advices');
+      await takeOption(card(page, 'Piscina fechada para tratamento da água'), 'Editar');
+    },
+    edit: page => field(page, 'Descrição'),
+  },
+  'a report': {
+    as: 'helena',
+    at: 'privates',
+    record: ({ data }) => named(data.occurrences, 'Documento do seguro para assinar'),
+    open: page => takeOption(card(page, 'Documento do seguro para assinar'), 'Editar'),
+    edit: page => field(page, 'Título'),
+  },
+  'a voting': {
+    as: 'helena',
+    at: 'votings',
+    record: ({ data }) => named(data.occurrences, 'Cor da nova fachada'),
+    open: page => takeOption(card(page, 'Cor da nova fachada'), 'Editar'),
+    edit: page => field(page, 'Título'),
+  },
 };
 
 function expenseOfToday({ data }: MockServer) {
@@ -217,8 +337,11 @@ for (const [name, form] of Object.entries(forms)) {
   }) => {
     const { as, at, record, open, edit, typed = 'Engano', button, timeout = 10, refuses } = form;
     const stored = record(server);
-    const { updatedAt: _, ...before } = structuredClone(stored) as { updatedAt?: string };
-    const writes = () => server.requests.filter(({ method }) => method !== 'GET').length;
+    const before = structuredClone(stored) as { updatedAt?: string };
+    delete before.updatedAt;
+    const writes = () =>
+      server.requests.filter(({ method, path }) => method !== 'GET' && !path.endsWith('log-viewed-data'))
+        .length;
     const save = page.getByRole('button', { name: button ?? /^(Salvar|Atualizar)$/, exact: true });
 
     if (refuses) server.fail({ method: 'GET', path: refuses, how: 'refuse', times: 9 });
@@ -241,9 +364,8 @@ for (const [name, form] of Object.entries(forms)) {
     await save.click();
     await expect.poll(() => stored).not.toMatchObject(before);
     await page.clock.fastForward(timeout * 1000);
-    const loading = page.locator('ion-loading');
-    await expect(loading).toHaveCount(0);
     const alert = page.getByRole('alertdialog');
+    await expect(alert.or(page.locator('ion-toast')).first()).toBeVisible();
     if (await alert.count()) await alert.getByRole('button').click();
     await expect(alert).toHaveCount(0);
 

@@ -27,6 +27,19 @@ const named = (rows: readonly object[], name: string) =>
 const paula = { name: 'Paula Andrade', phone: '(19) 98888-1234', parentage: 'Irmã' };
 const rui = { name: 'Rui', phone: '(19) 3214-5500', parentage: '' };
 
+/** Taps "Salvar". The change is stored, but the reply comes after the time limit. */
+async function saveWithLateReply(page: Page, server: MockServer, confirmation?: string) {
+  const writes = () => server.requests.filter(({ method }) => method === 'PUT').length;
+  const before = writes();
+  server.fail({ method: 'PUT', path: /./, how: 'late', after: 60_000 });
+  await page.clock.install();
+  await tap(page, 'Salvar');
+  if (confirmation) await readAlert(page, confirmation);
+  await expect.poll(writes).toBe(before + 1);
+  await page.clock.fastForward(10_000);
+  await readAlert(page);
+}
+
 interface Case {
   readonly as: string;
   readonly at?: string;
@@ -146,6 +159,21 @@ const cases: Record<string, Case> = {
         timeOfSimultaneousReservations: 7 * 86_400_000,
       },
     },
+  },
+  "a unit's other switches": {
+    as: 'rogerio',
+    at: 'residences',
+    record: server => unitNamed(server, '502B'),
+    open: async page => {
+      await page.getByRole('searchbox').fill('502B');
+      await tap(page, '502B');
+      const loaded = page.waitForResponse(/select=params/);
+      await tap(page.locator('condo-residence-details-page'), 'Configurações');
+      await loaded;
+    },
+    meanwhile: { params: { residentCanUseVirtualKey: false } },
+    edit: page => page.getByRole('switch', { name: 'Evento de pânico' }).click(),
+    after: { params: { residentCanUseVirtualKey: false, residentCanUsePanicEvent: false } },
   },
   "a notice's text": {
     as: 'helena',
@@ -282,6 +310,7 @@ test('saving a liberation does not reopen it if it was cancelled meanwhile', asy
   const party = named(server.data.occurrences, 'Aniversário da Lia');
   const page = await app.open({ as: 'marcos@lotmira.test', at: 'access-liberation' });
   await takeOption(card(page, 'Aniversário'), 'Editar');
+  await field(page, /^Descrição/).fill('Festa da Lia');
   Object.assign(party, { status: 'CANCELED' });
   await tap(page, 'Salvar');
   expect(await readAlert(page)).toContain('Esta liberação foi cancelada ou encerrada');
@@ -304,6 +333,61 @@ test('removing a visitor from a liberation keeps the one whom somebody else has 
   party.condoContacts = [first!, ...others, wagner(server)._id];
   await tap(page, 'Salvar');
   await expect.poll(() => party.condoContacts).toEqual([...others, wagner(server)._id]);
+});
+
+test('a wrong visitor who is taken out again after a late reply is no longer permitted', async ({
+  app,
+  page,
+  server,
+}) => {
+  server.data.condos[0]!['hardwareParams'] = {};
+  const party = named(server.data.occurrences, 'Aniversário da Lia') as { condoContacts: string[] };
+  const invited = [...party.condoContacts];
+  await app.open({ as: 'marcos@lotmira.test', at: 'access-liberation' });
+  await takeOption(card(page, 'Aniversário'), 'Editar');
+  await tap(page, 'Adicionar');
+  await page.getByRole('searchbox', { name: /visitante/ }).fill('brandao');
+  await page.getByRole('checkbox', { name: 'Wagner Brandão' }).click();
+  await tap(page, 'Selecionar');
+  await saveWithLateReply(page, server);
+  expect(party.condoContacts).toEqual([...invited, wagner(server)._id]);
+  await tap(page, 'Remover Wagner Brandão');
+  await tap(page, 'Salvar');
+  await expect.poll(() => party.condoContacts).toEqual(invited);
+});
+
+test('an area keeps the days and periods that somebody else has added, and has its own only once', async ({
+  app,
+  page,
+  server,
+}) => {
+  const area = server.data.reservationLocals.find(({ name }) => name === 'Salão de Festas')!;
+  const { periods, params } = area;
+  await app.open({ as: 'helena@lotmira.test', at: 'locals.list' });
+  await takeOption(card(page, area.name), 'Editar');
+  const addDay = async (day: string) => {
+    await tap(page.getByRole('group', { name: 'Dias bloqueados' }), 'Adicionar');
+    await page.getByPlaceholder('Ex: 25/12').fill(day);
+    await readAlert(page, 'Adicionar');
+  };
+  await addDay('07/09');
+  await tap(page.getByRole('group', { name: 'Segunda-feira' }), 'Adicionar');
+  const theirs = { _id: server.data.condos[0]!._id, weekDay: 0, startHour: '08:00', endHour: '10:00' };
+  Object.assign(area, {
+    periods: [...periods, theirs],
+    params: { ...params, blockedDays: ['01/01', '25/12', '12/10'] },
+  });
+  await saveWithLateReply(page, server, 'Prosseguir');
+  await tap(page, 'Remover 07/09');
+  await addDay('08/09');
+  await tap(page, 'Salvar');
+  await readAlert(page, 'Prosseguir');
+  await expect.poll(() => area.params).toMatchObject({ blockedDays: ['01/01', '08/09', '12/10', '25/12'] });
+  const ofDay = (day: number) => area.periods.filter(({ weekDay }) => weekDay === day);
+  expect([0, 1].map(day => ofDay(day).map(({ startHour }) => startHour))).toEqual([
+    ['10:00', '08:00'],
+    ['10:00', '22:00'],
+  ]);
 });
 
 test("a resident's correction of a visitor keeps the photo and the document that the gate has added", async ({
