@@ -7,6 +7,7 @@ import { CondoContactService } from './condo-contact.service';
 import { CondoService } from './condo.service';
 import { Credentials } from './http/credentials';
 import { HttpService } from './http/http.service';
+import { withTimeout } from './http/timeout';
 import { Writes } from './http/writes';
 import { NotificationService } from './notification.service';
 import { OccurrenceService } from './occurrence.service';
@@ -193,6 +194,31 @@ describe('the current user', () => {
     await refreshed;
     expect(session().user()?.firstName).toBe('New');
   });
+
+  it('is no longer asked for once the page is closed, also the second time', async () => {
+    signIn(ana);
+    answer(ana);
+    sent.mockReturnValueOnce(new Promise(() => undefined));
+    const page = new AbortController();
+    const refreshed = withTimeout(() => users().refreshUser(), { signal: page.signal });
+    signIn(ana);
+    await vi.waitFor(() => expect(sent).toHaveBeenCalledTimes(2));
+    page.abort(new Error('closed'));
+    await expect(refreshed).rejects.toThrow('closed');
+    expect(sent.mock.lastCall![1]!.signal!.aborted).toBe(true);
+  });
+});
+
+it('a change of password ends, even if its reply never comes', async () => {
+  vi.useFakeTimers();
+  const passwords = { newPassword: 'new', oldPassword: 'old', confirmPassword: 'new' };
+  sent.mockReturnValueOnce(new Promise(() => undefined));
+  void users().changePassword(passwords);
+  // A late reply still brings the new token.
+  await vi.advanceTimersByTimeAsync(15_000);
+  expect(users().isChangingPassword).toBe(true);
+  await vi.advanceTimersByTimeAsync(15_000);
+  expect(users().isChangingPassword).toBe(false);
 });
 
 it('marks notifications read in silence, four times at most', async () => {

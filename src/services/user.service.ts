@@ -85,10 +85,14 @@ export class UserService {
   /** Resolves with the session's new token. */
   async changePassword(body: { newPassword: string; oldPassword: string; confirmPassword: string }) {
     this.isChangingPassword = true;
+    const end = () => (this.isChangingPassword = false);
+    // The reply may never come, and meanwhile no token is renewed.
+    const limit = setTimeout(end, 30_000);
     try {
       return text(reply(await this.http.put(v1`users/me/password`, body)).token);
     } finally {
-      this.isChangingPassword = false;
+      clearTimeout(limit);
+      end();
     }
   }
 

@@ -152,6 +152,59 @@ describe('a request', () => {
       await new Promise(setImmediate);
       expect(sent).toHaveBeenCalledOnce();
     });
+
+    describe('while the new token takes long', () => {
+      const answerSlowly = (...answers: Response[]) => {
+        for (const response of answers)
+          sent.mockImplementationOnce(() => new Promise(resolve => setTimeout(resolve, 900, response)));
+      };
+      const refusal = () => new Response('', { status: 401 });
+      const renewWithin = (delay: number) =>
+        renew.mockImplementationOnce(async () => {
+          await new Promise(resolve => setTimeout(resolve, delay));
+          credentials.token = 'new';
+          return true;
+        });
+
+      beforeEach(() => void vi.useFakeTimers());
+
+      it('has the whole time again', async () => {
+        renewWithin(900);
+        answerSlowly(refusal(), new Response('{}'));
+        const call = withTimeout(() => client.post(v1`condos/`, {}), { timeoutMs: 1000 });
+        await vi.advanceTimersByTimeAsync(2700);
+        expect(await call).toEqual({});
+      });
+
+      it('is not sent again once it was told as failed', async () => {
+        renewWithin(1500);
+        answerSlowly(refusal());
+        const call = failure(withTimeout(() => client.post(v1`condos/`, {}), { timeoutMs: 1000 }));
+        await vi.advanceTimersByTimeAsync(5000);
+        expect(await call).toMatchObject({ type: 'TIMEOUT_FAILURE' });
+        expect(sent).toHaveBeenCalledOnce();
+      });
+
+      it('gets the token that was asked for by a page that has been closed since', async () => {
+        let renewal: Promise<boolean> | undefined;
+        const askForToken = async () => {
+          await withTimeout(() => client.getByPassword(v1`users/me`));
+          credentials.token = 'new';
+          return true;
+        };
+        renew.mockImplementation(() => (renewal ??= askForToken()));
+        answerSlowly(refusal(), refusal(), new Response('{}'), new Response('{}'));
+        const page = new AbortController();
+        const closed = failure(withTimeout(() => client.get(v1`condos/`), { signal: page.signal }));
+        const other = withTimeout(() => client.get(v1`users/me`));
+        await vi.advanceTimersByTimeAsync(1000);
+        page.abort(new Error('closed'));
+        await vi.advanceTimersByTimeAsync(2000);
+        expect(await closed).toMatchObject({ message: 'closed' });
+        expect(await other).toEqual({});
+        expect(headers()).toEqual(['Bearer old', 'Bearer old', 'Bearer old', 'Bearer new']);
+      });
+    });
   });
 
   it('asks for fresh replies from version 1 only', async () => {
@@ -341,6 +394,51 @@ describe('a limit of time', () => {
     await vi.advanceTimersByTimeAsync(2000);
     expect(await call).toMatchObject({ type: 'TIMEOUT_FAILURE' });
     expect(methods()).toEqual(['POST']);
+  });
+
+  it('takes no request for that of another call, also when replies come at the same moment', async () => {
+    const answers: (() => void)[] = [];
+    sent.mockImplementation(() => new Promise(resolve => answers.push(() => resolve(new Response('{}')))));
+    const { http: client } = http();
+    const pages = [new AbortController(), new AbortController(), new AbortController()];
+    const calls = pages.map(({ signal }) => failure(withTimeout(update(client), { signal })));
+    for (const answerNow of answers.splice(0)) answerNow();
+    await new Promise(setImmediate);
+    pages[1].abort(new Error('closed'));
+    expect(sent.mock.calls.slice(3).map(([, request]) => request!.signal!.aborted)).toEqual([
+      false,
+      true,
+      false,
+    ]);
+    for (const answerNow of answers.splice(0)) answerNow();
+    await new Promise(setImmediate);
+    for (const answerNow of answers.splice(0)) answerNow();
+    expect(await Promise.all(calls)).toMatchObject([undefined, { message: 'closed' }, undefined]);
+    expect(methods()).toEqual([...Array<string>(6).fill('GET'), 'PUT', 'PUT']);
+  });
+
+  it('of a call within another leaves that one the whole time, and ends with it', async () => {
+    vi.useFakeTimers();
+    answerAfter(900, 5000, 5000);
+    const { http: client } = http();
+    const page = new AbortController();
+    const call = failure(
+      withTimeout(
+        async step => {
+          await client.get(v1`users/me`);
+          await step(() => withTimeout(() => client.get(v1`condos/`), { timeoutMs: 1000 })).catch(
+            () => undefined,
+          );
+          await step(() => withTimeout(() => client.get(v1`terms`), { timeoutMs: 1000 }));
+        },
+        { timeoutMs: 1000, signal: page.signal },
+      ),
+    );
+    await vi.advanceTimersByTimeAsync(2800);
+    expect(sent.mock.lastCall![1]!.signal!.aborted).toBe(false);
+    page.abort(new Error('closed'));
+    expect(await call).toMatchObject({ message: 'closed' });
+    expect(sent.mock.calls.map(([, request]) => request!.signal!.aborted)).toEqual([true, true, true]);
   });
 
   it('lets a write finish', async () => {
