@@ -100,14 +100,12 @@ export class OpenRoom {
     if (!room || this.outgoing().includes(messageBody)) return false;
     this.outgoing.update(texts => [...texts, messageBody]);
     this.socket.expectEvent();
-    const request = this.chats.createChatMessage(this.here.condoId, room._id, {
-      messageBody,
-      replyTo: answered?._id,
-    });
+    const message = { messageBody, replyTo: answered?._id };
+    let request!: Promise<unknown>;
     const sent = await this.actions.run({
       concurrent: true,
       ignoreServiceMessage: true,
-      send: () => request,
+      send: () => (request = this.chats.createChatMessage(this.here.condoId, room._id, message)),
       failure: {
         title: 'Ops...',
         message: 'Não foi possível enviar a mensagem, verifique sua conexão e tente novamente',

@@ -103,17 +103,17 @@ export class GateNotebookPage {
     );
     if (!priority) return;
     this.isSending.set(true);
-    const request = this.notebook.create(this.here.condoId, this.here.user(), text, priority);
+    let request: Promise<GateNotebookEvent> | undefined;
     const saved = await this.actions.run({
       ignoreServiceMessage: true,
-      send: () => request,
+      send: () => (request = this.notebook.create(this.here.condoId, this.here.user(), text, priority)),
       failure: 'Não foi possível registrar sua mensagem, verifique sua conexão e tente novamente',
     });
     this.isSending.set(false);
     if (saved) return this.showSent(saved.result, text);
     // After a timeout the service may store it all the same. Then the user must not send it again.
     const takeOut = () => this.description.update(typed => withoutSent(typed, text));
-    request.then(takeOut, () => undefined);
+    request?.then(takeOut, () => undefined);
   }
 
   /** Adds the sent entry to the list. A filter is reset first, as the entry may not match it. */

@@ -84,8 +84,9 @@ export class CommentThread {
     });
     draft.text.set('');
     draft.files.set([]);
-    const request = this.post(comment);
-    draft.outgoing = { comment, request, stored: this.storedOrTold(comment, request) };
+    let request!: Promise<unknown>;
+    const stored = this.storedOrTold(comment, () => (request = this.post(comment)));
+    draft.outgoing = { comment, request, stored };
     const isStored = await this.showOutgoing(draft.outgoing);
     draft.outgoing = undefined;
     if (isStored) return;
@@ -142,10 +143,10 @@ export class CommentThread {
   }
 
   /** Gives the comment as the service has stored it, or nothing after a failure, which the user is told. */
-  private async storedOrTold(comment: Comment, request: Promise<unknown>): Promise<Comment | undefined> {
+  private async storedOrTold(comment: Comment, send: () => Promise<unknown>): Promise<Comment | undefined> {
     const sent = await this.actions.run({
       concurrent: true,
-      send: () => request,
+      send,
       failure: {
         toast: 'Não foi possível enviar seu comentário, verifique sua conexão...',
         duration: 4000,
