@@ -11,7 +11,8 @@ export interface TimeoutOptions {
 }
 
 /**
- * Does a further part of a call, usually its next request. That has the whole time again, and isn't done if the call was given up.
+ * Does a further part of a call, usually its next request. It has the whole time again, and isn't done once the call was given
+ * up.
  */
 export type Step = <T>(part: () => Promise<T>) => Promise<T>;
 
