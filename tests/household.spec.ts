@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { addToUnit } from '../mock-server/people.ts';
-import { type App, expect, type MockServer, test } from './app';
+import { type App, expect, type MockServer, type OpenOptions, test } from './app';
 import {
   changes,
   expectAccessible,
@@ -114,8 +114,8 @@ test('cleared fields of a vehicle are cleared on the service, and a refused remo
   await expect(page.getByText('Nenhum veículo encontrado.')).toBeVisible();
 });
 
-async function openHome(app: App) {
-  const page = await app.open({ as: 'marcos@lotmira.test' });
+async function openHome(app: App, options?: OpenOptions) {
+  const page = await app.open({ as: 'marcos@lotmira.test', ...options });
   await page.getByRole('button', { name: 'Minhas Unidades' }).click();
   return page;
 }
@@ -250,6 +250,46 @@ test('a visitor is listed as authorised even if the reply came too late', async 
   await tap(page, 'Voltar');
   await expect(list).toContainText(name);
 });
+
+for (const [what, heading, change] of [
+  [
+    'a visitor was authorised',
+    'Pessoas autorizadas:',
+    async (page: Page, server: MockServer) => {
+      await chooseVisitor(page, server);
+      await tap(page, 'Criar');
+    },
+  ],
+  [
+    'a refused form was closed',
+    'Pets:',
+    async (page: Page, server: MockServer) => {
+      await tap(section(page, 'Pets:'), 'Adicionar');
+      await field(page, 'Nome:').fill('Bolota');
+      await select(page, 'Espécie', 'Gato');
+      server.fail({ method: 'POST', path: /pets$/, how: 'refuse' });
+      await tap(openForm(page), 'Adicionar');
+      await expect(page.getByText('Não foi possível cadastrar o Pet')).toBeVisible();
+      await tap(openForm(page), 'Fechar');
+    },
+  ],
+] as const)
+  test(`the lists of a unit and their place on the screen stay after ${what}`, async ({ app, server }) => {
+    const page = await openHome(app, { animated: true });
+    const add = section(page, heading).getByRole('button', { name: 'Adicionar' });
+    const place = async () => (await add.boundingBox())?.y ?? NaN;
+    await expect(section(page, 'Pessoas autorizadas:')).not.toContainText('Carregando');
+    await add.evaluate(button => button.scrollIntoView());
+    const before = await place();
+    const release = await hold(page, /dependents\?/);
+    const reload = page.waitForRequest(/dependents\?/);
+    await change(page, server);
+    const reply = (await reload).response();
+    await expect(row(page, 'Otília')).toBeVisible();
+    release();
+    await (await reply)?.finished();
+    await expect.poll(place).toBeCloseTo(before, -1);
+  });
 
 test('a photo that is chosen after its form has closed is ignored', async ({ app, page, server }) => {
   const errors: string[] = [];
@@ -508,6 +548,25 @@ test('a document stays listed if the unit is fetched again while it is uploaded'
   await expect(page.getByRole('button', { name: 'Abrir Contrato', includeHidden: true })).toBeVisible();
   await expect(page.locator('ion-loading')).toHaveCount(0);
   await expect(section(page, 'Documentos:')).toContainText('Contrato');
+});
+
+test('a pet is listed whose form was open while the upload of a document was refused', async ({
+  app,
+  server,
+}) => {
+  const page = await openHome(app, { animated: true });
+  const finishUpload = await hold(page, /files\/upload/);
+  await addDocument(page, 'Planta');
+  await tap(section(page, 'Pets:'), 'Adicionar');
+  await field(page, 'Nome:').fill('Bolota');
+  await select(page, 'Espécie', 'Gato');
+  server.fail({ method: 'PUT', path: /documents$/, how: 'refuse' });
+  const reloaded = page.waitForResponse(/pets\?/);
+  finishUpload();
+  expect(await readAlert(page)).toContain('Falha ao enviar arquivo, tente novamente.');
+  await reloaded;
+  await tap(openForm(page), 'Adicionar');
+  await expect(section(page, 'Pets:')).toContainText('Bolota');
 });
 
 test("a unit lists only its own visitors, and cancelling one visitor's access cancels the whole liberation", async ({

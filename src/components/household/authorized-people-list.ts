@@ -3,7 +3,7 @@ import { closeOutline, shieldCheckmarkOutline } from 'ionicons/icons';
 import type { Contact } from '../../models/contact';
 import { GateOccurrence } from '../../models/occurrence';
 import { fullName } from '../../models/person-name';
-import { labelOf } from '../../models/read';
+import { labelOf, sameId } from '../../models/read';
 import type { Residence } from '../../models/residence';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
@@ -56,6 +56,7 @@ export class AuthorizedPeopleListComponent {
   private readonly unitId = computed(() => this.residence()._id);
   protected readonly loaded = new Loaded({
     timeoutMs: 15_000,
+    staysVisible: true,
     load: () => this.getData(this.unitId()),
     failed: () => void this.dialogs.alert({ title: 'Erro!', message: FAILED }),
   });
@@ -119,7 +120,12 @@ export class AuthorizedPeopleListComponent {
         return { alert: { title: 'Ocorreu um erro...', message } };
       },
     });
-    if (cancelled) await this.loaded.load();
+    if (!cancelled) return;
+    this.loaded.change(({ unitId, rows }) => ({
+      unitId,
+      rows: rows.filter(row => !sameId(row.liberation, liberation)),
+    }));
+    await this.loaded.load();
   }
 
   private async getData(unitId: string) {

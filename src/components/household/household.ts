@@ -43,6 +43,7 @@ export class Household {
   private unitId = '';
   private readonly loaded = new Loaded({
     timeoutMs: 15_000,
+    staysVisible: true,
     load: () => this.fetch(),
     arrived: ({ unit, dependents, pets, vehicles }) => {
       if (unit) this.changeUnit(unit._id, () => unit);
@@ -52,7 +53,7 @@ export class Household {
     },
   });
   readonly status = this.loaded.status;
-  /** Changes with each load. */
+  /** Changes with each load. While another unit is loading, these are still the last one's lists. */
   readonly latest = this.loaded.value;
 
   constructor(readonly keeper: UnitKeeper) {}
@@ -94,6 +95,6 @@ export class Household {
       residences.getPets(condoId, unitId, WITH_PICTURE),
       residences.getVehicles(condoId, unitId, WITH_USER),
     ]);
-    return { unit, dependents: dependents.items, pets: pets.items, vehicles: vehicles.items };
+    return { unitId, unit, dependents: dependents.items, pets: pets.items, vehicles: vehicles.items };
   }
 }

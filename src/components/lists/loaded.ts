@@ -12,6 +12,8 @@ interface Settings<T> {
   readonly retries?: number;
   /** False for content that each load makes anew: it loads only when it is asked to. */
   readonly reloads?: false;
+  /** After a write, too, the old content stays visible while it is loaded again: the page would jump without it. */
+  readonly staysVisible?: boolean;
   /** Called with the content of each load, for pages that also keep it elsewhere. */
   arrived?(content: T): void;
   /** Called when a load fails, for pages that also show an alert. */
@@ -45,6 +47,7 @@ export class Loaded<T> {
    * and the page has not `set` the result here: then it may be wrong, and is removed.
    */
   load(): Promise<void> {
+    if (this.settings.staysVisible) return this.refresh();
     if (this.loads.mayBeWrong()) this.content.set(undefined);
     return (this.lastLoad = this.fetch());
   }
@@ -56,7 +59,11 @@ export class Loaded<T> {
 
   /** Loads again after a write that may have been stored late, unless the content has filled a form: the user may be typing. */
   private async reload(): Promise<void> {
-    if (this.actions?.hasForm) return;
+    if (!this.actions?.hasForm) await this.refresh();
+  }
+
+  /** Loads again while the old content stays visible. If that fails, the content is removed when it may be wrong. */
+  private async refresh(): Promise<void> {
     await (this.lastLoad = this.fetch());
     if (this.status.isError() && this.loads.mayBeWrong()) this.content.set(undefined);
   }
