@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { addToUnit, takeFromUnit } from '../mock-server/people.ts';
 import { expect, type MockServer, test } from './app';
-import { changes, field, personOf, readAlert, section, tap, unitNamed } from './steps';
+import { changes, field, personOf, readAlert, receivePush, section, tap, unitNamed } from './steps';
 
 // Marcos owns 502B and lives there. Júlia rents 204C. Helena, who manages the condominium, owns 302A and lives there.
 
@@ -143,6 +143,29 @@ test('a user owns the unit that they create, also where owners are hidden', asyn
   await tap(page, 'Voltar');
   await page.getByRole('button', { name: 'Reservas' }).first().click();
   await expect(page).toHaveURL(/#\/my\.reservations$/);
+});
+
+test('a user who is accepted into a second unit keeps it after a change to the first one', async ({
+  app,
+  server,
+}) => {
+  const second = unitNamed(server, '101A');
+  const page = await app.open({ as: 'julia@lotmira.test', animated: true });
+  await openUnits(page);
+  await expect(section(page, 'Condôminos:')).toContainText('Júlia Ferraz');
+  addToUnit(second, personOf(server, 'julia'), 'users');
+  const refreshed = page.waitForResponse(/users\/me\?/);
+  await receivePush(page, { type: 'USER-NEW-RESIDENCE-USER', condo: second.condo, residence: second._id });
+  await refreshed;
+  await tap(page, 'Opções');
+  await page.getByRole('button', { name: 'Desativar eventos de pânico' }).click();
+  await readAlert(page, 'Sim');
+  await expect(page.getByText('Eventos de pânico desativado com sucesso!')).toBeVisible();
+  await tap(page, 'Voltar');
+  await tap(page, 'Chamados de manutenção');
+  await tap(page, 'Criar chamado de manutenção');
+  await page.locator('unit-field ion-select').click();
+  await expect(page.getByRole('radio')).toHaveText(['204C', '101A']);
 });
 
 test('an administrator adds residents without an approval, and stops being the owner of a unit', async ({

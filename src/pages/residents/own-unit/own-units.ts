@@ -13,6 +13,7 @@ import { ownUnitQuery } from './unit-query';
 
 /** The lists of a user's record that hold the user's units. */
 type UserUnitList = 'residencesVoter' | 'residencesUser' | 'residencesRequester';
+const NO_UNITS = { residencesVoter: [], residencesUser: [], residencesRequester: [] };
 
 /** The units that the user owns, lives in or asked to join, and which of them is selected. Shared by the page's parts. */
 @Injectable()
@@ -25,6 +26,7 @@ export class OwnUnits {
   readonly userResidences = new Loaded<readonly Residence[]>({
     load: async () =>
       (await this.condos.getResidencesFromUser(this.condo._id, this.user._id, this.query)).items,
+    arrived: units => this.here.storeUser(user => units.reduce(this.withUnit, user.withResidences(NO_UNITS))),
     failed: error =>
       void this.actions.explain(error, {
         title: 'Falha de comunicação',
@@ -54,10 +56,6 @@ export class OwnUnits {
     effect(() => {
       const unitId = this.householdUnitId();
       if (unitId) untracked(() => void this.household.load(unitId));
-    });
-    effect(() => {
-      const units = this.userResidences.value();
-      if (units) untracked(() => this.updateUser(units));
     });
   }
 
@@ -110,6 +108,7 @@ export class OwnUnits {
     // Where owners are hidden, the service doesn't name the user as the owner of a first unit either.
     const unit = chosen.isOwner(this.user) ? withChanges(fetched, { voter: chosen.voter }) : fetched;
     this.userResidences.change(units => [...units, unit]);
+    this.here.storeUser(user => this.withUnit(user, unit));
     this.selectResidence(unit._id);
   }
 
@@ -125,9 +124,11 @@ export class OwnUnits {
   }
 
   change(id: string, changes: (before: Residence) => Partial<Residence>) {
-    this.userResidences.change(units =>
-      units.map(unit => (unit._id === id ? withChanges(unit, changes(unit)) : unit)),
-    );
+    const before = this.units().find(({ _id }) => _id === id);
+    if (!before) return;
+    const changed = withChanges(before, changes(before));
+    this.userResidences.change(units => units.map(unit => (unit === before ? changed : unit)));
+    this.here.storeUser(user => this.withUnit(user, changed));
   }
 
   remove(unit: Residence) {
@@ -138,17 +139,23 @@ export class OwnUnits {
     return this.residences.getResidenceById(this.condo._id, id, this.query);
   }
 
-  /** Other pages, such as the dashboard and the form of a report, read the units from the session's user. */
-  private updateUser(units: readonly Residence[]) {
-    const unitsOf = (list: UserUnitList) => units.filter(unit => this.getUserRoleOnResidence(unit) === list);
-    this.here.storeUser(user =>
-      user.withResidences({
-        residencesVoter: unitsOf('residencesVoter'),
-        residencesUser: unitsOf('residencesUser'),
-        residencesRequester: unitsOf('residencesRequester'),
-      }),
-    );
-  }
+  /**
+   * Other pages, such as the dashboard and the form of a report, read the units from the session's user. A change there concerns
+   * one unit alone: the user may have joined another one since this page was loaded.
+   */
+  private readonly withUnit = (user: User, unit: Residence): User => {
+    const role = this.getUserRoleOnResidence(unit);
+    const changed = (list: UserUnitList) => {
+      if (list !== role) return without(user[list], unit);
+      const index = user[list].findIndex(listed => sameId(listed, unit));
+      return index < 0 ? [...user[list], unit] : user[list].with(index, unit);
+    };
+    return user.withResidences({
+      residencesVoter: changed('residencesVoter'),
+      residencesUser: changed('residencesUser'),
+      residencesRequester: changed('residencesRequester'),
+    });
+  };
 
   /** The one list of the user's record in which a unit belongs. An owner's unit isn't listed again for a resident. */
   private getUserRoleOnResidence(unit: Residence): UserUnitList | undefined {
