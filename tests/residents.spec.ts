@@ -59,12 +59,16 @@ test('an administrator accepts a request with another unit and role, and rejects
   await readAlert(page, 'Sim');
   await expect(page.getByText('Aguardando aceitação')).toBeHidden();
   await expect(page.locator('page-section').filter({ hasText: 'Proprietário' }).last()).toContainText('102A');
-  const unitRequests = [
-    ['PUT', `residences/${given._id}/users/${ernesto._id}/approve`, {}],
-    ['PUT', `residences/${given._id}/users/${ernesto._id}/voter`, {}],
-  ];
-  const approval = ['PUT', `users/${ernesto._id}/approve`, undefined];
-  await expect.poll(() => changes(server)).toEqual([...unitRequests, ...unitRequests, approval]);
+  // Only what has failed was sent again.
+  const ownership = ['PUT', `residences/${given._id}/users/${ernesto._id}/voter`, {}];
+  await expect
+    .poll(() => changes(server))
+    .toEqual([
+      ['PUT', `users/${ernesto._id}/approve`, undefined],
+      ['PUT', `residences/${given._id}/users/${ernesto._id}/approve`, {}],
+      ownership,
+      ownership,
+    ]);
 
   await tap(page, 'Voltar');
   await expect(request(page, 'Ernesto Lima')).toBeHidden();
@@ -107,6 +111,29 @@ test('after a push from another condominium, the page still lists, adds and remo
     .poll(() => sent(server, 'POST', new RegExp(`^condos/${condoOf(server)}/users`)))
     .toHaveLength(1);
   await expect(row(page, 'Ana Souza')).toBeVisible();
+});
+
+test('a requester is accepted even if the unit replies only after the time limit', async ({
+  app,
+  server,
+}) => {
+  const unit = unitNamed(server, '101A');
+  const residenceRequester = { condo: condoOf(server), residence: unit._id, role: 'RESIDENT_ONLY' };
+  const ernesto = newcomer(server, 'Ernesto', { residenceRequester });
+  const page = await app.open({ as: 'rogerio@lotmira.test', at: 'residents', animated: true });
+  await tap(request(page, 'Ernesto Lima'), 'Analisar solicitação');
+  const release = await hold(page, /residences.*approve$/);
+  await page.clock.install();
+  await tap(page, 'Aceitar');
+  await readAlert(page, 'Sim');
+  await expect.poll(() => ernesto['condos']).toEqual([condoOf(server)]);
+  await page.clock.fastForward(10_000);
+  await expect(page.getByText('Não foi possível aceitar o usuário e adicioná-lo')).toBeVisible();
+  release();
+  await expect.poll(() => ernesto['residencesUser']).toEqual([unit._id]);
+  await page.clock.fastForward(2000);
+  await expect(page.getByText('Aguardando aceitação')).toBeHidden();
+  await expect(page.locator('resident-units')).toContainText('101A');
 });
 
 test('the requested unit cannot be changed while the acceptance is sent', async ({ app, server }) => {
@@ -226,6 +253,20 @@ test('a new role keeps those that another administrator has just given', async (
   await expect(page.locator('resident-roles')).toContainText('Zelador');
   const roles = { condosJanitor: [condoOf(server)], condosGatekeeper: [condoOf(server)] };
   await expect.poll(() => zelia).toMatchObject(roles);
+});
+
+test('the last role stays when another administrator has just taken the others', async ({ app, server }) => {
+  const condo = condoOf(server);
+  const zelia = member(server, 'Zélia', 'Quaresma', { condosJanitor: [condo] });
+  const page = await app.open({ as: 'helena@lotmira.test', at: 'residents' });
+  await search(page, 'quaresma');
+  await page.getByText('Zélia Quaresma').click();
+  await expect(page.locator('resident-roles')).toContainText('Condômino, Zelador');
+  zelia.condosJanitor = [];
+  await chooseRoles(page, 'Zelador');
+  expect(await readAlert(page)).toContain('Selecione pelo menos uma opção de perfil para o condômino.');
+  await expect(page.locator('resident-roles')).toHaveText(/Condômino$/);
+  expect(changes(server)).toEqual([]);
 });
 
 test('a user who changes their own roles returns to the dashboard with the new ones', async ({

@@ -14,11 +14,12 @@ import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { CondoService } from '../../services/condo.service';
 import { UserService } from '../../services/user.service';
+import { Acceptance } from './acceptance';
 import { Members } from './members';
 import { ResidentData } from './resident-data';
 import { ResidentRoles } from './resident-roles';
 import { ResidentUnits } from './resident-units';
-import { isResidenceRole, unitRoleLabels, unitRoleOptions, UnitRoles } from './unit-roles';
+import { isResidenceRole, unitRoleLabels, unitRoleOptions } from './unit-roles';
 
 const failure = ({ message }: ApiError) => ({ toast: message || 'Falha de comunicação' });
 
@@ -37,7 +38,7 @@ export class CondoResidentDetailsPage implements OnInit {
   private readonly users = inject(UserService);
   private readonly here = inject(Here);
   private readonly members = new Members();
-  private readonly unitRoles = new UnitRoles();
+  private readonly acceptance = new Acceptance();
   private readonly unitPicker = new UnitPicker();
   protected readonly actions = inject(Actions);
 
@@ -110,11 +111,7 @@ export class CondoResidentDetailsPage implements OnInit {
       },
       loading: 'Processando...',
       ignoreServiceMessage: true,
-      send: async step => {
-        // The unit first: if that fails, the user is still waiting and can be accepted again.
-        if (requestedUnit) await this.unitRoles.assign(requestedUnit.unit, user, requestedUnit.role);
-        await step(() => this.condos.approveUserOnCondo(condo._id, user._id));
-      },
+      send: () => this.acceptance.send(user, requestedUnit),
       failure: `Não foi possível aceitar o usuário e adicioná-lo em um(a) ${unitLabel}. Tente novamente!`,
     });
     if (!accepted) return;
@@ -124,7 +121,7 @@ export class CondoResidentDetailsPage implements OnInit {
 
   /** After an approval the e-mail stays as shown: it may have been revealed, and the service would send it masked again. */
   private async getUserDetails(): Promise<User> {
-    const fetched = await this.members.get(idOf(this.resident()));
+    const fetched = this.acceptance.shown(await this.members.get(idOf(this.resident())));
     return this.accepted ? withChanges<User>(fetched, { email: this.accepted.email }) : fetched;
   }
 }

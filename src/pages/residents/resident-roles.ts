@@ -93,8 +93,7 @@ export class ResidentRoles implements OnInit {
     if (!selected.length) {
       // A new array, so that the select takes its value again and shows the previous roles.
       this.residentRoles.set([...previous]);
-      const message = `Selecione pelo menos uma opção de perfil para o ${resident}.`;
-      return this.dialogs.alert({ title: 'Atenção!', message });
+      return this.askForRole();
     }
     this.residentRoles.set(selected);
     const saved = await this.actions.run({
@@ -108,11 +107,17 @@ export class ResidentRoles implements OnInit {
       },
     });
     if (!saved) return this.residentRoles.set(previous);
-    const { affectsCurrentUser, updatedUser } = saved.result;
+    const { hasRoles, affectsCurrentUser, updatedUser } = saved.result;
     if (!updatedUser) return;
     if (affectsCurrentUser) return this.pages.setRoot('DashboardPage');
     this.residentRoles.set(updatedUser.role);
     if (!this.destroyRef.destroyed) this.rolesChange.emit(updatedUser);
+    if (!hasRoles) await this.askForRole();
+  }
+
+  private askForRole() {
+    const message = `Selecione pelo menos uma opção de perfil para o ${this.here.label('resident')}.`;
+    return this.dialogs.alert({ title: 'Atenção!', message });
   }
 
   /**
@@ -123,8 +128,8 @@ export class ResidentRoles implements OnInit {
     const currentUser = this.here.user();
     const user = this.user();
     const maySetOwner = currentUser.isManager();
-    const { role: stored } = await withTimeout(() => this.members.get(user._id));
-    const kept = stored.filter(role => selected.includes(role) || !previous.includes(role));
+    const stored = await withTimeout(() => this.members.get(user._id));
+    const kept = stored.role.filter(role => selected.includes(role) || !previous.includes(role));
     const added = selected.filter(role => !previous.includes(role));
     const roles = [...kept, ...added].filter(role => role !== 'OWNER' || maySetOwner);
     const flags = {
@@ -134,6 +139,9 @@ export class ResidentRoles implements OnInit {
       setAsAdmin: roles.includes('ADMIN'),
       setAsOwner: roles.includes('OWNER'),
     };
+    // Somebody else may just have taken the role that is left here.
+    const hasRoles = Object.values(flags).includes(true);
+    if (!hasRoles) return { hasRoles, affectsCurrentUser: false, updatedUser: stored };
     await step(() => withTimeout(() => this.condos.changeUserRoles(this.here.condoId, user._id, flags)));
     // A condominium has one owner: naming another one takes the role from the current owner.
     const affectsCurrentUser = sameId(user, currentUser) || (flags.setAsOwner && currentUser.isOwner());
@@ -144,6 +152,6 @@ export class ResidentRoles implements OnInit {
         { timeoutMs: 30_000 },
       ).catch(() => null),
     );
-    return { affectsCurrentUser, updatedUser };
+    return { hasRoles, affectsCurrentUser, updatedUser };
   }
 }

@@ -27,12 +27,20 @@ export class UnitRoles {
    * Makes a person the unit's owner, a resident or both. With `approve`, the person becomes a resident at once. Without it,
    * the service decides whether the person has to wait for an approval.
    */
-  async assign(unit: unknown, person: unknown, role: ResidenceRole, { approve = true } = {}): Promise<void> {
+  async assign(...params: Parameters<UnitRoles['requests']>): Promise<void> {
+    await Promise.all(Object.values(this.requests(...params)).map(send => send()));
+  }
+
+  /** The requests of `assign`, each with a name of its own. */
+  requests(unit: unknown, person: unknown, role: ResidenceRole, { approve = true } = {}) {
     const { approveUserOnResidence, addUserToResidence, changeResidenceVoter } = this.residences;
     const path = [this.here.condoId, idOf(unit), idOf(person)] as const;
     const { owner, resident } = RESIDENCE_ROLES[role];
     const addResident = approve ? approveUserOnResidence : addUserToResidence;
-    await Promise.all([resident && addResident(...path), owner && changeResidenceVoter(...path)]);
+    return {
+      ...(resident && { [`resident of ${idOf(unit)}`]: () => addResident(...path) }),
+      ...(owner && { [`owner of ${idOf(unit)}`]: () => changeResidenceVoter(...path) }),
+    };
   }
 }
 
