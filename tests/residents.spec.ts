@@ -129,9 +129,12 @@ test('a requester is accepted even if the unit replies only after the time limit
   await expect.poll(() => ernesto['condos']).toEqual([condoOf(server)]);
   await page.clock.fastForward(10_000);
   await expect(page.getByText('Não foi possível aceitar o usuário e adicioná-lo')).toBeVisible();
+  // The second try gets no answer at all, but the reply to the first one comes meanwhile.
+  server.fail({ path: /residences.*approve$/, how: 'silent' });
+  await tap(page, 'Aceitar');
+  await readAlert(page, 'Sim');
+  await expect.poll(() => changes(server)).toHaveLength(2);
   release();
-  await expect.poll(() => ernesto['residencesUser']).toEqual([unit._id]);
-  await page.clock.fastForward(2000);
   await expect(page.getByText('Aguardando aceitação')).toBeHidden();
   await expect(page.locator('resident-units')).toContainText('101A');
 });

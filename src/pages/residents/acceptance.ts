@@ -22,6 +22,8 @@ export class Acceptance {
   private readonly condos = inject(CondoService);
   private readonly unitRoles = new UnitRoles();
   private readonly succeeded = new Set<string>();
+  /** Requests that were sent before. One that got no answer in time may still succeed during the next try. */
+  private readonly sentBefore = new Map<string, Promise<unknown>>();
   /** The last try, unless everything has succeeded or the condominium's approval was refused. */
   private unfinished?: UnitRequest & { readonly user: User };
 
@@ -33,9 +35,11 @@ export class Acceptance {
     const isMissing = (name: string) => !this.succeeded.has(name);
     const missing = Object.keys(requests).filter(isMissing);
     this.unfinished = requested && { ...requested, user };
-    const sent = missing.map(async name => {
-      await requests[name]();
-      this.succeeded.add(name);
+    const sent = missing.map(name => {
+      const now = requests[name]().then(() => this.succeeded.add(name));
+      const either = Promise.any([now, this.sentBefore.get(name) ?? now]).catch(() => now);
+      this.sentBefore.set(name, either);
+      return either;
     });
     // All have to end before a failure is reported, so that it is known what the next try has to send.
     await Promise.allSettled(sent);
