@@ -278,7 +278,7 @@ for (const [what, heading, change] of [
     const page = await openHome(app, { animated: true });
     const add = section(page, heading).getByRole('button', { name: 'Adicionar' });
     const place = async () => (await add.boundingBox())?.y ?? NaN;
-    await expect(section(page, 'Pessoas autorizadas:')).not.toContainText('Carregando');
+    await expect(row(page, 'Wagner Brandão')).toBeVisible();
     await add.evaluate(button => button.scrollIntoView());
     const before = await place();
     const release = await hold(page, /dependents\?/);
