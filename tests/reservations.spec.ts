@@ -599,10 +599,21 @@ test.describe('the areas', () => {
     const bookings = field(page, 'Número máximo de reservas simultâneas');
     const months = field(page, 'Período das reservas simultâneas (em meses)');
     await expect(bookings).toHaveValue('2');
-    await bookings.fill('9');
     release();
+    await expect(bookings).toHaveValue('7');
     await expect(months).toHaveValue('12');
-    await expect(bookings).toHaveValue('9');
+
+    await tap(page, 'Fechar');
+    const releaseAgain = await hold(page, /reservationParams/);
+    const loaded = page.waitForResponse(/reservationParams/);
+    await settings.click();
+    await bookings.fill('9');
+    releaseAgain();
+    await loaded;
+    await tap(page, 'Salvar');
+    await expect
+      .poll(() => server.data.condos[0]!['reservationParams'])
+      .toMatchObject({ numberOfSimultaneousReservations: 9, timeOfSimultaneousReservations: 365 * DAY });
   });
 
   test('the quota can be set for the first time without touching its switch', async ({

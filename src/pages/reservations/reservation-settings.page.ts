@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal } from '@angular/core';
+import { Component, inject, linkedSignal, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { must } from '../../components/forms/must';
 import { Loaded } from '../../components/lists/loaded';
@@ -43,19 +43,9 @@ export class CondoReservationConfigModalPage {
   private readonly changes = new Changes();
   readonly page = thisPage();
 
-  /** The quota in the session may be as old as the log-in. It is shown until the stored one has come. */
-  private readonly stored = new Loaded({ load: () => this.read() });
-  private readonly known = this.here.condo().reservationParams;
-  private readonly opened = computed(() => quotaOf(this.stored.value() ?? this.known));
+  private readonly opened = signal(quotaOf(this.here.condo().reservationParams));
   protected readonly quota = form(
-    linkedSignal<Quota, Quota>({
-      source: this.opened,
-      // What was typed meanwhile stays.
-      computation: (opened, before) => ({
-        ...opened,
-        ...(before && changedMembers(before.value, before.source)),
-      }),
-    }),
+    linkedSignal(() => this.opened()),
     path => {
       must(path.bookings, bookings => (bookings ?? 0) >= 1, 'Obrigatório ser maior ou igual a 1 (um).');
       must(
@@ -67,7 +57,11 @@ export class CondoReservationConfigModalPage {
   );
 
   constructor() {
-    this.stored.start();
+    // The quota in the session may be as old as the log-in. The form shows the stored one, unless the user is typing already.
+    const arrived = (params: Condo['reservationParams']) => {
+      if (!this.quota().dirty()) this.opened.set(quotaOf(params));
+    };
+    new Loaded({ load: () => this.read(), arrived }).start();
   }
 
   protected async save() {
