@@ -9,7 +9,7 @@ import { type Body, isReply, sameId } from './read';
  */
 export class Changes {
   /** What the service may have stored, as far as this form knows: the edited record, and what each try has made of it. */
-  private readonly versions: Body[] = [];
+  readonly versions: Body[] = [];
 
   /**
    * Calls `send` with those members of a request's body that the user has changed in the `edited` record. An emptied member
