@@ -204,7 +204,7 @@ test('a resident adds, changes and removes a pet', async ({ app, server }) => {
   const pet = { name: 'Bolota', specie: 'CAT', sex: 'FEMALE', residence };
   expect(changes(server).slice(1)).toEqual([
     ['POST', `residences/${residence}/pets`, { ...pet, breed: 'Persa' }],
-    ['PUT', `residences/${residence}/pets/${server.data.pets.at(-1)!._id}`, { breed: '' }],
+    ['PUT', `residences/${residence}/pets/${server.data.pets.at(-1)!._id}`, { ...pet, breed: '' }],
   ]);
 
   server.fail({ method: 'DELETE', path: /pets/, how: 'refuse', message: 'Este pet tem pendências.' });
@@ -412,7 +412,14 @@ test('masked data of a dependent is sent masked, and a revealed value never repl
   await expect(page.getByLabel('Buscando RG')).toBeHidden();
   await tap(page, 'Atualizar');
   await expect(page.getByText('Dependente atualizado com sucesso.')).toBeVisible();
-  expect(sent(server, 'PUT', /dependents/)).toEqual([{ cpf: before['cpf'], rg: '99.888.777-X' }]);
+  expect(sent(server, 'PUT', /dependents/)).toEqual([
+    {
+      ...{ name: 'Otília Andrade', kinship: 'Mãe', cpf: before['cpf'], rg: '99.888.777-X' },
+      ...{ phone: expect.stringMatching(/^\*+\d+$/), birthDate: '3000-01-01' },
+      ...{ specialNeeds: true, specialNeedsDetails: 'Usa cadeira de rodas' },
+      ...{ picture: before['picture'], residence: before['residence'] },
+    },
+  ]);
   expect(stored).toMatchObject({
     rg: '99.888.777-X',
     phone: before['phone'],
@@ -471,6 +478,28 @@ test('emergency contacts are sent as a whole list, without duplicates', async ({
   await tap(page, 'Sim');
   await expect(row(page, 'Paula')).toBeHidden();
   expect(home.emergencyContacts).toEqual([rui]);
+});
+
+test('a new emergency contact is corrected after a late reply, and listed once', async ({ app, server }) => {
+  const home = unitNamed(server, '502B');
+  const [paula] = home.emergencyContacts;
+  const page = await openHome(app);
+  await tap(section(page, 'Contatos de emergência:'), 'Adicionar');
+  await field(page, 'Nome:').fill('Dr. Riu');
+  await field(page, 'Telefone').fill('1932145500');
+  server.fail({ method: 'PUT', path: /emergency-contacts/, how: 'late', after: 60_000 });
+  await page.clock.install();
+  await tap(openForm(page), 'Adicionar');
+  await expect.poll(() => home.emergencyContacts).toHaveLength(2);
+  await page.clock.fastForward(30_000);
+  await expect(page.getByText('Não foi possível cadastrar o contato, tente novamente')).toBeVisible();
+  await field(page, 'Nome:').fill('Dr. Rui');
+  await tap(openForm(page), 'Adicionar');
+  await expect(row(page, 'Dr. Rui')).toBeVisible();
+  expect(home.emergencyContacts).toEqual([
+    paula,
+    { name: 'Dr. Rui', phone: '(19) 3214-5500', parentage: '' },
+  ]);
 });
 
 test('a document is listed even if its page was closed and opened again during the upload', async ({
@@ -674,7 +703,7 @@ test('a pet whose unit no longer exists is listed, and can be saved only with an
   await tap(page, 'Sim');
   await expect(page.getByText('Pet removido com sucesso')).toBeVisible();
   expect(changes(server)).toEqual([
-    ['PUT', `pets/${stray._id}`, { residence }],
+    ['PUT', `pets/${stray._id}`, { name: 'Alf', specie: 'DOG', residence }],
     ['DELETE', `pets/${stray._id}`, undefined],
   ]);
 });

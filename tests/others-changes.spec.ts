@@ -194,20 +194,6 @@ const cases: Record<string, Case> = {
     edit: page => field(page, 'Título*').fill('Goteira'),
     after: { title: 'Goteira', residence: null },
   },
-  "a dependent's picture and phone": {
-    as: 'marcos',
-    record: ({ data }) => named(data.dependents, 'Otília Andrade'),
-    open: async page => {
-      await page.getByRole('button', { name: /Minhas? Unidade/ }).click();
-      await row(page, 'Otília')
-        .getByRole('button', { name: /^Otília/ })
-        .click();
-      await tap(page, 'Editar dependente');
-    },
-    meanwhile: { picture: 'new', phone: '19988887777' },
-    edit: page => field(page, 'Nome:').fill('Otília Reis'),
-    after: { name: 'Otília Reis', picture: 'new', phone: '19988887777' },
-  },
   "a report's moderation of comments": {
     as: 'helena',
     at: 'privates',

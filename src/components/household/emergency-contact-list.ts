@@ -77,7 +77,7 @@ export class ResidenceEmergencyContactListComponent {
     const contact = this.emergencyContacts()[index];
     const removed = await this.options.remove(
       NOUN,
-      step => this.contacts.save(step, this.residence(), contact),
+      step => this.contacts.save(step, this.residence(), [contact]),
       {
         title: 'Remover contato de emergencial',
         message: `Deseja remover o ${contact.name} da lista de contato de emergência?`,

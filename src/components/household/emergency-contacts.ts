@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import type { Body } from '../../models/read';
 import type { EmergencyContact, Residence } from '../../models/residence';
 import { Here } from '../../navigation/here';
 import type { Step } from '../../services/http/timeout';
@@ -16,19 +17,20 @@ export class EmergencyContacts {
   }
 
   /**
-   * Replaces the `previous` contact with the `next` one. Without `previous` it adds a contact, without `next` it
-   * removes one. Returns the unit's whole new list.
+   * Replaces a contact with the `next` one, or removes it. It may be stored as any of the `versions`; if it isn't stored,
+   * `next` is added. Returns the unit's whole new list.
    *
    * The service only replaces the whole list, so the list is fetched first: somebody else may have changed it.
    */
   async save(
     step: Step,
     unit: Residence,
-    previous?: EmergencyContact,
+    versions: readonly (EmergencyContact | Body)[],
     next?: EmergencyContact,
   ): Promise<EmergencyContact[]> {
     const stored = await this.get(unit);
-    const index = stored.findIndex(contact => !!previous && isSame(contact, previous));
+    const previous = versions.map(version => stored.findIndex(contact => isSame(contact, version)));
+    const index = previous.find(place => place >= 0) ?? -1;
     const added = next ? [next] : [];
     const contacts = index < 0 ? [...stored, ...added] : stored.toSpliced(index, 1, ...added);
     await step(() => this.residences.updateEmergencyContact(this.here.condoId, unit._id, contacts));
@@ -37,5 +39,5 @@ export class EmergencyContacts {
 }
 
 /** The contacts have no identifier. */
-const isSame = (one: EmergencyContact, other: EmergencyContact) =>
-  one.name === other.name && one.phone === other.phone && one.parentage === other.parentage;
+const isSame = (one: EmergencyContact, other: EmergencyContact | Body) =>
+  one.name === other['name'] && one.phone === other['phone'] && one.parentage === other['parentage'];

@@ -3,6 +3,7 @@ import { form, readonly } from '@angular/forms/signals';
 import { must, mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
 import { UnitField } from '../../components/units/unit-field';
+import { Changes } from '../../models/changes';
 import { Dependent, PersonalField } from '../../models/dependent';
 import { type Body, idOf } from '../../models/read';
 import type { Residence } from '../../models/residence';
@@ -42,6 +43,7 @@ export class CreateDependentPage {
   private readonly here = inject(Here);
   private readonly residences = inject(ResidenceService);
   private readonly dependents = inject(DependentService);
+  private readonly changes = new Changes();
 
   protected readonly locked = forPersonalFields(field => linkedSignal(() => !!this.dependent()?.[field]));
   protected readonly unmask = forPersonalFields(field => () => this.unmaskField(field));
@@ -65,7 +67,7 @@ export class CreateDependentPage {
 
   protected readonly save = async () => {
     const draft = this.draft().value();
-    const body = dependentBody(draft, this.dependent());
+    const body = dependentBody(draft);
     const _id = await this.send(idOf(draft.residence), body);
     return new Dependent({ ...draft, phone: digitsAndStars(draft.phone), _id });
   };
@@ -75,9 +77,13 @@ export class CreateDependentPage {
     const condo = this.here.condoId;
     const edited = this.dependent();
     if (!edited) return idOf(await this.residences.addDependent(condo, unit, body));
-    if (this.dependentResidence()) await this.residences.updateDependent(condo, unit, edited._id, body);
-    // The form may have moved the dependent to another unit.
-    else await this.dependents.update(condo, edited._id, body);
+    const opened = dependentBody(dependentDraft(edited, this.dependentResidence()));
+    await this.changes.save(body, opened, () =>
+      // Without a given unit, the form may have moved the dependent to another one.
+      this.dependentResidence()
+        ? this.residences.updateDependent(condo, unit, edited._id, body)
+        : this.dependents.update(condo, edited._id, body),
+    );
     return edited._id;
   }
 

@@ -3,6 +3,7 @@ import { form } from '@angular/forms/signals';
 import { must, mustBeFilled } from '../../components/forms/must';
 import { EmergencyContacts } from '../../components/household/emergency-contacts';
 import { formPage } from '../../components/page-imports';
+import { Changes } from '../../models/changes';
 import type { EmergencyContact, Residence } from '../../models/residence';
 import { thisPage } from '../../navigation/this-page';
 import type { Step } from '../../services/http/timeout';
@@ -46,6 +47,7 @@ export class ModalCreateEmergencyContact {
 
   readonly page = thisPage<EmergencyContact[]>();
   private readonly contacts = new EmergencyContacts();
+  private readonly changes = new Changes();
 
   protected readonly contact = computed<EmergencyContact | undefined>(
     () => this.emergencyContacts()[this.index()],
@@ -62,6 +64,11 @@ export class ModalCreateEmergencyContact {
   );
   protected readonly ownPhone = MASKS.ownPhone;
 
-  protected readonly save = (step: Step) =>
-    this.contacts.save(step, this.residence(), this.contact(), this.draft().value());
+  protected readonly save = async (step: Step) => {
+    const draft = this.draft().value();
+    const saved = await this.changes.save(draft, this.contact() ?? {}, () =>
+      this.contacts.save(step, this.residence(), this.changes.versions, draft),
+    );
+    return saved ?? [...this.emergencyContacts()];
+  };
 }

@@ -4,13 +4,14 @@ import { mustBeFilled } from '../../components/forms/must';
 import { optionsOf } from '../../components/forms/option';
 import { formPage } from '../../components/page-imports';
 import { UnitField } from '../../components/units/unit-field';
+import { Changes } from '../../models/changes';
 import { Pet, PetSexLabel, PetSizeLabel, PetSpeciesLabel } from '../../models/pet';
 import { type Body, idOf } from '../../models/read';
 import type { Residence } from '../../models/residence';
 import { Here } from '../../navigation/here';
 import { thisPage } from '../../navigation/this-page';
 import { ResidenceService } from '../../services/residence.service';
-import { petBody, petDraft } from './drafts';
+import { petBody, petDraft, withoutEmpty } from './drafts';
 import { HouseholdForm } from './household-form';
 import { PetService } from './pet.service';
 
@@ -29,6 +30,7 @@ export class CreatePetPage {
   private readonly here = inject(Here);
   private readonly residences = inject(ResidenceService);
   private readonly pets = inject(PetService);
+  private readonly changes = new Changes();
 
   protected readonly draft = form(
     linkedSignal(() => petDraft(this.pet(), this.petResidence())),
@@ -52,10 +54,13 @@ export class CreatePetPage {
   private async send(unit: string, body: Body): Promise<string> {
     const condo = this.here.condoId;
     const edited = this.pet();
-    if (!edited) return idOf(await this.residences.addPet(condo, unit, body));
-    if (this.petResidence()) await this.residences.updatePet(condo, unit, edited._id, body);
-    // The form may have moved the pet to another unit.
-    else await this.pets.update(condo, edited._id, body);
+    if (!edited) return idOf(await this.residences.addPet(condo, unit, withoutEmpty(body)));
+    await this.changes.save(body, edited, changes =>
+      // Without a given unit, the form may have moved the pet to another one.
+      this.petResidence()
+        ? this.residences.updatePet(condo, unit, edited._id, withoutEmpty(body, changes))
+        : this.pets.update(condo, edited._id, withoutEmpty(body, changes)),
+    );
     return edited._id;
   }
 }

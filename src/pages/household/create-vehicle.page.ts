@@ -4,6 +4,7 @@ import { must } from '../../components/forms/must';
 import { optionsOf } from '../../components/forms/option';
 import { formPage } from '../../components/page-imports';
 import { UnitField } from '../../components/units/unit-field';
+import { Changes } from '../../models/changes';
 import { type Body, idOf } from '../../models/read';
 import type { Residence } from '../../models/residence';
 import { User } from '../../models/user';
@@ -16,7 +17,7 @@ import { thisPage } from '../../navigation/this-page';
 import { ResidenceService } from '../../services/residence.service';
 import { VehicleService } from '../../services/vehicle.service';
 import { capitalize } from '../../util/words';
-import { vehicleBody, vehicleDraft } from './drafts';
+import { vehicleBody, vehicleDraft, withoutEmpty } from './drafts';
 import { HouseholdForm } from './household-form';
 import { brandsOf, optionsWithOther, OTHER_OPTIONS, vehicleRules } from './vehicle-fields';
 
@@ -39,6 +40,7 @@ export class CreateVehiclePage {
   private readonly vehicles = inject(VehicleService);
   private readonly pages = inject(PageNavigator);
   private readonly dialogs = inject(Dialogs);
+  private readonly changes = new Changes();
 
   protected readonly draft = form(
     linkedSignal(() => vehicleDraft(this.vehicle(), this.vehicleResidence())),
@@ -80,10 +82,10 @@ export class CreateVehiclePage {
 
   protected readonly save = async () => {
     const draft = this.draft().value();
-    const body = vehicleBody(draft, this.vehicle());
+    const body = vehicleBody(draft);
     const _id = await this.send(idOf(draft.residence), body);
     const { residence, pictures, vehicleUser: user } = draft;
-    return new CondoVehicle({ ...this.vehicle(), ...body, _id, residence, pictures, user });
+    return new CondoVehicle({ ...body, _id, residence, pictures, user });
   };
 
   /** Returns the vehicle's identifier. */
@@ -91,13 +93,15 @@ export class CreateVehiclePage {
     const condo = this.here.condoId;
     const edited = this.vehicle();
     if (edited) {
-      await this.vehicles.updateVehicle(condo, edited._id, body);
+      await this.changes.save(body, edited, changes =>
+        this.vehicles.updateVehicle(condo, edited._id, withoutEmpty(body, changes)),
+      );
       return edited._id;
     }
     return idOf(
       this.isVisitorVehicle()
-        ? await this.vehicles.createVehicle(condo, body)
-        : await this.residences.addVehicle(condo, unit, body),
+        ? await this.vehicles.createVehicle(condo, withoutEmpty(body))
+        : await this.residences.addVehicle(condo, unit, withoutEmpty(body)),
     );
   }
 }

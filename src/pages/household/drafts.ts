@@ -1,4 +1,4 @@
-import { changedMembers } from '../../models/changes';
+import { filledMembers } from '../../models/changes';
 import { Dependent } from '../../models/dependent';
 import { Pet } from '../../models/pet';
 import { type Body, idOf, pick } from '../../models/read';
@@ -12,8 +12,10 @@ import { formatPhone } from '../../util/phones';
 
 /*
  * For each record of a household: the `draft` is the form's initial value, the `body` the request that the filled-in form
- * becomes: for an edited one, only with what has changed. A draft is made from the record to edit, or from nothing for a
- * new one. The unit that the page was opened for replaces the record's own.
+ * becomes. A draft is made from the record to edit, or from nothing for a new one. The unit that the page was opened for
+ * replaces the record's own.
+ *
+ * The bodies of pets and vehicles are sent by `withoutEmpty`.
  */
 
 export function dependentDraft(dependent = new Dependent(), unit?: Unit) {
@@ -31,16 +33,14 @@ export function dependentDraft(dependent = new Dependent(), unit?: Unit) {
   };
 }
 
-/** A new dependent is sent with all fields, also empty ones. */
-export function dependentBody(draft: ReturnType<typeof dependentDraft>, edited?: Dependent): Body {
-  const body = {
+/** All fields are sent, also empty ones. A masked value goes back as it came: the service then keeps the real one. */
+export function dependentBody(draft: ReturnType<typeof dependentDraft>): Body {
+  return {
     ...draft,
-    birthDate: birthDateToSave(draft.birthDate, edited),
     picture: idOf(draft.picture) || null,
     phone: digitsAndStars(draft.phone),
     residence: idOf(draft.residence),
   };
-  return edited ? changedMembers(body, edited) : body;
 }
 
 export function petDraft(pet = new Pet(), unit?: Unit) {
@@ -57,13 +57,12 @@ export function petDraft(pet = new Pet(), unit?: Unit) {
 }
 
 export function petBody(draft: ReturnType<typeof petDraft>, edited?: Pet): Body {
-  const body = {
+  return {
     ...draft,
-    birthDate: birthDateToSave(draft.birthDate, edited),
+    birthDate: dateToSave(draft.birthDate, edited?.birthDate, { shown: utcDay, changed: day => day }),
     picture: idOf(draft.picture),
     residence: idOf(draft.residence),
   };
-  return changedMembers(body, edited);
 }
 
 export function vehicleDraft(vehicle = new CondoVehicle(), unit?: Unit) {
@@ -81,23 +80,22 @@ export function vehicleDraft(vehicle = new CondoVehicle(), unit?: Unit) {
   };
 }
 
-export function vehicleBody(draft: ReturnType<typeof vehicleDraft>, edited?: CondoVehicle): Body {
-  const body = {
+export function vehicleBody(draft: ReturnType<typeof vehicleDraft>): Body {
+  return {
     ...pick(draft, ['type', 'brand', 'model']),
     plate: draft.plate.toUpperCase(),
     chassis: draft.chassis.toUpperCase(),
     parkingSpot: draft.parkingSpot.toUpperCase(),
-  };
-  const optionalFields = {
     residence: idOf(draft.residence),
     color: draft.color,
     pictures: draft.pictures.map(picture => picture.createBackObject()),
     user: draft.vehicleUser && pick(draft.vehicleUser, ['_id', 'firstName', 'lastName']),
   };
-  return edited
-    ? changedMembers({ ...body, ...optionalFields }, edited)
-    : { ...body, ...changedMembers(optionalFields) };
 }
 
-const birthDateToSave = (day: string, edited?: Dependent | Pet) =>
-  dateToSave(day, edited?.birthDate, { shown: utcDay, changed: day => day });
+/** A body without its empty members, except those that the user has emptied and those that every vehicle is sent with. */
+export const withoutEmpty = (body: Body, changes: Body = {}): Body => ({
+  ...pick(body, ['plate', 'chassis', 'parkingSpot']),
+  ...filledMembers(body),
+  ...changes,
+});
