@@ -202,6 +202,29 @@ test('a resident edits a liberation and its visitor, who loses nothing', async (
   });
 });
 
+test("a visitor's mistyped phone does not stay as a further one if its save was answered too late", async ({
+  app,
+  server,
+}) => {
+  withoutKeys(server);
+  const visitor = server.data.contacts.find(({ lastName }) => lastName === 'Pacheco')!;
+  const [phone] = visitor['phones'] as string[];
+  const page = await app.open({ as: MARCOS, at: 'access-liberation' });
+  await takeOption(card(page, 'Aniversário'), 'Editar');
+  await tap(page, 'Editar Leandro Pacheco');
+  await tap(page, 'Editar celular');
+  await field(page, 'Celular').fill('19999990000');
+  server.fail({ method: 'PUT', path: /contacts/, how: 'late', after: 60_000 });
+  await page.clock.install();
+  await tap(page, 'Atualizar');
+  await expect.poll(() => visitor['phones']).toEqual(['19999990000']);
+  await page.clock.fastForward(10_000);
+  await readAlert(page);
+  await field(page, 'Celular').fill(phone!);
+  await tap(page, 'Atualizar');
+  await expect.poll(() => visitor['phones']).toEqual([phone]);
+});
+
 test('the form starts with the default hours of the device, and allows only valid days', async ({
   app,
   server,

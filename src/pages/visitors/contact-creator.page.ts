@@ -4,6 +4,7 @@ import { form, hidden, readonly, type SchemaPathTree } from '@angular/forms/sign
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { must, mustBeFilled } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
+import { Changes } from '../../models/changes';
 import { CondoContact } from '../../models/contact';
 import { liberationSettings, type VisitorField } from '../../models/liberation-settings';
 import { Actions } from '../../navigation/actions';
@@ -22,6 +23,7 @@ import {
   NO_PERSONAL_DATA,
   PERSONAL_FIELDS,
   personalChanges,
+  type PersonalData,
   personalDataOf,
   type PersonalField,
   type VisitorDraft,
@@ -61,6 +63,9 @@ export class UserContactCreatorPage {
   private readonly here = inject(Here);
   private readonly actions = inject(Actions);
   private readonly contacts = new Contacts();
+  private readonly changes = new Changes();
+  /** What the form has held whenever it was sent. */
+  private readonly tried: PersonalData[] = [];
 
   /** The staff see personal data unmasked, and can choose every type of visitor. */
   private readonly isStaff = this.here.user().keepsGate();
@@ -119,12 +124,14 @@ export class UserContactCreatorPage {
   protected async onSubmit() {
     if (!(await this.documentLookup.mayBeSaved())) return;
     const contact = this.userContact();
+    const draft = this.draft().value();
+    const edited = personalChanges(contact, draft, this.loaded(), this.tried);
+    this.tried.push(draft);
     const task = this.isEditing() ? 'salvar o contato' : 'criar um novo contato';
     const saved = await this.actions.run({
       loading: 'Salvando...',
       ignoreServiceMessage: true,
-      send: step =>
-        this.contacts.save(step, contact, personalChanges(contact, this.draft().value(), this.loaded())),
+      send: step => this.contacts.save(step, contact, edited, this.changes),
       failure: { message: `Não foi possível ${task}.\nTente novamente.` },
     });
     if (saved) await this.page.close(saved.result);

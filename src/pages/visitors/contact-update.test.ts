@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { withAdded } from '../../models/changes';
+import { Changes } from '../../models/changes';
 import { CondoContact } from '../../models/contact';
 import { isSameEntry, nameToSave, withFirst } from './contact-update';
 
@@ -19,12 +19,12 @@ test.each([
     [card('RA', '***45'), card('RG', '', ['f1'])],
     [card('RA', '***45'), card('RG', '', ['f1'])],
   ],
-])('%j, which was %j and is stored as %j, is sent with %j', (changed, before, now, added) => {
-  expect(withAdded(changed, before, now, isSameEntry)).toEqual([...changed, ...added]);
-});
-
-test('a text or a contact that is gone adds nothing', () => {
-  expect([withAdded('Ana', 'Bia', 'Eva'), withAdded(['1'], [], undefined)]).toEqual(['Ana', ['1']]);
+])('%j, which was %j and is stored as %j, is sent with %j', async (changed, before, now, added) => {
+  const changes = new Changes();
+  const sent = await changes.save({ entries: changed }, { entries: before }, async body =>
+    changes.withAdded(body, { entries: now }, isSameEntry),
+  );
+  expect(sent).toEqual({ entries: [...changed, ...added] });
 });
 
 test('only a name that was changed is split', () => {

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { changedMembers, withAdded } from '../../models/changes';
+import { Changes } from '../../models/changes';
 import { CondoContact } from '../../models/contact';
 import { idOf, sameId, withChanges } from '../../models/read';
 import { Here } from '../../navigation/here';
@@ -27,21 +27,26 @@ export class Contacts {
     return new CondoContact({ [member]: real });
   }
 
-  /** Creates the contact, or saves what has changed of it. Resolves with the saved one. */
-  async save(step: Step, contact: CondoContact, changes: Partial<CondoContact>): Promise<CondoContact> {
-    const saved = withChanges(contact, changes);
+  /**
+   * Creates the contact, or saves what the user has `edited` of it. Resolves with the saved one. A form that can be saved again
+   * passes its own `changes`.
+   */
+  async save(
+    step: Step,
+    contact: CondoContact,
+    edited: Partial<CondoContact>,
+    changes = new Changes(),
+  ): Promise<CondoContact> {
+    const saved = withChanges(contact, edited);
     if (!contact._id) return this.create(saved);
-    const before = contact.createBackObject();
-    const body = changedMembers(saved.createBackObject(), before);
-    // A vehicle can have been created and shown here without its link to the contact being stored.
-    if (changes.condoVehicles?.length) body['condoVehicles'] = changes.condoVehicles.map(idOf);
-    const lists = Object.keys(body).filter(key => Array.isArray(body[key]));
-    if (lists.length) {
-      const { items } = await this.search({ _id: contact._id });
-      const now = items.find(item => sameId(item, contact))?.createBackObject();
-      for (const key of lists) body[key] = withAdded(body[key], before[key], now?.[key], isSameEntry);
-    }
-    await step(() => this.service.updateCondoContact(this.here.condoId, contact._id, body));
+    const { _id, firstName, lastName, type } = saved;
+    await changes.save(saved.createBackObject(), contact.createBackObject(), async changed => {
+      const hasList = Object.values(changed).some(Array.isArray);
+      const { items } = hasList ? await this.search({ _id }) : { items: [] };
+      const stored = items.find(item => sameId(item, contact))?.createBackObject() ?? {};
+      const body = { firstName, lastName, type, ...changes.withAdded(changed, stored, isSameEntry) };
+      await step(() => this.service.updateCondoContact(this.here.condoId, _id, body));
+    });
     return saved;
   }
 

@@ -80,6 +80,8 @@ export class GateNewAccessPage {
     },
   );
   protected readonly visit = computed(() => this.accessForm().value());
+  /** Vehicles that were created here, but may not be linked to the visitor. */
+  private unlinkedVehicles: readonly CondoVehicle[] = [];
   /** The text of the QR code that was issued for the chosen visitor. */
   protected readonly qrData = signal('');
 
@@ -116,7 +118,9 @@ export class GateNewAccessPage {
   protected editVisitor(contact: CondoContact) {
     return this.pages.push('NewCondoContactPage', {
       contact,
+      unlinkedVehicles: this.unlinkedVehicles,
       VIEW_CALLBACK: saved => {
+        this.unlinkedVehicles = [];
         this.setVisitor(saved);
         this.visitorChanged()?.(saved);
       },
@@ -141,6 +145,7 @@ export class GateNewAccessPage {
       },
     });
     if (linked) this.visitorChanged()?.(linked.result);
+    else this.unlinkedVehicles = [...this.unlinkedVehicles, vehicle];
   }
 
   /** With the people of the unit, also for janitors: one of them has authorised the visit. */

@@ -55,13 +55,20 @@ export function formatPersonalData({ phone, email, cpf, rg, birthDate }: Persona
 /**
  * What to save of the form. A field that is empty, or still as it was `loaded`, leaves the contact's value as it is.
  * Documents, phones and e-mails that the form doesn't show are kept.
+ *
+ * Earlier tries may have been stored. So a field that they have `tried` to change is saved as the form shows it, even if that
+ * is what was loaded.
  */
 export function personalChanges(
   contact: CondoContact,
   draft: VisitorDraft,
   loaded = NO_PERSONAL_DATA,
+  tried: readonly PersonalData[] = [],
 ): Partial<CondoContact> {
-  const typed = (field: PersonalField) => (draft[field] === loaded[field] ? '' : draft[field]);
+  const typed = (field: PersonalField) => {
+    const shown = draft[field] || loaded[field];
+    return [loaded, ...tried].every(data => data[field] === shown) ? '' : shown;
+  };
   return {
     ...nameToSave(contact, draft.name),
     type: draft.type,

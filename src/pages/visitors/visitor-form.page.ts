@@ -15,9 +15,10 @@ import { must, mustBeFilled } from '../../components/forms/must';
 import { optionsOf } from '../../components/forms/option';
 import { VehicleListComponent } from '../../components/household/vehicle-list';
 import { formPage } from '../../components/page-imports';
+import { Changes } from '../../models/changes';
 import { CondoContact } from '../../models/contact';
 import { IdDocument } from '../../models/id-document';
-import { sameId, without } from '../../models/read';
+import { sameId, withChanges, without } from '../../models/read';
 import { CondoVehicle } from '../../models/vehicle';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
@@ -41,6 +42,8 @@ const TYPES = [
 })
 export class NewCondoContactPage {
   readonly contact = input<CondoContact>();
+  /** Those of the contact's vehicles that were created, but may not be linked to it yet. The next save does that. */
+  readonly unlinkedVehicles = input<readonly CondoVehicle[]>([]);
   readonly VIEW_CALLBACK = input<(saved: CondoContact) => unknown>();
 
   readonly page = thisPage();
@@ -48,6 +51,7 @@ export class NewCondoContactPage {
   private readonly actions = inject(Actions);
   private readonly injector = inject(Injector);
   private readonly contacts = new Contacts();
+  private readonly changes = new Changes();
   private readonly cards = viewChildren('card', { read: ElementRef<HTMLElement> });
 
   protected readonly icons = { add, close, pencil };
@@ -117,9 +121,12 @@ export class NewCondoContactPage {
 
   protected async onSubmit() {
     const visitor = this.visitor();
+    const edited = recordChanges(visitor, this.draft().value());
+    const linked = visitor.condoVehicles.filter(vehicle => !this.unlinkedVehicles().includes(vehicle));
+    const stored = withChanges(visitor, { condoVehicles: linked });
     const saved = await this.actions.run({
       loading: 'Registrando...',
-      send: step => this.contacts.save(step, visitor, recordChanges(visitor, this.draft().value())),
+      send: step => this.contacts.save(step, stored, edited, this.changes),
       failure: {
         title: 'Ops...',
         subtitle: `Não foi possível ${this.contact() ? 'atualizar' : 'criar'} o visitante.`,
