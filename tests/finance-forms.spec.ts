@@ -247,7 +247,12 @@ test.describe('suppliers', () => {
     arrive();
     await expect(page.locator('ion-modal')).toHaveCount(0);
     const picture = server.data.files.at(-1)!._id;
-    expect(sent(server, 'PUT', /contacts/)).toEqual([{ company: '', emails: ['ana@obras.test'], picture }]);
+    expect(sent(server, 'PUT', /contacts/)).toEqual([
+      {
+        ...{ firstName: 'Ana', lastName: 'Reis', type: 'SUPPLIER' },
+        ...{ company: '', emails: ['ana@obras.test'], picture },
+      },
+    ]);
   });
 
   test('keep their other phones and e-mails when the first one is changed', async ({ app, page, server }) => {

@@ -2,7 +2,7 @@ import { Component, inject, input, linkedSignal } from '@angular/core';
 import { form, readonly } from '@angular/forms/signals';
 import { must } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
-import { changedMembers } from '../../models/changes';
+import { Changes, filledMembers } from '../../models/changes';
 import { CondoContact } from '../../models/contact';
 import { Actions } from '../../navigation/actions';
 import { Here } from '../../navigation/here';
@@ -30,6 +30,7 @@ export class CreateSupplierPage {
   protected readonly here = inject(Here);
   private readonly contacts = inject(CondoContactService);
   private readonly actions = inject(Actions);
+  private readonly changes = new Changes();
 
   protected readonly viewing = linkedSignal(() => !!this.supplier());
   protected readonly picture = linkedSignal(() => this.supplier()?.picture ?? null);
@@ -62,11 +63,17 @@ export class CreateSupplierPage {
     const saved = await this.actions.run({
       loading: 'Registrando...',
       send: async step => {
-        const body = changedMembers(await this.body(), stored);
+        const body = await this.body();
+        const { firstName, lastName, type } = body;
         return step(() =>
           stored
-            ? this.contacts.updateCondoContact(this.here.condoId, stored._id, body)
-            : this.contacts.createCondoContact(this.here.condoId, body),
+            ? this.changes.save(body, stored, changes =>
+                this.contacts.updateCondoContact(this.here.condoId, stored._id, {
+                  ...{ firstName, lastName, type },
+                  ...changes,
+                }),
+              )
+            : this.contacts.createCondoContact(this.here.condoId, filledMembers(body)),
         );
       },
       failure: {

@@ -39,8 +39,7 @@ export class FirstEntry {
   /** The whole list to save, with `first` as its first entry; undefined if the stored list stays as it is. */
   async listToSave(first: string): Promise<string[] | undefined> {
     const storedCount = this.maskedEntries().length;
-    const isStillMasked = this.locked() || first.includes('*');
-    if (isStillMasked || (!first && !storedCount)) return undefined;
+    if (this.locked() || first.includes('*')) return undefined;
     if (storedCount > 1 && !this.realEntries) await this.reveal();
     const others = this.realEntries?.slice(1) ?? [];
     return [first, ...others].filter(Boolean);
