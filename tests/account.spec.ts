@@ -158,6 +158,24 @@ test('a profile that is saved before it has loaded keeps what another device has
   expect(julia).toMatchObject({ lastName: 'Ferraz Lima', occupation: 'Arquiteta' });
 });
 
+test('an emptied phone takes no other one along when a late save is sent again', async ({ app, server }) => {
+  const julia = personOf(server, 'julia');
+  julia['phones'] = ['19988880001', '19988880002'];
+  const page = await app.open({ as: julia.email, at: 'settings' });
+  await page.getByText('Meus dados').click();
+  await expect(field(page, 'Telefone 2')).toHaveValue('(19) 98888-0002');
+  await field(page, 'Telefone 1').clear();
+  server.fail({ method: 'PUT', path: 'users/:user', how: 'late', after: 60_000 });
+  await page.clock.install();
+  await tap(page, 'Salvar');
+  await expect.poll(() => julia['phones']).toEqual(['19988880002']);
+  await page.clock.fastForward(10_000);
+  await readAlert(page);
+  await tap(page, 'Salvar');
+  await expect(page.getByText('Dados atualizados')).toBeVisible();
+  expect(julia['phones']).toEqual(['19988880002']);
+});
+
 test('a janitor switches a notification off, and a failed save keeps the choice', async ({ app, server }) => {
   const page = await app.open({ as: 'adilson@lotmira.test', at: 'settings' });
   await page.getByText('Celular').click();

@@ -73,6 +73,9 @@ export class UserPage {
 
   protected async save() {
     const editedFields = this.editedFields();
+    const { phone, phone2, phone3 } = this.userForm().value();
+    // The service stores them as one list, in which the others move up when one is emptied.
+    if (PHONES.some(name => name in editedFields)) Object.assign(editedFields, { phone, phone2, phone3 });
     const isPictureEdited = this.isPictureEdited();
     const picture = this.userPicture();
     // Only what the user has edited is replaced: another device may have changed the rest since it was loaded here.
@@ -81,6 +84,7 @@ export class UserPage {
     const saved = await this.actions.run({
       loading: 'Atualizando usuário...',
       send: async step => {
+        if (!isPictureEdited && !Object.keys(editedFields).length) return;
         const stored = await this.users.getMe();
         await step(() => this.users.updateUser(stored._id, profileBody(withEdits(stored))));
       },
