@@ -2,6 +2,7 @@ import { Component, computed, inject, input, linkedSignal } from '@angular/core'
 import { form } from '@angular/forms/signals';
 import { must } from '../../components/forms/must';
 import { formPage } from '../../components/page-imports';
+import { Changes } from '../../models/changes';
 import { Comment } from '../../models/comment';
 import { Occurrence } from '../../models/occurrence';
 import { Actions } from '../../navigation/actions';
@@ -37,6 +38,7 @@ export class EditCommentComponent {
   private readonly here = inject(Here);
   private readonly comments = inject(CommentService);
   private readonly actions = inject(Actions);
+  private readonly changes = new Changes();
 
   protected readonly noun = computed(() => (this.occurrence().isPrivateType() ? 'mensagem' : 'comentário'));
   protected readonly label = computed(() => capitalizeFirstLetter(this.noun()));
@@ -51,14 +53,17 @@ export class EditCommentComponent {
     const description = this.description().value();
     const pictures = this.files();
     const isPrivate = this.occurrence().isPrivateType();
+    const body = {
+      description,
+      // Only the messages of private reports have files.
+      pictures: isPrivate || pictures.length ? pictures.map(file => file.createBackObject()) : null,
+    };
     const saved = await this.actions.run({
       loading: `Atualizando ${this.noun()}...`,
       send: () =>
-        this.comments.updateComment(this.here.condoId, this.occurrence()._id, _id, {
-          description,
-          // Only the messages of private reports have files.
-          pictures: isPrivate || pictures.length ? pictures.map(file => file.createBackObject()) : null,
-        }),
+        this.changes.save(body, this.comment(), () =>
+          this.comments.updateComment(this.here.condoId, this.occurrence()._id, _id, body),
+        ),
       failure: {
         title: 'Ops...',
         message: `Não foi possível editar ${isPrivate ? 'esta' : 'este'} ${this.noun()}, verifique sua conexão e tente novmente`,
