@@ -2,6 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import { expect, type MockServer, test } from './app';
 import { tapRowAction } from './finance-steps';
 import { card, field, longPress, personOf, row, section, takeOption, tap, unitNamed } from './steps';
+import { wagner } from './visitor-steps';
 
 /*
  * Every form that changes a stored record. Each is saved three times: with nothing changed, with a change whose reply comes
@@ -19,6 +20,10 @@ interface Form {
   readonly edit: (page: Page) => Locator;
   /** What is typed into the field, if a text doesn't fit. */
   readonly typed?: string;
+  /** The button that loads the field's masked value, which can't be edited before. */
+  readonly unlock?: string;
+  /** The form, if the page beneath it has such a button too. */
+  readonly form?: string;
   /** The form's button, if it is neither "Salvar" nor "Atualizar". */
   readonly button?: string;
   /** In seconds; 10 by default. */
@@ -35,6 +40,32 @@ async function visit(page: Page, at: string) {
   await page.goto(new URL(`#/${at}`, page.url()).href);
   await page.reload();
 }
+
+const home = (server: MockServer) => {
+  const { _id: residence, condo } = unitNamed(server, '502B');
+  return { residence, condo };
+};
+
+/** Opens a form from the dashboard, which a reload leads to from the pages without an address. */
+const fromHome = (tile: string | RegExp, open: (page: Page) => Promise<unknown>) => async (page: Page) => {
+  await page.reload();
+  await page.getByRole('button', { name: tile }).click();
+  await open(page);
+};
+const openRecord = (name: string, option: string) => async (page: Page) => {
+  await row(page, name).getByRole('button').last().click();
+  await tap(page, option);
+};
+const supplier = (server: MockServer) =>
+  server.add('contacts', {
+    condo: server.data.condos[0]!._id,
+    ...{ type: 'SUPPLIER', firstName: 'Ana', lastName: 'Reis', phones: ['19988887777'], emails: [] },
+  });
+const openSupplier = async (page: Page) => {
+  await tap(page, 'Ana Reis');
+  await tap(page, 'Editar');
+};
+const fromUnit = (name: string, option: string) => fromHome('Minhas Unidades', openRecord(name, option));
 
 const forms: Record<string, Form> = {
   'a key': {
@@ -307,6 +338,156 @@ const forms: Record<string, Form> = {
     open: page => takeOption(card(page, 'Cor da nova fachada'), 'Editar'),
     edit: page => field(page, 'Título'),
   },
+  "a unit's dependent": {
+    as: 'marcos',
+    record: ({ data }) => named(data.dependents, 'Otília Andrade'),
+    open: fromUnit('Otília', 'Editar dependente'),
+    edit: page => field(page, 'Nome:'),
+    timeout: 30,
+  },
+  "a condominium's dependent": {
+    as: 'helena',
+    at: 'dependents',
+    record: ({ data }) => named(data.dependents, 'Otília Andrade'),
+    open: openRecord('Otília', 'Editar dependente'),
+    edit: page => field(page, 'RG:'),
+    unlock: 'Editar RG',
+    timeout: 30,
+  },
+  "a unit's pet, which had no breed": {
+    as: 'marcos',
+    record: server =>
+      server.add('pets', { ...home(server), name: 'Alf', specie: 'DOG', breed: '', birthDate: '2020-05-20' }),
+    open: fromUnit('Alf', 'Editar Cão'),
+    edit: page => field(page, 'Raça:'),
+    timeout: 30,
+  },
+  "a condominium's pet": {
+    as: 'helena',
+    at: 'pets',
+    record: server => server.add('pets', { ...home(server), name: 'Alf', specie: 'DOG' }),
+    open: openRecord('Alf', 'Editar Cão'),
+    edit: page => field(page, 'Nome:'),
+    timeout: 30,
+  },
+  "a unit's vehicle": {
+    as: 'helena',
+    at: 'residences',
+    record: server => {
+      const { _id: residence, condo } = unitNamed(server, '101A');
+      const vehicle = {
+        type: 'CAR',
+        brand: 'FIAT',
+        model: 'Uno',
+        plate: 'FZR4E21',
+        chassis: '',
+        parkingSpot: '',
+      };
+      return server.add('vehicles', { residence, condo, ...vehicle, pictures: [] });
+    },
+    open: fromHome('101A', openRecord('FZR4E21', 'Editar veículo')),
+    edit: page => field(page, 'Vaga de garagem:'),
+    typed: 'G7',
+    timeout: 30,
+  },
+  "a condominium's vehicle": {
+    as: 'helena',
+    at: 'vehicles',
+    record: ({ data }) => named(data.vehicles, 'FZR4E21'),
+    open: async page => {
+      await page.getByRole('searchbox').fill('FZR4E21');
+      await openRecord('FZR4E21', 'Editar veículo')(page);
+    },
+    edit: page => field(page, 'Modelo:'),
+    timeout: 30,
+  },
+  'an emergency contact': {
+    as: 'marcos',
+    record: server => unitNamed(server, '502B'),
+    open: fromUnit('Paula', 'Editar contato de emergência'),
+    edit: page => field(page, 'Parentesco:'),
+    timeout: 30,
+  },
+  'a visitor at the gate': {
+    as: 'severino',
+    record: wagner,
+    open: fromHome(/^Visitantes/, openRecord('Wagner', 'Editar visitante')),
+    edit: page => field(page, 'Telefone:'),
+    typed: '(19) 99999-0000',
+    unlock: 'Editar telefone',
+  },
+  'a visitor with personal data': {
+    as: 'severino',
+    record: wagner,
+    open: fromHome(/^\d* ?Acessos/, async page => {
+      await tap(page, 'Novo acesso');
+      await tap(page, 'Selecionar visitante');
+      await takeOption(row(page, 'Wagner'), 'Editar');
+      await expect(field(page, 'RG')).toHaveValue('23456789X');
+    }),
+    edit: page => field(page, 'E-mail'),
+    typed: 'engano@lotmira.test',
+  },
+  'a supplier, who had no e-mail': {
+    as: 'helena',
+    at: 'suppliers',
+    record: supplier,
+    open: openSupplier,
+    edit: page => field(page, 'Email'),
+    typed: 'engano@lotmira.test',
+  },
+  "a supplier's phone": {
+    as: 'helena',
+    at: 'suppliers',
+    record: supplier,
+    open: openSupplier,
+    edit: page => field(page, 'Telefone: *'),
+    typed: '(19) 99999-0000',
+    unlock: 'Editar telefone',
+  },
+  "a user's profile": {
+    as: 'marcos',
+    at: 'settings',
+    record: server => {
+      const types = ['CPF', 'CNPJ', 'RG', 'PASSPORT', 'RA'];
+      const ids = types.map(type => ({ type, number: '', pictures: [] }));
+      return Object.assign(personOf(server, 'marcos'), { ids });
+    },
+    open: page => page.getByText('Meus dados').click(),
+    edit: page => field(page, 'Nome'),
+  },
+  "a user's notifications": {
+    as: 'marcos',
+    at: 'settings',
+    record: server => {
+      const notifications = { 'NEW-ADVICE-OCCURRENCE': { push: true, email: false } };
+      return Object.assign(personOf(server, 'marcos'), { params: { notifications } });
+    },
+    open: page => tap(page, 'Celular'),
+    edit: page => page.getByRole('switch', { name: 'Novo aviso' }),
+  },
+  'a comment': {
+    as: 'julia',
+    at: 'advices',
+    record: server => {
+      const { _id: occurrence, condo } = named(
+        server.data.occurrences,
+        'Piscina fechada para tratamento da água',
+      ) as { _id: string; condo: string };
+      const createdBy = personOf(server, 'julia')._id;
+      return server.add('comments', { occurrence, condo, createdBy, description: 'Até quando?' });
+    },
+    open: async page => {
+      await page.reload();
+      await page
+        .locator('occurrence-card', { hasText: 'Piscina fechada' })
+        .getByRole('button', { name: /Comentário/ })
+        .click();
+      await takeOption(page.locator('comment-bubble', { hasText: 'Até quando?' }), 'Editar');
+    },
+    edit: page => field(page, 'Comentário'),
+    form: 'edit-comment',
+  },
 };
 
 function expenseOfToday({ data }: MockServer) {
@@ -335,14 +516,16 @@ for (const [name, form] of Object.entries(forms)) {
     page,
     server,
   }) => {
-    const { as, at, record, open, edit, typed = 'Engano', button, timeout = 10, refuses } = form;
+    const { as, at, record, open, edit, typed = 'Engano', unlock, button, timeout = 10, refuses } = form;
     const stored = record(server);
     const before = structuredClone(stored) as { updatedAt?: string };
     delete before.updatedAt;
     const writes = () =>
       server.requests.filter(({ method, path }) => method !== 'GET' && !path.endsWith('log-viewed-data'))
         .length;
-    const save = page.getByRole('button', { name: button ?? /^(Salvar|Atualizar)$/, exact: true });
+    const save = page
+      .locator(form.form ?? 'body')
+      .getByRole('button', { name: button ?? /^(Salvar|Atualizar)$/, exact: true });
 
     if (refuses) server.fail({ method: 'GET', path: refuses, how: 'refuse', times: 9 });
     await app.open({ as: `${as}@lotmira.test`, at });
@@ -355,6 +538,10 @@ for (const [name, form] of Object.entries(forms)) {
 
     if (open) await open(page);
     else await page.reload();
+    if (unlock) {
+      await tap(page, unlock);
+      await expect(edit(page)).not.toHaveValue(/\*/);
+    }
     const isSwitch = (await edit(page).getAttribute('role')) === 'switch';
     const original = isSwitch ? '' : await edit(page).inputValue();
     const change = (text: string) => (isSwitch ? edit(page).click() : edit(page).fill(text));
