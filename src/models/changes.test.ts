@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { changedMembers } from './changes';
+import { Changes, filledMembers } from './changes';
 
 const edited = {
   name: 'Rex',
@@ -26,19 +26,43 @@ test.each([
   [{ ids: [{ type: 'RG', number: '', pictures: ['f1'] }] }, {}],
   [{ ids: [{ type: 'CPF', number: '', pictures: ['f1'] }] }, 'all'],
   [{ name: undefined, chip: '', owner: null, tags: [] }, {}],
-])('of %j, these members have changed: %j', (body, changed) => {
-  expect(changedMembers(body, edited)).toEqual(changed === 'all' ? body : changed);
+])('of %j, these members have changed: %j', async (body, changed) => {
+  const sent = await new Changes().save(body, edited, async changes => changes);
+  expect(sent ?? {}).toEqual(changed === 'all' ? body : changed);
 });
 
 test('a new record is saved without its empty members, but with those that are false or 0', () => {
   const body = { name: 'Rex', breed: '', unit: null, files: [], isLost: false, age: 0 };
-  expect(changedMembers(body)).toEqual({ name: 'Rex', isLost: false, age: 0 });
+  expect(filledMembers(body)).toEqual({ name: 'Rex', isLost: false, age: 0 });
 });
 
-test('a changed list keeps what others have added to it, and loses what the user has removed', () => {
-  const before = { files: [{ _id: 'f1' }, { _id: 'f2' }], units: ['u1'] };
-  const stored = { files: [{ _id: 'f1' }, { _id: 'f2' }, { _id: 'theirs' }], units: ['u1', 'u2'] };
-  expect(changedMembers({ files: ['f2', 'mine'], units: ['u1'] }, before, stored)).toEqual({
-    files: ['f2', 'mine', { _id: 'theirs' }],
+test('without a change nothing is sent, but what a failed try has sent is corrected', async () => {
+  const changes = new Changes();
+  const sent: object[] = [];
+  const save = (body: object) =>
+    changes.save(body, edited, async changed => {
+      sent.push(changed);
+      throw new Error('No reply in time');
+    });
+  await save({ name: 'Rex', breed: 'Pug', age: 3 });
+  for (const name of ['Rox', 'Rex']) await save({ name, breed: 'Pug', age: 3 }).catch(() => undefined);
+  expect(sent).toEqual([{ name: 'Rox' }, { name: 'Rex' }]);
+});
+
+test('a changed list keeps what others have added, and loses what the user has removed or taken back', async () => {
+  const changes = new Changes();
+  const before = { files: [{ _id: 'f1' }, { _id: 'f2' }], hours: [{ from: '08:00' }] };
+  const save = (files: unknown[], hours: unknown[], stored: { files: unknown[]; hours: unknown[] }) =>
+    changes.save({ files, hours }, before, async changed => changes.withAdded(changed, stored));
+  const theirs = { _id: 'theirs' };
+  await save(['f2', 'wrong'], [{ from: '09:00' }], before);
+  const stored = {
+    files: ['f2', 'wrong', theirs],
+    // The service has given the entry an identifier.
+    hours: [{ _id: 'h1', from: '09:00' }],
+  };
+  expect(await save(['f2', 'mine'], [{ from: '10:00' }], stored)).toEqual({
+    files: ['f2', 'mine', theirs],
+    hours: [{ from: '10:00' }],
   });
 });

@@ -21,7 +21,7 @@ export class Changes {
     send: (changes: Partial<Kind>) => Promise<Result>,
   ): Promise<Result | undefined> {
     this.versions.push({ ...edited });
-    const changes = membersUnlike(body, this.versions);
+    const changes = changedMembers(body, this.versions);
     if (!Object.keys(changes).length) return undefined;
     this.versions.push(Object.assign({} as Body, edited, body));
     return send(changes);
@@ -51,44 +51,13 @@ export const unlessRefused = <Kind>(reply: Promise<Kind>, loaded: Kind): Promise
   });
 
 /** The members of a new record that are not empty. One that is false or 0 is not. */
-export const filledMembers = <Kind extends object>(body: Kind) => membersUnlike(body, [{}]);
+export const filledMembers = <Kind extends object>(body: Kind) => changedMembers(body, [{}]);
 
-function membersUnlike<Kind extends object>(body: Kind, versions: readonly Body[]): Partial<Kind> {
+function changedMembers<Kind extends object>(body: Kind, versions: readonly Body[]): Partial<Kind> {
   const changed = Object.entries(body).filter(
     ([key, value]) => value !== undefined && versions.some(version => !isSame(value, version[key])),
   );
   return Object.fromEntries(changed) as Partial<Kind>;
-}
-
-// TO BE REMOVED once all forms use Changes.
-/**
- * The members of a request's body that differ from the `edited` record. The service keeps whatever a request leaves out, so
- * this saves only what the user has changed: anything else may be newer by now than the form shows. An emptied member is
- * sent as empty. For a new record, empty members are left out.
- *
- * The service replaces a list whole. With the lists as they are `stored` now, a changed one keeps what others have added.
- */
-export function changedMembers<Kind extends object>(
-  body: Kind,
-  edited: object = {},
-  stored: object = {},
-): Partial<Kind> {
-  const before: Body = { ...edited };
-  const now: Body = { ...stored };
-  const changed = Object.entries(body)
-    .filter(([key, value]) => value !== undefined && !isSame(value, before[key]))
-    .map(([key, value]) => [key, withAdded(value, before[key], now[key])]);
-  return Object.fromEntries(changed) as Partial<Kind>;
-}
-
-/**
- * A changed list with the entries that others have added since it was loaded: those that are stored `now`, but neither in the
- * list nor in the one from `before`.
- */
-export function withAdded(changed: unknown, before: unknown, now: unknown, isSameEntry = sameId): unknown {
-  if (!Array.isArray(changed) || !Array.isArray(now)) return changed;
-  const known: unknown[] = [...changed, ...(Array.isArray(before) ? before : [])];
-  return [...changed, ...now.filter(entry => !known.some(other => isSameEntry(entry, other)))];
 }
 
 /** An entry that this form has added was sent without the members that the service gives it, such as its identifier. */
