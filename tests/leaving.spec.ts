@@ -158,6 +158,7 @@ test('after back has closed the loading overlay, another action must wait, but o
   await choose('Bloquear comentários');
   await expect(page.getByText(BUSY)).toBeVisible();
   await choose('Editar');
+  await field(page, 'Título').fill('Piscina');
   await tap(page, 'Salvar');
   await expect
     .poll(() =>
