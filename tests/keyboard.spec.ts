@@ -1,6 +1,6 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './app';
-import { field, row, tap, title } from './steps';
+import { field, personOf, row, sent, tap, title } from './steps';
 
 const HELENA = 'helena@lotmira.test';
 
@@ -59,4 +59,65 @@ test('opening a page focuses its heading, and going back focuses the row again',
   await expect(title(page)).toBeFocused();
   await tap(page, 'Voltar');
   await expect(person).toBeFocused();
+});
+
+/** Opens the phone's keyboard for a field: what the phone does and tells then. */
+async function openKeyboard(page: Page, input: Locator) {
+  await input.tap();
+  await page.setViewportSize({ width: 390, height: 500 });
+  await page.evaluate(() => dispatchEvent(new Event('keyboardWillShow')));
+}
+
+/** On an iPhone, a tapped button gets no focus, but the field loses it between the finger and the click. */
+const moveFocusAsOnIPhone = (page: Page) =>
+  page.evaluate(() =>
+    addEventListener('mousedown', event => {
+      if (event.defaultPrevented || (event.target as Element).matches('input, textarea')) return;
+      event.preventDefault();
+      (document.activeElement as HTMLElement).blur();
+    }),
+  );
+
+for (const phone of ['an Android phone', 'an iPhone']) {
+  test(`with the keyboard of ${phone} open, the chat takes every tap`, async ({ app, server }) => {
+    const page = await app.open({ as: 'julia@lotmira.test', at: 'gate-chat-list' });
+    if (phone === 'an iPhone') await moveFocusAsOnIPhone(page);
+    const box = field(page, 'Digite uma mensagem...');
+    const message = page.locator('sliding-row').last();
+    await expect(message).toBeVisible();
+    await openKeyboard(page, box);
+    await page.getByRole('button', { name: 'Tá certo!' }).tap();
+    await expect.poll(() => sent(server, 'POST', /new-message$/)).toHaveLength(1);
+    await box.tap();
+    await message.locator('.text').last().tap();
+    await page.getByRole('button', { name: 'Fechar' }).last().tap();
+    await box.tap();
+    await message.getByRole('button', { name: 'Responder' }).tap();
+    await expect(page.getByRole('button', { name: 'Cancelar resposta' })).toBeVisible();
+  });
+
+  test(`with the keyboard of ${phone} open, comments take every tap`, async ({ app, server }) => {
+    const { _id, condo } = server.data.occurrences.find(({ title }) => title?.startsWith('Manutenção dos'))!;
+    const createdBy = personOf(server, 'julia')._id;
+    server.add('comments', { occurrence: _id, condo, createdBy, description: 'Obrigada!' });
+    const page = await app.open({ as: 'julia@lotmira.test', at: 'advices' });
+    if (phone === 'an iPhone') await moveFocusAsOnIPhone(page);
+    await page
+      .locator('occurrence-card', { hasText: 'Manutenção dos' })
+      .getByRole('button', { name: /\d+ Comentários/ })
+      .tap();
+    await openKeyboard(page, field(page, 'Escreva uma mensagem...'));
+    await page.locator('comment-bubble').getByRole('button', { name: 'Opções' }).tap();
+    await expect(page.getByRole('button', { name: 'Editar' })).toBeVisible();
+  });
+}
+
+test('with the keyboard open, a new visitor can be added to a list that finds nobody', async ({ app }) => {
+  const page = await app.open({ as: 'marcos@lotmira.test', at: 'create-access-liberation' });
+  await tap(page, 'Adicionar');
+  await openKeyboard(page, page.getByRole('searchbox'));
+  await page.keyboard.type('Ninguém');
+  await expect(page.getByText('Utilize o botão abaixo para cadastrar um novo.')).toBeVisible();
+  await page.getByRole('button', { name: 'Novo visitante' }).tap();
+  await expect(page.getByRole('button', { name: 'Cadastrar' })).toBeVisible();
 });

@@ -6,7 +6,7 @@ import { isIosPlatform, isPhone } from './platform';
 /** The phone's status bar, splash screen and keyboard. */
 export const screen = {
   async prepare() {
-    // Sent by the keyboard plugin. Meanwhile `page-frame` hides the buttons at its foot.
+    // Sent by the keyboard plugin. Meanwhile a form hides the buttons at its foot.
     const { classList } = document.documentElement;
     addEventListener('keyboardWillShow', () => classList.add('keyboard-open'));
     addEventListener('keyboardDidHide', () => classList.remove('keyboard-open'));
