@@ -31,6 +31,27 @@ async function tapQuickly(button: Locator, own = button) {
   );
 }
 
+/**
+ * Taps a button, and then its place again and again until a tap reaches the menu that has opened there. Tells how long that took,
+ * and whether the menu was still opening.
+ */
+const tapUntilMenuTakesIt = (button: Locator) =>
+  button.evaluate(async button => {
+    const { x, y, width, height } = button.getBoundingClientRect();
+    const place = { clientX: x + width / 2, clientY: y + height / 2 };
+    const tap = { ...place, detail: 1, bubbles: true, cancelable: true, composed: true };
+    let [isOpen, isTaken] = [false, false];
+    document.addEventListener('ionActionSheetDidPresent', () => (isOpen = true));
+    const start = performance.now();
+    while (!isTaken) {
+      const target = document.elementFromPoint(place.clientX, place.clientY)!;
+      isTaken = !!target.closest('ion-action-sheet');
+      target.dispatchEvent(new MouseEvent('click', tap));
+      if (!isTaken) await new Promise(resolve => setTimeout(resolve, 10));
+    }
+    return { milliseconds: performance.now() - start, isOpen };
+  });
+
 async function pressWhileVisible(page: Page, key: string, form: Locator) {
   while (await form.isVisible()) {
     await page.keyboard.press(key);
@@ -102,6 +123,87 @@ for (const mode of ['md', 'ios'] as const) {
       await closed;
       await page.mouse.click(own.x + own.width / 2, own.y + own.height / 2);
       await expect(page.getByText('Pet atualizado com sucesso')).toBeVisible();
+    });
+
+    test('an entry of a menu takes a tap as soon as it is seen', async ({ app, server }) => {
+      const { _id: residence, condo } = unitNamed(server, '101A');
+      server.add('pets', { condo, name: 'Alf', specie: 'DOG', residence });
+      const page = await app.open({ as: 'rogerio@lotmira.test', at: 'pets', animated: true, mode });
+      const pet = row(page, 'Alf').getByRole('button', { name: /^Cão/ });
+      await expect(pet).toBeVisible();
+      const tapped = page.evaluate(
+        () =>
+          new Promise<void>(resolve => {
+            document.addEventListener('ionActionSheetWillPresent', async ({ target }) => {
+              const entry = (target as Element).querySelector('button')!;
+              let inFront: Element | null = null;
+              for (let frame = 0; frame < 3 || !inFront; frame++) {
+                await new Promise(requestAnimationFrame);
+                const { x, y } = entry.getBoundingClientRect();
+                inFront = document.elementFromPoint(x + 20, y + 10);
+              }
+              inFront.dispatchEvent(new MouseEvent('click', { detail: 1, bubbles: true }));
+              resolve();
+            });
+          }),
+      );
+      await pet.click();
+      await tapped;
+      await expect(page.getByRole('button', { name: 'Atualizar' })).toBeVisible();
+    });
+
+    test('an entry that opens under the finger takes no double tap, but the next tap', async ({
+      app,
+      server,
+    }) => {
+      const { _id: residence, condo } = unitNamed(server, '101A');
+      for (let number = 1; number <= 12; number++)
+        server.add('pets', { condo, name: `Alf ${number}`, specie: 'DOG', residence });
+      const page = await app.open({ as: 'rogerio@lotmira.test', at: 'pets', animated: true, mode });
+      const last = page.locator('item-row').last();
+      await last.scrollIntoViewIfNeeded();
+      const { milliseconds, isOpen } = await tapUntilMenuTakesIt(last.getByRole('button', { name: /^Cão/ }));
+      expect(Math.round(milliseconds)).toBeGreaterThanOrEqual(299);
+      expect(isOpen).toBe(false);
+    });
+
+    test('pressing Enter several times opens a menu once', async ({ app }) => {
+      const page = await app.open({ as: 'marcos@lotmira.test', animated: true, mode });
+      await page.getByRole('button', { name: 'Minhas Unidades' }).click();
+      await page.getByRole('button', { name: 'Opções' }).first().focus();
+      const menu = page.locator('ion-popover');
+      while (!(await menu.evaluateAll(all => all.some(one => one.contains(document.activeElement)))))
+        await page.keyboard.press('Enter');
+      await expect(menu).toHaveCount(1);
+    });
+
+    test('a second tap on "Voltar" after a third of a second closes the next page', async ({ app }) => {
+      const page = await app.open({ as: 'severino@lotmira.test', animated: true, mode });
+      await tap(page, 'Acessos');
+      await tap(page, 'Novo acesso');
+      const back = page.getByRole('button', { name: 'Voltar' }).last();
+      await back.click({ trial: true });
+      await back.evaluate(async button => {
+        const { x, y } = button.getBoundingClientRect();
+        const place = { clientX: x + 20, clientY: y + 20 };
+        const tap = () =>
+          document
+            .elementFromPoint(place.clientX, place.clientY)!
+            .dispatchEvent(new MouseEvent('click', { ...place, detail: 1, bubbles: true, composed: true }));
+        const wait = (time: number) => new Promise(resolve => setTimeout(resolve, time));
+        let isClosed = false;
+        document.querySelector('ion-nav')!.addEventListener('ionNavDidChange', () => (isClosed = true));
+        const third = wait(330);
+        tap();
+        // The first page closes at once, also on a busy machine.
+        while (!isClosed) {
+          for (const animation of document.getAnimations()) animation.playbackRate = 50;
+          await wait(5);
+        }
+        await Promise.all([third, wait(100)]);
+        tap();
+      });
+      await expect(page.locator('gate-access-list-page')).toHaveCount(0);
     });
 
     test('a text that was asked for is in the form before it can be saved', async ({ app, server }) => {

@@ -232,7 +232,8 @@ export class Dialogs {
         ...action,
         value: action,
         onTap: () => {
-          if (action.inTap) result = action.callback();
+          // It can be tapped twice before the sheet closes.
+          if (action.inTap) result ??= action.callback();
         },
       }));
     const chosen = await this.choose(title, choices, no);
