@@ -528,6 +528,7 @@ for (const [name, form] of Object.entries(forms)) {
       .getByRole('button', { name: button ?? /^(Salvar|Atualizar)$/, exact: true });
 
     if (refuses) server.fail({ method: 'GET', path: refuses, how: 'refuse', times: 9 });
+    await page.clock.install();
     await app.open({ as: `${as}@lotmira.test`, at });
     await open?.(page);
     await expect(edit(page)).toBeVisible();
@@ -547,7 +548,6 @@ for (const [name, form] of Object.entries(forms)) {
     const change = (text: string) => (isSwitch ? edit(page).click() : edit(page).fill(text));
     await change(typed);
     server.fail({ method: 'PUT', path: /./, how: 'late', after: 60_000 });
-    await page.clock.install();
     await save.click();
     await expect.poll(() => stored).not.toMatchObject(before);
     await page.clock.fastForward(timeout * 1000);

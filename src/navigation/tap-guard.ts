@@ -6,6 +6,8 @@ import { openOverlays } from './open-overlays';
 const OVERLAYS = ['ionActionSheet', 'ionAlert', 'ionLoading', 'ionModal', 'ionPopover'];
 /** Two taps are a double tap if so many milliseconds and pixels at most are between them. */
 const DOUBLE_TAP = { duration: 300, distance: 40 };
+/** Milliseconds in which taps come that were made before an overlay was seen. */
+const LATE_TAPS = 100;
 /** Milliseconds in which a page takes over the result of an overlay. */
 const UPDATE = 5;
 /** Milliseconds after which a change counts as ended, since one that never ends must not lock the app. */
@@ -59,11 +61,13 @@ export class TapGuard {
   }
 
   private onTap(event: MouseEvent) {
-    const { target, detail, timeStamp: time, clientX: x, clientY: y } = event;
+    const { target, detail, timeStamp, clientX: x, clientY: y } = event;
     // Clicks by the browser or by code have no `detail`, and no place.
     if (target === this.layer || !detail) return;
-    // On a slow phone, a tap on the page may come only after an overlay has opened at its place.
-    if (this.isAnimated && time < this.overlayTime) ignore(event);
+    const time = performance.now();
+    // While a slow phone is busy, taps wait. One that was meant for the page comes right after an overlay has opened.
+    const hasWaited = timeStamp < this.overlayTime && time < this.overlayTime + LATE_TAPS;
+    if (this.isAnimated && hasWaited) ignore(event);
     else this.lastTap = { time, x, y };
   }
 
