@@ -327,7 +327,8 @@ test("a unit's switches start from the values in the list if loading fails, and 
   await expect(section(page, 'Pets:')).toBeVisible();
   await expectAccessible(page);
   const settings = () => tap(page.locator('condo-residence-details-page'), 'Configurações');
-  server.fail({ method: 'GET', path: UNIT, how: 'refuse' });
+  // When the form opens, and before each save.
+  server.fail({ method: 'GET', path: UNIT, how: 'refuse', times: 3 });
   await settings();
   await expect(page.getByText('Não foi possível carregar os dados')).toBeVisible();
   await expect(page.getByRole('switch', { name: 'Chave virtual Os' })).not.toBeChecked();

@@ -2,7 +2,7 @@ import { Component, computed, inject, input, linkedSignal, OnInit } from '@angul
 import { form } from '@angular/forms/signals';
 import { Loaded } from '../../components/lists/loaded';
 import { formPage } from '../../components/page-imports';
-import { Changes } from '../../models/changes';
+import { Changes, unlessRefused } from '../../models/changes';
 import { flag, nested } from '../../models/read';
 import type { Residence, ResidenceParams } from '../../models/residence';
 import { User } from '../../models/user';
@@ -117,7 +117,8 @@ export class ModalResidenceConfig implements OnInit {
       send: step =>
         this.changes.save(this.residenceParamsForm().value(), this.opened(), async changes => {
           // All switches are sent. Those that the user didn't move may have been changed by somebody else.
-          const params = { ...flagsOf(await this.read()), ...changes };
+          const stored = await unlessRefused(this.read(), null);
+          const params = { ...flagsOf(stored, this.opened()), ...changes };
           await step(() =>
             this.residences.updateResidence(this.here.condoId, this.residence()._id, { params }),
           );
