@@ -349,6 +349,8 @@ test('an area keeps the days and periods that somebody else has added, and has i
 }) => {
   const area = server.data.reservationLocals.find(({ name }) => name === 'Salão de Festas')!;
   const { periods, params } = area;
+  const penaltyOf = (days: number, value: number) => ({ time: days * 86_400_000, value });
+  Object.assign(area, { penalties: [penaltyOf(7, 50)] });
   await app.open({ as: 'helena@lotmira.test', at: 'locals.list' });
   await takeOption(card(page, area.name), 'Editar');
   const addDay = async (day: string) => {
@@ -357,11 +359,17 @@ test('an area keeps the days and periods that somebody else has added, and has i
     await readAlert(page, 'Adicionar');
   };
   await addDay('07/09');
+  await tap(page.getByRole('group', { name: 'Multas' }), 'Adicionar');
+  await page.getByPlaceholder('Número de dias para cancelar').fill('2');
+  await page.getByPlaceholder('Valor da multa').fill('90');
+  await readAlert(page, 'Adicionar');
   await tap(page.getByRole('group', { name: 'Segunda-feira' }), 'Adicionar');
   const theirs = { _id: server.data.condos[0]!._id, weekDay: 0, startHour: '08:00', endHour: '10:00' };
   Object.assign(area, {
     periods: [...periods, theirs],
     params: { ...params, blockedDays: ['01/01', '25/12', '12/10'] },
+    // The one for seven days has another value now, and the one for a day is new.
+    penalties: [penaltyOf(7, 80), penaltyOf(1, 120)],
   });
   await saveWithLateReply(page, server, 'Prosseguir');
   await tap(page, 'Remover 07/09');
@@ -369,6 +377,7 @@ test('an area keeps the days and periods that somebody else has added, and has i
   await tap(page, 'Salvar');
   await readAlert(page, 'Prosseguir');
   await expect.poll(() => area.params).toMatchObject({ blockedDays: ['01/01', '08/09', '12/10', '25/12'] });
+  expect(area['penalties']).toEqual([penaltyOf(7, 50), penaltyOf(2, 90), penaltyOf(1, 120)]);
   const ofDay = (day: number) => area.periods.filter(({ weekDay }) => weekDay === day);
   expect([0, 1].map(day => ofDay(day).map(({ startHour }) => startHour))).toEqual([
     ['10:00', '08:00'],

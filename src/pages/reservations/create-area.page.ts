@@ -156,7 +156,11 @@ export class CreateLocalPage {
           // Somebody may have changed the area since the form was opened. The service takes it only whole.
           const stored = await this.reservations.getWholeLocal(condoId, _id);
           const now = valuesOf(draftOf(stored), stored);
-          const body = bodyOf({ ...now, ...this.changes.withAdded(changes, now) });
+          // There is only one penalty for each time, so one in the form replaces the stored one.
+          const penalties = now.penalties.filter(
+            ({ time }) => !draft.penalties.some(own => own.time === time),
+          );
+          const body = bodyOf({ ...now, ...this.changes.withAdded(changes, { ...now, penalties }) });
           const update = { ...body, condo, _id, status: stored.status || 'AVAILABLE' };
           return step(() => this.reservations.updateReservationLocal(condoId, _id, update));
         });
