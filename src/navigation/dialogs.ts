@@ -243,15 +243,17 @@ export class Dialogs {
 
   /** A popover menu beside the tapped control. The chosen entry runs after the menu has closed. */
   async showMenu(event: Event, popoverItems: readonly PopoverMenuItem[]): Promise<void> {
-    const { popovers, PopoverMenuComponent } = await this.overlays.load();
-    const popover = await popovers.create({
-      component: PopoverMenuComponent,
-      componentProps: { popoverItems },
-      event,
+    const chosen = await this.once('menu', async () => {
+      const { popovers, PopoverMenuComponent } = await this.overlays.load();
+      const popover = await popovers.create({
+        component: PopoverMenuComponent,
+        componentProps: { popoverItems },
+        event,
+      });
+      await popover.present();
+      return (await popover.onDidDismiss<PopoverMenuItem>()).data;
     });
-    await popover.present();
-    const { data } = await popover.onDidDismiss<PopoverMenuItem>();
-    await data?.callback();
+    await chosen?.callback();
   }
 
   /** Shows the loading overlay, and resolves with the function that closes it. */
