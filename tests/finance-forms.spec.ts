@@ -277,6 +277,16 @@ test.describe('suppliers', () => {
     expect(ana).toMatchObject({ phones: ['11911112222', '1932140000'], emails: ['reis@obras.test'] });
   });
 
+  test('are not sent when their phone was only looked at', async ({ app, page, server }) => {
+    supplier(server, 'Ana', { phones: ['11987654321', '1932140000'] });
+    await app.open({ as: ADMIN, at: 'suppliers' });
+    await edit(page);
+    await tap(page, 'Editar telefone');
+    await expect(field(page, 'Telefone: *')).toHaveValue('(11) 98765-4321');
+    await submitForm(page);
+    expect(sent(server, 'PUT', /contacts/)).toEqual([]);
+  });
+
   test('keep their phone if the service answers without the real one', async ({ app, page, server }) => {
     const ana = supplier(server, 'Ana', { phones: ['11987654321'] });
     await app.open({ as: ADMIN, at: 'suppliers' });

@@ -65,15 +65,13 @@ export class CreateSupplierPage {
       send: async step => {
         const body = await this.body();
         const { firstName, lastName, type } = body;
-        return step(() =>
-          stored
-            ? this.changes.save(body, stored, changes =>
-                this.contacts.updateCondoContact(this.here.condoId, stored._id, {
-                  ...{ firstName, lastName, type },
-                  ...changes,
-                }),
-              )
-            : this.contacts.createCondoContact(this.here.condoId, filledMembers(body)),
+        const { condoId } = this.here;
+        if (!stored) return step(() => this.contacts.createCondoContact(condoId, filledMembers(body)));
+        const opened = { ...stored, phones: this.phones.storedList(), emails: this.emails.storedList() };
+        return this.changes.save(body, opened, changes =>
+          step(() =>
+            this.contacts.updateCondoContact(condoId, stored._id, { firstName, lastName, type, ...changes }),
+          ),
         );
       },
       failure: {

@@ -38,11 +38,15 @@ export class FirstEntry {
 
   /** The whole list to save, with `first` as its first entry; undefined if the stored list stays as it is. */
   async listToSave(first: string): Promise<string[] | undefined> {
-    const storedCount = this.maskedEntries().length;
     if (this.locked() || first.includes('*')) return undefined;
-    if (storedCount > 1 && !this.realEntries) await this.reveal();
+    if (this.maskedEntries().length > 1 && !this.realEntries) await this.reveal();
     const others = this.realEntries?.slice(1) ?? [];
     return [first, ...others].filter(Boolean);
+  }
+
+  /** The list as it is stored, unmasked once that was fetched. */
+  storedList(): readonly string[] {
+    return this.realEntries ?? this.maskedEntries();
   }
 
   private maskedEntries() {
