@@ -340,6 +340,7 @@ describe('a paged list', () => {
     ['in one request', {}, records(1, 8), ['0/9'], false],
     ['in one request, upwards', { upwards: true }, records(1, 8), ['0/9'], false],
     ['to its end, if it has become shorter', {}, records(1, 4), ['0/9', '1/3'], false],
+    ['and no further, if the service sends the total', { counted: true }, records(1, 12), ['0/9'], true],
     [
       'and skips nothing if the service sends less at once',
       { mostAtOnce: 4 },

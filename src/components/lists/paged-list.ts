@@ -287,7 +287,8 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
       }: PageReply<T> = 'items' in reply.value ? reply.value : { items: reply.value };
       const isFull = count === null ? items.length >= $limit : ($page + 1) * $limit < count;
       // The service may limit what it sends at once. The next page then tells whether more records follow.
-      const mayBeCut = pageCount > 1 && items.length < (count ?? replaced?.size ?? 0);
+      const expected = Math.min($limit, replaced?.size ?? 0, count ?? Infinity);
+      const mayBeCut = pageCount > 1 && items.length < expected;
       const hasNextPage = (isFull || mayBeCut) && !isWhole;
       // Not the records listed when the load began: some may have been added or removed meanwhile.
       const kept = this.records().filter(({ _id }) => !replaced?.has(_id));
