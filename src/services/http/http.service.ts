@@ -65,8 +65,7 @@ export class HttpService {
 
   /** Sends a request that a log-out doesn't cancel: for what everybody may read. */
   async getPublic(path: Path): Promise<unknown> {
-    const reply = this.credentials.authorize(authorization => this.send('GET', path, { authorization }));
-    return (await reply).body;
+    return (await this.send('GET', path, { isPublic: true })).body;
   }
 
   /** Sends a request with the stored password, even if there is a token. */
@@ -87,7 +86,7 @@ export class HttpService {
     return (await (options.outdatesNothing ? reply : this.writes.watch(reply))).body;
   }
 
-  private send(method: string, path: Path, { query, body, authorization }: SendOptions) {
+  private send(method: string, path: Path, { query, body, authorization, isPublic }: SendOptions) {
     const search = query && encodeQuery(query);
     const request: RequestInit = {
       method,
@@ -109,7 +108,8 @@ export class HttpService {
       return step(() => exchange(address, { ...request, headers }, `${method} ${path.form}`));
     };
     if (authorization !== undefined) return attempt(authorization);
-    return this.credentials.whileSignedIn(this.credentials.authorize(attempt));
+    const reply = this.credentials.authorize(attempt);
+    return isPublic ? reply : this.credentials.whileSignedIn(reply);
   }
 }
 
@@ -118,6 +118,8 @@ interface SendOptions {
   body?: unknown;
   /** Instead of the session's credentials; "" for none. */
   authorization?: string;
+  /** A log-out doesn't cancel it. */
+  isPublic?: boolean;
 }
 
 async function exchange(address: string, request: RequestInit, label: string): Promise<FullResponse> {

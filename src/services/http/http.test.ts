@@ -168,10 +168,13 @@ describe('a request', () => {
 
       beforeEach(() => void vi.useFakeTimers());
 
-      it('has the whole time again', async () => {
+      it.each([
+        ['a write', () => client.post(v1`condos/`, {})],
+        ['a request for public data', () => client.getPublic(v1`use-terms/active`)],
+      ])('%s has the whole time again', async (_, send) => {
         renewWithin(900);
         answerSlowly(refusal(), new Response('{}'));
-        const call = withTimeout(() => client.post(v1`condos/`, {}), { timeoutMs: 1000 });
+        const call = withTimeout(send, { timeoutMs: 1000 });
         await vi.advanceTimersByTimeAsync(2700);
         expect(await call).toEqual({});
       });
