@@ -160,7 +160,8 @@ test('a profile that is saved before it has loaded keeps what another device has
 
 test('an emptied phone takes no other one along when a late save is sent again', async ({ app, server }) => {
   const julia = personOf(server, 'julia');
-  julia['phones'] = ['19988880001', '19988880002'];
+  const others = ['19988880002', '19988880003', '19988880004'];
+  julia['phones'] = ['19988880001', ...others];
   const page = await app.open({ as: julia.email, at: 'settings' });
   await page.getByText('Meus dados').click();
   await expect(field(page, 'Telefone 2')).toHaveValue('(19) 98888-0002');
@@ -168,12 +169,12 @@ test('an emptied phone takes no other one along when a late save is sent again',
   server.fail({ method: 'PUT', path: 'users/:user', how: 'late', after: 60_000 });
   await page.clock.install();
   await tap(page, 'Salvar');
-  await expect.poll(() => julia['phones']).toEqual(['19988880002']);
+  await expect.poll(() => julia['phones']).toEqual(others);
   await page.clock.fastForward(10_000);
   await readAlert(page);
   await tap(page, 'Salvar');
   await expect(page.getByText('Dados atualizados')).toBeVisible();
-  expect(julia['phones']).toEqual(['19988880002']);
+  expect(julia['phones']).toEqual(others);
 });
 
 test('a janitor switches a notification off, and a failed save keeps the choice', async ({ app, server }) => {

@@ -122,6 +122,15 @@ const cases: Record<string, Case> = {
       ids: expect.arrayContaining([expect.objectContaining({ number: '2023/00123-4' })]),
     },
   },
+  "a person's other phones": {
+    as: 'marcos',
+    at: 'user',
+    record: server => personOf(server, 'marcos'),
+    open: page => expect(field(page, 'Nome')).toHaveValue('Marcos'),
+    meanwhile: { phones: ['19988880001', '19988880002'] },
+    edit: page => field(page, 'Telefone 1').fill('19911112222'),
+    after: { phones: ['19911112222', '19988880002'] },
+  },
   'notification settings that the form does not show': {
     as: 'marcos',
     at: 'settings',

@@ -5,6 +5,7 @@ import { must, mustBeFilled } from '../../components/forms/must';
 import { LatestLoad } from '../../components/lists/latest-load';
 import { formPage } from '../../components/page-imports';
 import { MaritalStatus, MaritalStatusLabel } from '../../models/marital-status';
+import { withChanges } from '../../models/read';
 import { User } from '../../models/user';
 import { Actions } from '../../navigation/actions';
 import { Dialogs } from '../../navigation/dialogs';
@@ -41,6 +42,7 @@ export class UserPage {
   protected readonly userPicture = signal(this.stored().picture);
   protected readonly shouldShowInfoCard = signal(false);
   private readonly loads = new LatestLoad();
+  private hasSentPhones = false;
 
   protected readonly userForm = form(this.profile, path => {
     // The sign-up accepts longer and shorter names.
@@ -73,14 +75,20 @@ export class UserPage {
 
   protected async save() {
     const editedFields = this.editedFields();
-    const { phone, phone2, phone3 } = this.userForm().value();
-    // The service stores them as one list, in which the others move up when one is emptied.
-    if (PHONES.some(name => name in editedFields)) Object.assign(editedFields, { phone, phone2, phone3 });
+    // The phones are one list, in which the others move up when one is emptied. An earlier try may have stored that.
+    const phonesBefore = this.hasSentPhones ? { phones: this.stored().phones } : {};
+    this.hasSentPhones ||= PHONES.some(name => name in editedFields);
     const isPictureEdited = this.isPictureEdited();
     const picture = this.userPicture();
     // Only what the user has edited is replaced: another device may have changed the rest since it was loaded here.
-    const withEdits = (user: User) =>
-      withProfile(user, { ...profileOf(user), ...editedFields }, isPictureEdited ? picture : user.picture);
+    const withEdits = (latest: User) => {
+      const user = withChanges<User>(latest, phonesBefore);
+      return withProfile(
+        user,
+        { ...profileOf(user), ...editedFields },
+        isPictureEdited ? picture : user.picture,
+      );
+    };
     const saved = await this.actions.run({
       loading: 'Atualizando usuário...',
       send: async step => {
