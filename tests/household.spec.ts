@@ -480,6 +480,25 @@ test('emergency contacts are sent as a whole list, without duplicates', async ({
   expect(home.emergencyContacts).toEqual([rui]);
 });
 
+test('an emergency contact whose phone was stored without punctuation is found again, and sent only if changed', async ({
+  app,
+  server,
+}) => {
+  const home = unitNamed(server, '502B');
+  const paula = { name: 'Paula', phone: '19988881234', parentage: 'Irmã' };
+  Object.assign(home, { emergencyContacts: [paula] });
+  const page = await openHome(app);
+  await choose(page, 'Paula', 'Editar contato de emergência');
+  await tap(page, 'Atualizar');
+  await expect(openForm(page)).toHaveCount(0);
+  expect(changes(server)).toEqual([]);
+  await choose(page, 'Paula', 'Editar contato de emergência');
+  await field(page, 'Parentesco:').fill('Prima');
+  await tap(page, 'Atualizar');
+  await expect(row(page, 'Paula')).toContainText('Prima');
+  expect(home.emergencyContacts).toEqual([{ ...paula, phone: '(19) 98888-1234', parentage: 'Prima' }]);
+});
+
 test('a new emergency contact is corrected after a late reply, and listed once', async ({ app, server }) => {
   const home = unitNamed(server, '502B');
   const [paula] = home.emergencyContacts;

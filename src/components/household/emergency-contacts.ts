@@ -1,9 +1,10 @@
 import { inject } from '@angular/core';
-import type { Body } from '../../models/read';
+import { type Body, text } from '../../models/read';
 import type { EmergencyContact, Residence } from '../../models/residence';
 import { Here } from '../../navigation/here';
 import type { Step } from '../../services/http/timeout';
 import { ResidenceService } from '../../services/residence.service';
+import { digitsAndStars } from '../../util/digits';
 
 /** Reads and saves a unit's emergency contacts. Create it as a field of the page. */
 export class EmergencyContacts {
@@ -38,6 +39,8 @@ export class EmergencyContacts {
   }
 }
 
-/** The contacts have no identifier. */
+/** The contacts have no identifier, and a phone may be stored without the punctuation that the form gives it. */
 const isSame = (one: EmergencyContact, other: EmergencyContact | Body) =>
-  one.name === other['name'] && one.phone === other['phone'] && one.parentage === other['parentage'];
+  one.name === other['name'] &&
+  digitsAndStars(one.phone) === digitsAndStars(text(other['phone'])) &&
+  one.parentage === other['parentage'];

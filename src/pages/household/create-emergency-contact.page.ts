@@ -52,11 +52,12 @@ export class ModalCreateEmergencyContact {
   protected readonly contact = computed<EmergencyContact | undefined>(
     () => this.emergencyContacts()[this.index()],
   );
+  private readonly opened = computed(() => {
+    const { name = '', phone = '', parentage = '' } = this.contact() ?? {};
+    return { name, phone: maskPhone(phone), parentage };
+  });
   protected readonly draft = form(
-    linkedSignal(() => {
-      const { name = '', phone = '', parentage = '' } = this.contact() ?? {};
-      return { name, phone: maskPhone(phone), parentage };
-    }),
+    linkedSignal(() => this.opened()),
     path => {
       mustBeFilled(path.name, '* Nome é obrigatório');
       must(path.phone, phone => [14, 15].includes(phone.length), '* Telefone inválido');
@@ -66,7 +67,7 @@ export class ModalCreateEmergencyContact {
 
   protected readonly save = async (step: Step) => {
     const draft = this.draft().value();
-    const saved = await this.changes.save(draft, this.contact() ?? {}, () =>
+    const saved = await this.changes.save(draft, this.opened(), () =>
       this.contacts.save(step, this.residence(), this.changes.versions, draft),
     );
     return saved ?? [...this.emergencyContacts()];
