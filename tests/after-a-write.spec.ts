@@ -171,6 +171,21 @@ const lateCases: Record<string, LateCase> = {
     failure: 'Não foi possível aceitar o usuário',
     old: page => page.getByRole('button', { name: 'Aceitar' }),
   },
+  'the new role of a janitor': {
+    path: /roles$/,
+    timeoutMs: 10_000,
+    async prepare(app, page, server) {
+      newcomer(server, { condos: [server.data.condos[0]!._id] });
+      await app.open({ as: ADMIN, at: 'residents' });
+      await page.getByRole('searchbox').fill('Rui Lima');
+      await page.getByText('Rui Lima').click();
+      await page.locator('ion-select').click();
+      await page.getByRole('checkbox', { name: 'Zelador' }).click();
+    },
+    send: 'Ok',
+    failure: 'Não foi possível alterar o perfil',
+    old: page => page.locator('resident-roles').filter({ hasText: /Condômino$/ }),
+  },
   'a pet that was removed': {
     path: /pets/,
     timeoutMs: 30_000,

@@ -258,6 +258,31 @@ test('a new role keeps those that another administrator has just given', async (
   await expect.poll(() => zelia).toMatchObject(roles);
 });
 
+test('a new role keeps one that was loaded while the list of roles was open', async ({
+  app,
+  page,
+  server,
+}) => {
+  const zelia = member(server, 'Zélia', 'Quaresma');
+  await app.open({ as: 'helena@lotmira.test', at: 'residents' });
+  await search(page, 'quaresma');
+  await page.getByText('Zélia Quaresma').click();
+  server.fail({ path: /roles$/, how: 'late', after: 60_000 });
+  await page.clock.install();
+  await chooseRoles(page, 'Condômino', 'Zelador');
+  await expect.poll(() => zelia.condosJanitor).toEqual([condoOf(server)]);
+  const release = await hold(page, /condos\/\w+\/users\/\w+\?/);
+  await page.clock.fastForward(10_000);
+  expect(await readAlert(page)).toContain('Não foi possível alterar o perfil do condômino');
+  await page.locator('ion-select').click();
+  await page.getByRole('checkbox', { name: 'Porteiro' }).click();
+  release();
+  await expect(page.locator('resident-roles')).toContainText('Condômino, Zelador');
+  await tap(page, 'Ok');
+  await expect(page.locator('resident-roles')).toContainText('Porteiro, Condômino, Zelador');
+  expect(zelia.condosJanitor).toEqual([condoOf(server)]);
+});
+
 test('the last role stays when another administrator has just taken the others', async ({ app, server }) => {
   const condo = condoOf(server);
   const zelia = member(server, 'Zélia', 'Quaresma', { condosJanitor: [condo] });

@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, input, OnInit, output, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, linkedSignal, output } from '@angular/core';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { LabelKey } from '../../models/condo-settings';
@@ -35,6 +35,7 @@ const ROLES: readonly { readonly role: Role; readonly label: LabelKey }[] = [
       [interfaceOptions]="{ header: 'Perfil' }"
       [multiple]="true"
       [value]="residentRoles()"
+      (click)="onRoleClick()"
       (ionChange)="onRoleChange($event.detail.value)"
     >
       @for (option of options(); track option.role) {
@@ -61,7 +62,7 @@ const ROLES: readonly { readonly role: Role; readonly label: LabelKey }[] = [
     }
   `,
 })
-export class ResidentRoles implements OnInit {
+export class ResidentRoles {
   readonly user = input.required<User>();
   /** The user as fetched after a change. */
   readonly rolesChange = output<User>();
@@ -75,7 +76,13 @@ export class ResidentRoles implements OnInit {
   private readonly members = new Members();
   private readonly destroyRef = inject(DestroyRef);
 
-  protected readonly residentRoles = signal<readonly Role[]>([]);
+  private readonly loadedRoles = computed<readonly Role[]>(() => this.user().role, {
+    equal: (one, other) => one.join() === other.join(),
+  });
+  /** Those selected here, until the user is loaded again with other roles: a change may have been stored late. */
+  protected readonly residentRoles = linkedSignal(this.loadedRoles);
+  /** Those that were selected when the select was last opened. The user may have been loaded again since. */
+  private residentCurrentRoles: readonly Role[] = [];
   protected readonly options = computed(() =>
     ROLES.map(({ role, label }) => ({
       role,
@@ -83,8 +90,8 @@ export class ResidentRoles implements OnInit {
     })),
   );
 
-  ngOnInit() {
-    this.residentRoles.set(this.user().role);
+  protected onRoleClick() {
+    this.residentCurrentRoles = this.residentRoles();
   }
 
   protected async onRoleChange(selected: readonly Role[]) {
@@ -100,13 +107,14 @@ export class ResidentRoles implements OnInit {
       loading: 'Processando...',
       timeoutMs: 30_000,
       ignoreServiceMessage: true,
-      send: step => this.changeUserRole(step, selected, previous),
+      send: step => this.changeUserRole(step, selected, this.residentCurrentRoles),
       failure: {
         title: 'Erro!',
         message: `Não foi possível alterar o perfil do ${resident}, tente novamente por favor.`,
       },
     });
-    if (!saved) return this.residentRoles.set(previous);
+    // The user may have been loaded with other roles meanwhile.
+    if (!saved) return this.residentRoles.update(now => (now === selected ? previous : now));
     const { hasRoles, affectsCurrentUser, updatedUser } = saved.result;
     if (!updatedUser) return;
     if (affectsCurrentUser) return this.pages.setRoot('DashboardPage');
