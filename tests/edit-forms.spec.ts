@@ -30,6 +30,11 @@ interface Form {
   readonly timeout?: number;
   /** The service refuses to send the record again before a save. */
   readonly refuses?: RegExp;
+  /**
+   * What a save stores with nothing changed: settings that the record lacks, as the form shows them. The other forms send
+   * nothing then.
+   */
+  readonly defaults?: Record<string, unknown>;
 }
 
 const named = (rows: readonly object[], name: string) =>
@@ -234,9 +239,13 @@ const forms: Record<string, Form> = {
   },
   "the condominium's switches": {
     as: 'helena',
-    record: ({ data }) => data.condos[0]!,
+    record({ data }) {
+      delete data.condos[0]!.params.commentsModeration;
+      return data.condos[0]!;
+    },
     open: page => visit(page, 'condo.config'),
     edit: page => page.getByRole('switch', { name: 'Painel de chaves' }),
+    defaults: { params: { commentsModeration: 'REQUIRED' } },
   },
   "the condominium's labels": {
     as: 'helena',
@@ -245,6 +254,7 @@ const forms: Record<string, Form> = {
     open: page => visit(page, 'condo.custom-labels'),
     edit: page => field(section(page, 'Rótulo de Síndico'), 'Plural'),
     timeout: 30,
+    defaults: { customLabels: { admin: { singular: 'administrador', plural: 'administradores' } } },
   },
   'the rules for visitors': {
     as: 'helena',
@@ -255,7 +265,8 @@ const forms: Record<string, Form> = {
   },
   "a unit's settings": {
     as: 'rogerio',
-    record: server => unitNamed(server, '502B'),
+    record: server =>
+      Object.assign(unitNamed(server, '502B'), { params: { residentCanUseVirtualKey: false } }),
     open: async page => {
       await visit(page, 'residences');
       await page.getByRole('searchbox').fill('502B');
@@ -263,6 +274,7 @@ const forms: Record<string, Form> = {
       await tap(page.locator('condo-residence-details-page'), 'Configurações');
     },
     edit: page => page.getByRole('switch', { name: 'Chave virtual' }),
+    defaults: { params: { residentCanUsePanicEvent: true, residentCanUseVirtualKey: false } },
   },
   'the setting of all units': {
     as: 'rogerio',
@@ -465,6 +477,7 @@ const forms: Record<string, Form> = {
     },
     open: page => tap(page, 'Celular'),
     edit: page => page.getByRole('switch', { name: 'Novo aviso' }),
+    defaults: { params: { notifications: { 'NEW-VOTING-OCCURRENCE': { push: true, email: false } } } },
   },
   'a comment': {
     as: 'julia',
@@ -535,7 +548,8 @@ for (const [name, form] of Object.entries(forms)) {
     const writesBefore = writes();
     await save.click();
     await expect(save).toHaveCount(0);
-    expect(writes()).toBe(writesBefore);
+    if (form.defaults) expect(stored).toMatchObject(form.defaults);
+    else expect(writes()).toBe(writesBefore);
 
     if (open) await open(page);
     else await page.reload();

@@ -20,11 +20,19 @@ export class Changes {
     edited: object,
     send: (changes: Partial<Kind>) => Promise<Result>,
   ): Promise<Result | undefined> {
+    const changes = this.toSend(body, edited);
+    return Object.keys(changes).length ? send(changes) : undefined;
+  }
+
+  /**
+   * The same members for a form that is always sent: settings, which it shows with their defaults even where the service has
+   * stored none.
+   */
+  toSend<Kind extends object>(body: Kind, edited: object): Partial<Kind> {
     this.versions.push({ ...edited });
     const changes = changedMembers(body, this.versions);
-    if (!Object.keys(changes).length) return undefined;
     this.versions.push(Object.assign({} as Body, edited, body));
-    return send(changes);
+    return changes;
   }
 
   /**

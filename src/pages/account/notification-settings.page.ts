@@ -45,18 +45,16 @@ export class NotificationConfigModal {
     });
     if (!saved) return;
     const user = this.session.user();
-    const notifications = saved.result;
-    if (user && notifications) this.session.setUser(withChanges<User>(user, { params: { notifications } }));
+    if (user) this.session.setUser(withChanges<User>(user, { params: { notifications: saved.result } }));
     await this.page.close();
   }
 
   /**
    * A save replaces all preferences, so they are read again first. Only what the user has edited is changed in them: another
-   * device may have changed the rest. If the user has edited nothing, nothing is sent.
+   * device may have changed the rest.
    */
   private async send(step: Step, channel: Channel) {
     const edited = this.kinds.filter(({ key }) => this.preferences[key][channel]().dirty());
-    if (!edited.length) return undefined;
     const notifications: Record<string, Preferences[string]> = { ...preferencesOf(await this.users.getMe()) };
     for (const { key } of edited) {
       notifications[key] = { ...notifications[key], [channel]: this.preferences[key][channel]().value() };

@@ -15,8 +15,8 @@ export class SettingsSave {
   private readonly changes = new Changes();
 
   /**
-   * Sends the settings as `change` returns them, shows them on every open page, and closes this one. Returns whether anything
-   * was sent. The service takes them only whole, so they are read again first: somebody else may have changed others.
+   * Sends the settings as `change` returns them, shows them on every open page, and closes this one. Returns whether they were
+   * saved. The service takes them only whole, so they are read again first: somebody else may have changed others.
    */
   async run<Member extends 'params' | 'customLabels', Values extends object>(
     member: Member,
@@ -28,19 +28,19 @@ export class SettingsSave {
     const saved = await this.actions.run({
       loading: 'Atualizando dados...',
       timeoutMs,
-      send: step =>
-        this.changes.save(shown, opened, async changes => {
-          const stored = (await this.condos.getCondoById(condoId, { $select: member }))[member];
-          const changed = change(stored, changes);
-          await step(() => this.condos.updateCondo(condoId, { [member]: changed }));
-          return { [member]: { ...stored, ...changed } };
-        }),
+      send: async step => {
+        const changes = this.changes.toSend(shown, opened);
+        const stored = (await this.condos.getCondoById(condoId, { $select: member }))[member];
+        const changed = change(stored, changes);
+        await step(() => this.condos.updateCondo(condoId, { [member]: changed }));
+        return { [member]: { ...stored, ...changed } };
+      },
       successToast: { message: 'Configurações atualizadas com sucesso!', duration: 3000 },
       failure: { toast: 'Falha ao atualizar os dados', duration: 3000 },
     });
     if (!saved) return false;
-    if (saved.result) this.here.store(saved.result);
+    this.here.store(saved.result);
     await this.page.close();
-    return !!saved.result;
+    return true;
   }
 }

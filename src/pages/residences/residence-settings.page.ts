@@ -114,23 +114,23 @@ export class ModalResidenceConfig implements OnInit {
   protected async save() {
     const saved = await this.actions.run({
       loading: 'Atualizando...',
-      send: step =>
-        this.changes.save(this.residenceParamsForm().value(), this.opened(), async changes => {
-          // All switches are sent. Those that the user didn't move may have been changed by somebody else.
-          const stored = await unlessRefused(this.read(), null);
-          const params = { ...flagsOf(stored, this.opened()), ...changes };
-          await step(() =>
-            this.residences.updateResidence(this.here.condoId, this.residence()._id, { params }),
-          );
-          return params;
-        }),
+      send: async step => {
+        const changes = this.changes.toSend(this.residenceParamsForm().value(), this.opened());
+        // All switches are sent. Those that the user didn't move may have been changed by somebody else.
+        const stored = await unlessRefused(this.read(), null);
+        const params = { ...flagsOf(stored, this.opened()), ...changes };
+        await step(() =>
+          this.residences.updateResidence(this.here.condoId, this.residence()._id, { params }),
+        );
+        return params;
+      },
       successToast: { message: 'Configurações salvas com sucesso', duration: 2500 },
       failure: {
         title: 'Ops...',
         message: `Não foi possível atualizar as configurações da(o) ${this.here.label('residence')}, tente novamente!`,
       },
     });
-    if (saved) await this.page.close(saved.result ?? this.residenceParamsForm().value());
+    if (saved) await this.page.close(saved.result);
   }
 
   /** Takes over the stored flags, except for switches that the user has moved meanwhile. */
