@@ -231,6 +231,34 @@ test('a push shows its message before it is marked as read, even if the connecti
   await expect.poll(() => message.readBy).toEqual([personOf(server, 'julia')._id]);
 });
 
+test('a missed message is loaded until that works, and nothing is marked as read before', async ({
+  app,
+  page,
+  server,
+}) => {
+  await page.clock.install();
+  await openAsJulia(app, server);
+  const julia = personOf(server, 'julia')._id;
+  const { _id: chatRoom } = server.data.chatRooms[0]!;
+  server.chat.cut();
+  await expect.poll(server.chat.listeners).toEqual([]);
+  const missed = addMessage(server, 'Chegou uma caixa.');
+  const repair = server.fail({ path: MESSAGES, how: 'lost', times: 99 });
+  server.chat.restore();
+  await expect.poll(server.chat.listeners).toEqual([julia]);
+  const next = addMessage(server, 'E uma carta.');
+  server.chat.send({ event: 'newMessage', data: { ...next, chatRoom: { _id: chatRoom } } });
+  await expect(texts(page).last()).toHaveText('E uma carta.');
+  const attempt = page.waitForEvent('requestfailed', request => /messages\?/.test(request.url()));
+  await page.clock.runFor(5000);
+  await attempt;
+  expect([missed.readBy, next.readBy]).toEqual([[], []]);
+  repair();
+  await page.clock.runFor(5000);
+  await expect(texts(page).nth(-2)).toHaveText('Chegou uma caixa.');
+  await expect.poll(() => [missed.readBy, next.readBy]).toEqual([[julia], [julia]]);
+});
+
 test('messages stay unread if the resident leaves before they have come', async ({ app, page, server }) => {
   const release = await hold(page, /messages\?/);
   const request = page.waitForRequest(/messages\?/);

@@ -18,6 +18,8 @@ interface Settings {
   readonly arrived: (messages: readonly ChatMessage[]) => void;
 }
 
+/** How long after a failed load of the newest page the next one follows. */
+const RETRY_DELAY_MS = 5000;
 const READ_EVENTS = ['readUserMessage', 'readAllUserMessages', 'readAgentMessage', 'readAllAgentMessages'];
 
 /**
@@ -47,10 +49,16 @@ export class Conversation implements FramedList<ChatMessage> {
   /** Messages may have been missed since the newest page was last requested. */
   private isOutdated = false;
   private mayHaveGap = false;
+  private nextTry?: ReturnType<typeof setTimeout>;
   private hasLoaded = false;
 
   constructor(private readonly settings: Settings) {
     inject(DestroyRef).onDestroy(() => (this.isClosed = true));
+  }
+
+  /** The service may have messages that are not listed. They would be marked as read with the others. */
+  get isIncomplete() {
+    return this.isOutdated || this.mayHaveGap;
   }
 
   start() {
@@ -65,7 +73,10 @@ export class Conversation implements FramedList<ChatMessage> {
     return this.refresh();
   }
 
-  /** Loads the newest page unasked, because messages may have been missed. If that fails, everything stays as it was. */
+  /**
+   * Loads the newest page unasked, because messages may have been missed. If that fails, everything stays as it was, and it is
+   * tried again.
+   */
   async refresh(): Promise<void> {
     this.isOutdated = true;
     // On a slow line no load would ever end if each cancelled the one before. It is followed by another instead.
@@ -108,6 +119,7 @@ export class Conversation implements FramedList<ChatMessage> {
   }
 
   private async loadNewestPage() {
+    clearTimeout(this.nextTry);
     this.mayHaveGap = true;
     try {
       const loaded = await this.newestPage.run(step => this.settings.load(undefined, step));
@@ -118,6 +130,7 @@ export class Conversation implements FramedList<ChatMessage> {
     } catch (error) {
       this.known(error);
       if (this.status.isDownloading() || this.status.isRefreshing()) this.status.setAsError();
+      if (this.hasLoaded) this.nextTry = setTimeout(() => void this.refresh(), RETRY_DELAY_MS);
     }
   }
 

@@ -126,7 +126,7 @@ export class OpenRoom {
     const room = this.loadedRoom();
     const newest = idOf(this.conversation.items().at(-1));
     // Nobody has seen them before they are listed, or while the app is in the background.
-    if (!room || !newest || document.hidden) return;
+    if (!room || !newest || document.hidden || this.conversation.isIncomplete) return;
     // The gate's notifications stay until they are tapped.
     if (this.isResident()) {
       if (!this.hasReadNotifications) this.push.readAllChatRoomUserNotifications(room._id);
