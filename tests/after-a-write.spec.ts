@@ -2,6 +2,8 @@ import type { Locator, Page } from '@playwright/test';
 import { addToUnit } from '../mock-server/people.ts';
 import { type App, expect, type MockServer, test } from './app';
 import { ADMIN, seedAccounts, submitForm, tapRowAction } from './finance-steps';
+import { addGateOccurrence } from './gate-steps';
+import { sign } from './signature';
 import {
   card,
   field,
@@ -15,6 +17,7 @@ import {
   title,
   unitNamed,
 } from './steps';
+import { queriesTo } from './visitor-steps';
 
 interface Changed {
   /** The outdated row, card or button, which must not be visible any more. */
@@ -298,3 +301,115 @@ test('a refusal moves nobody in a long list, whether it came there or in a form 
   await afterForm;
   await expectSamePlace();
 });
+
+interface LongList {
+  readonly as: string;
+  /** Where the list opens: an address, or a tile of the dashboard. */
+  readonly at?: string;
+  readonly tile?: string;
+  /** The list's own request. */
+  readonly path: RegExp;
+  readonly rowName?: 'item-card' | 'item-row';
+  readonly add: (server: MockServer, number: number) => unknown;
+  /** Does something with one row, until the list is in front again. */
+  readonly act: (row: Locator, page: Page) => Promise<unknown>;
+}
+
+const parcels = {
+  as: 'severino',
+  at: 'gate.delivery',
+  path: /occurrences$/,
+  add: (server: MockServer, number: number) => addGateOccurrence(server, `Caixa ${number}`),
+};
+
+const bookings = {
+  path: /reservations$/,
+  add(server: MockServer, number: number) {
+    const { _id: reservationLocal, condo } = server.data.reservationLocals[0]!;
+    const startDate = new Date(Date.now() + number).toISOString();
+    server.add('reservations', {
+      ...{ condo, reservationLocal, startDate, endDate: startDate, status: 'PENDING', value: number },
+      residence: unitNamed(server, '204C')._id,
+      createdBy: personOf(server, 'julia')._id,
+    });
+  },
+  async act(booking: Locator, page: Page) {
+    await takeOption(booking, 'Cancelar reserva');
+    await readAlert(page, 'Sim');
+  },
+};
+
+const longLists: Record<string, LongList> = {
+  'a parcel was handed over': {
+    ...parcels,
+    async act(parcel, page) {
+      await tap(parcel, 'Encerrar');
+      await field(page, 'Retirado por:').fill('Júlia');
+      await tap(page, 'Assinar');
+      await sign(page);
+      await tap(page, 'Salvar');
+      await tap(page, 'Confirmar');
+    },
+  },
+  "a parcel's QR code was shown": {
+    ...parcels,
+    async act(parcel, page) {
+      await tap(parcel, 'QR Code');
+      await tap(page, 'Fechar');
+    },
+  },
+  'a decision about a booking': { ...bookings, as: 'severino', tile: 'Controle de Reservas' },
+  'a resident has cancelled a booking': { ...bookings, as: 'julia', at: 'my.reservations' },
+  'a visitor was edited': {
+    as: 'severino',
+    tile: 'Visitantes',
+    path: /contacts$/,
+    rowName: 'item-row',
+    add: (server, number) =>
+      server.add('contacts', {
+        ...{ condo: server.data.condos[0]!._id, type: 'PROVIDER', phones: [], emails: [] },
+        ...{ firstName: 'Zuleica', lastName: `N${100 + number}` },
+      }),
+    async act(visitor, page) {
+      await takeOption(visitor, 'Editar visitante');
+      await field(page, 'Observações').fill('Traz escada');
+      await tap(page, 'Salvar');
+    },
+  },
+  'a place to rate was looked at': {
+    as: 'julia',
+    at: 'condo-rating-local',
+    path: /rating-local$/,
+    add: (server, number) =>
+      server.add('ratingLocals', { condo: server.data.condos[0]!._id, title: `Local ${number}`, items: [] }),
+    async act(place, page) {
+      await tap(place, 'Avaliar');
+      await tap(page, 'Fechar');
+    },
+  },
+};
+
+for (const [name, { as, at, tile, path, rowName = 'item-card', add, act }] of Object.entries(longLists))
+  test(`a long list stays where it is after ${name}`, async ({ app, page, server }) => {
+    for (let number = 1; number <= 60; number++) add(server, number);
+    await app.open({ as: `${as}@lotmira.test`, at });
+    if (tile) await tap(page, tile);
+    const rows = page.locator(`${rowName}:visible`);
+    await expect(async () => {
+      await rows.last().scrollIntoViewIfNeeded();
+      expect(await rows.count()).toBeGreaterThan(25);
+    }).toPass();
+    const [neighbour, changed] = [rows.nth(22), rows.nth(23)];
+    await changed.evaluate(row => row.scrollIntoView({ block: 'center' }));
+    await expect(page.locator('ion-infinite-scroll-content:visible')).toHaveCount(0);
+    const listed = await rows.count();
+    const { y } = (await neighbour.boundingBox())!;
+    const text = (await neighbour.textContent())!;
+    const loads = () => queriesTo(server, path).map(({ $page, $limit }) => `${$page} ${$limit}`);
+    const before = loads().length;
+
+    await act(changed, page);
+    await expect.poll(() => loads().slice(before)).toEqual([`0 ${listed}`]);
+    await expect(neighbour).toHaveText(text);
+    expect((await neighbour.boundingBox())!.y).toBeCloseTo(y, 0);
+  });

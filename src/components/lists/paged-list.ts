@@ -226,8 +226,11 @@ export class PagedList<T extends { readonly _id: string }, Filter = void> {
     if (!remaining.length && !this.hasLastPage() && this.status.isSuccess()) void this.reload();
   }
 
-  /** Does the same as `load` for all pages that are listed, so that the user keeps the place. */
-  private update(pageCount?: number): Promise<void> {
+  /**
+   * Does the same as `load` for all pages that are listed, so that the user keeps the place: when the list is shown again, or
+   * after an action on one row.
+   */
+  update(pageCount?: number): Promise<void> {
     if (this.loads.mayBeWrong()) this.clear();
     this.readFilter();
     return this.reload(pageCount);

@@ -61,7 +61,7 @@ export class GateDeliveryPage {
   /** The resident may have scanned the code meanwhile, which closes the delivery. */
   protected async showCode(occurrence: GateOccurrence) {
     await this.pages.openModal('CloseQRCodeDeliveryPage', { occurrence });
-    await this.feed.list.load();
+    await this.feed.list.update();
   }
 
   protected openDeliveryConfig() {

@@ -104,7 +104,7 @@ export class GateFeed {
     const isClosed = await this.pages.openModal(page, { occurrence });
     if (!isClosed) return this.list.resume();
     this.list.change(occurrence, { status: 'CLOSED' });
-    await this.list.load();
+    await this.list.update();
   }
 
   /** The staff get a toast for each failure. If there are rows already, it shows the error's own message. */

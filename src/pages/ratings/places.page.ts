@@ -41,7 +41,7 @@ export class CondoRatingLocalPage {
   protected async onRateClick(condoRatingLocal: CondoRatingLocal) {
     await this.pages.openModal('ModalRateCondoRating', { condoRatingLocal });
     // Shows the new average, which only the service calculates.
-    await this.places.load();
+    await this.places.update();
   }
 
   protected onPress(place: CondoRatingLocal) {

@@ -117,6 +117,6 @@ export class MyReservationsPage {
     });
     if (!canceled) return;
     this.list.replace(booking.canceled(this.here.user()));
-    await this.list.load();
+    await this.list.update();
   }
 }

@@ -28,7 +28,7 @@ export class ReservationActions {
   private readonly pages = inject(PageNavigator);
 
   constructor(
-    private readonly list: Pick<PagedList<Reservation>, 'change' | 'replace' | 'load' | 'resume'>,
+    private readonly list: Pick<PagedList<Reservation>, 'change' | 'replace' | 'update' | 'resume'>,
   ) {}
 
   async showOptions(booking: Reservation) {
@@ -87,7 +87,7 @@ export class ReservationActions {
     });
     if (!done) return;
     this.list.replace(outcome);
-    await this.list.load();
+    await this.list.update();
   }
 
   /** The address of a booking at the service contains its area. Once that has been deleted, no request can work. */

@@ -47,7 +47,11 @@ export class GateVisitorListPage {
   }
 
   protected editVisitor(contact?: CondoContact) {
-    return this.pages.push('NewCondoContactPage', { contact, VIEW_CALLBACK: () => this.list.load() });
+    const VIEW_CALLBACK = (saved: CondoContact) => {
+      this.list.replace(saved);
+      return this.list.update();
+    };
+    return this.pages.push('NewCondoContactPage', { contact, VIEW_CALLBACK });
   }
 
   private async removeVisitor(visitor: CondoContact) {
@@ -64,6 +68,6 @@ export class GateVisitorListPage {
     });
     if (!removed) return;
     this.list.remove(visitor);
-    await this.list.load();
+    await this.list.update();
   }
 }
