@@ -259,6 +259,47 @@ test('a missed message is loaded until that works, and nothing is marked as read
   await expect.poll(() => [missed.readBy, next.readBy]).toEqual([[julia], [julia]]);
 });
 
+test('a room is marked as read with its first page, even if the next load never ends', async ({
+  app,
+  page,
+  server,
+}) => {
+  const message = addMessage(server, 'Sua visita chegou.');
+  server.fail({ path: MESSAGES, how: 'late', after: 1000 });
+  server.fail({ path: MESSAGES, how: 'silent', times: 9 });
+  await app.open({ as: 'julia@lotmira.test', at });
+  await expect(texts(page).last()).toHaveText('Sua visita chegou.');
+  await expect.poll(() => message.readBy).toEqual([personOf(server, 'julia')._id]);
+});
+
+test('without the socket, the end of a room is loaded again before it is marked as read', async ({
+  app,
+  server,
+}) => {
+  addTwentyMessages(server);
+  const page = await openAsJulia(app, server);
+  await tap(page, 'Mensagens mais antigas');
+  await expect(texts(page)).toHaveCount(24);
+  await texts(page).first().scrollIntoViewIfNeeded();
+  await expect(texts(page).last()).not.toBeInViewport();
+  const { _id: chatRoom } = server.data.chatRooms[0]!;
+  const seen = addMessage(server, 'Chegou uma caixa.');
+  server.chat.send({ event: 'newMessage', data: { ...seen, chatRoom: { _id: chatRoom } } });
+  const indicator = page.getByRole('button', { name: 'Novas mensagens: 1' });
+  await expect(indicator).toBeVisible();
+  server.chat.refuse();
+  await expect(page.getByText('Clique aqui para reconectar.')).toBeVisible();
+  const missed = addMessage(server, 'E uma carta.');
+  const release = await hold(page, /messages\?/);
+  const request = page.waitForRequest(/messages\?/);
+  await indicator.click();
+  await request;
+  expect(missed.readBy).toEqual([]);
+  release();
+  await expect(texts(page).last()).toHaveText('E uma carta.');
+  await expect.poll(() => missed.readBy).toEqual([personOf(server, 'julia')._id]);
+});
+
 test('messages stay unread if the resident leaves before they have come', async ({ app, page, server }) => {
   const release = await hold(page, /messages\?/);
   const request = page.waitForRequest(/messages\?/);

@@ -91,7 +91,7 @@ export class GateChatRoomPage {
     this.isAtEnd = isAtEnd;
     if (!hasReturned) return;
     this.unreadCount.set(0);
-    this.room.readAllMessages();
+    this.room.reachEnd();
   }
 
   protected onVisibilityChange() {

@@ -56,9 +56,12 @@ export class Conversation implements FramedList<ChatMessage> {
     inject(DestroyRef).onDestroy(() => (this.isClosed = true));
   }
 
-  /** The service may have messages that are not listed. They would be marked as read with the others. */
+  /**
+   * The service may have messages that are not listed. They would be marked as read with the others. The first page counts as
+   * complete, even if another load follows at once: the user may leave before that has ended.
+   */
   get isIncomplete() {
-    return this.isOutdated || this.mayHaveGap;
+    return this.mayHaveGap || (this.isOutdated && this.hasLoaded);
   }
 
   start() {

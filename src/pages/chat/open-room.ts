@@ -121,6 +121,12 @@ export class OpenRoom {
     );
   }
 
+  /** The user has scrolled to the end. Without the socket, messages may be missing there, so they are loaded before. */
+  reachEnd() {
+    if (this.socket.status() === 'CONNECTED') this.readAllMessages();
+    else void this.conversation.refresh();
+  }
+
   /** Runs in the background, and doesn't tell failures. */
   readAllMessages() {
     const room = this.loadedRoom();
