@@ -310,6 +310,27 @@ test('a user who changes their own roles returns to the dashboard with the new o
   expect(personOf(server, 'rogerio').condosAdmin).toEqual([]);
 });
 
+test("the dashboard follows a change of the user's own roles that was stored late", async ({
+  app,
+  page,
+  server,
+}) => {
+  await app.open({ as: 'rogerio@lotmira.test', at: 'residents' });
+  await search(page, 'rogério tavares');
+  await page.getByText('Rogério Tavares').click();
+  server.fail({ path: /roles$/, how: 'late', after: 60_000 });
+  await page.clock.install();
+  await chooseRoles(page, 'Zelador');
+  await expect.poll(() => personOf(server, 'rogerio').condosAdmin).toEqual([]);
+  await page.clock.fastForward(10_000);
+  expect(await readAlert(page)).toContain('Não foi possível alterar o perfil do condômino');
+  await expect(page.locator('resident-roles')).toHaveText(/Perfil.*Zelador$/);
+  await tap(page, 'Voltar');
+  await tap(page, 'Voltar');
+  await expect(page.getByText('Zeladoria', { exact: true })).toBeVisible();
+  await expect(page.getByText('Administração', { exact: true })).toHaveCount(0);
+});
+
 for (const { viewer, at = 'residents', setAsOwner, expected } of [
   { viewer: 'helena', setAsOwner: true, expected: 'Portaria' },
   { viewer: 'rogerio', setAsOwner: true, expected: 'Síndico, Condômino' },

@@ -46,6 +46,7 @@ export class CondoResidentDetailsPage implements OnInit {
   private accepted?: User;
   protected readonly details = new Loaded<User>({
     load: () => this.getUserDetails(),
+    arrived: user => this.refreshSession(user),
     failed: error => this.accepted && this.actions.explain(error, failure),
   });
   protected readonly residenceRequester = computed(() => {
@@ -117,6 +118,17 @@ export class CondoResidentDetailsPage implements OnInit {
     if (!accepted) return;
     this.accepted = user;
     await this.details.load();
+  }
+
+  /**
+   * The whole app depends on the signed-in user's roles. A change of them may have been stored late, also by naming another
+   * owner: a condominium has one.
+   */
+  private refreshSession({ _id, role }: User) {
+    const me = this.here.user();
+    const isOutdated =
+      _id === me._id ? role.join() !== me.role.join() : role.includes('OWNER') && me.role.includes('OWNER');
+    if (isOutdated) this.users.refreshUser().catch(() => undefined);
   }
 
   /** After an approval the e-mail stays as shown: it may have been revealed, and the service would send it masked again. */
