@@ -239,7 +239,6 @@ test('a missed message is loaded until that works, and nothing is marked as read
   await page.clock.install();
   await openAsJulia(app, server);
   const julia = personOf(server, 'julia')._id;
-  const { _id: chatRoom } = server.data.chatRooms[0]!;
   server.chat.cut();
   await expect.poll(server.chat.listeners).toEqual([]);
   const missed = addMessage(server, 'Chegou uma caixa.');
@@ -247,7 +246,7 @@ test('a missed message is loaded until that works, and nothing is marked as read
   server.chat.restore();
   await expect.poll(server.chat.listeners).toEqual([julia]);
   const next = addMessage(server, 'E uma carta.');
-  server.chat.send({ event: 'newMessage', data: { ...next, chatRoom: { _id: chatRoom } } });
+  server.chat.send({ event: 'newMessage', data: next });
   await expect(texts(page).last()).toHaveText('E uma carta.');
   const attempt = page.waitForEvent('requestfailed', request => /messages\?/.test(request.url()));
   await page.clock.runFor(5000);
@@ -282,9 +281,7 @@ test('without the socket, the end of a room is loaded again before it is marked 
   await expect(texts(page)).toHaveCount(24);
   await texts(page).first().scrollIntoViewIfNeeded();
   await expect(texts(page).last()).not.toBeInViewport();
-  const { _id: chatRoom } = server.data.chatRooms[0]!;
-  const seen = addMessage(server, 'Chegou uma caixa.');
-  server.chat.send({ event: 'newMessage', data: { ...seen, chatRoom: { _id: chatRoom } } });
+  server.chat.send({ event: 'newMessage', data: addMessage(server, 'Chegou uma caixa.') });
   const indicator = page.getByRole('button', { name: 'Novas mensagens: 1' });
   await expect(indicator).toBeVisible();
   server.chat.refuse();

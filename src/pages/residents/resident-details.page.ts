@@ -124,10 +124,11 @@ export class CondoResidentDetailsPage implements OnInit {
    * The whole app depends on the signed-in user's roles. A change of them may have been stored late, also by naming another
    * owner: a condominium has one.
    */
-  private refreshSession({ _id, role }: User) {
+  private refreshSession(user: User) {
     const me = this.here.user();
-    const isOutdated =
-      _id === me._id ? role.join() !== me.role.join() : role.includes('OWNER') && me.role.includes('OWNER');
+    const isOutdated = sameId(user, me)
+      ? user.role.join() !== me.role.join()
+      : user.role.includes('OWNER') && me.role.includes('OWNER');
     if (isOutdated) this.users.refreshUser().catch(() => undefined);
   }
 
