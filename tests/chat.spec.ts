@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Locator, Page, Route } from '@playwright/test';
 import { type App, expect, type MockServer, test } from './app';
 import {
   expectAccessible,
@@ -229,6 +229,38 @@ test('a push shows its message before it is marked as read, even if the connecti
   release();
   await expect(texts(page).last()).toHaveText('Sua visita chegou.');
   await expect.poll(() => message.readBy).toEqual([personOf(server, 'julia')._id]);
+});
+
+test('a push that comes in the same moment as the newest page still brings its message', async ({
+  app,
+  page,
+  server,
+}) => {
+  await page.clock.install();
+  await openAsJulia(app, server);
+  // Past the loads that follow the opening.
+  await page.clock.runFor(3000);
+  server.chat.silence();
+  const { _id: chatRoom, condo, user } = server.data.chatRooms[0]!;
+  const notify = () => server.add('notifications', { type: 'CHAT-NEW-MESSAGE', condo, chatRoom, user });
+  const pushWithReply = (data: object) => {
+    const { text } = Response.prototype;
+    Response.prototype.text = async function () {
+      Response.prototype.text = text;
+      const read = await this.text();
+      dispatchEvent(new CustomEvent('lotmira:push', { detail: { data } }));
+      return read;
+    };
+  };
+  const answer = async (route: Route) => {
+    const response = await route.fetch();
+    addMessage(server, 'Sua visita chegou.');
+    await page.evaluate(pushWithReply, notify());
+    await route.fulfill({ response });
+  };
+  await page.route(/messages\?/, answer, { times: 1 });
+  await receivePush(page, notify());
+  await expect(texts(page).last()).toHaveText('Sua visita chegou.');
 });
 
 test('a missed message is loaded until that works, and nothing is marked as read before', async ({

@@ -62,6 +62,8 @@ export class OpenRoom {
         .findLast(each => each.isFor('chat') && sameId(each.chatRoom, this.loadedRoom()))?._id,
   );
 
+  /** The newest push whose message was loaded, or is being loaded. */
+  private handledPush?: string;
   /** The newest message when all were last marked as read. */
   private lastRead = '';
   /** The service is asked once, when the room opens, to mark its notifications as read. */
@@ -72,9 +74,10 @@ export class OpenRoom {
     inject(DestroyRef).onDestroy(inject(OpenChatRooms).add(id));
     // The socket may have died unnoticed, and a message must be listed before it is marked as read.
     effect(() => {
-      const isTold = !!this.newestPush();
+      this.handledPush = this.newestPush();
       const { status } = this.conversation;
-      if (isTold && !untracked(status.isDownloading)) untracked(() => void this.conversation.refresh());
+      if (this.handledPush && !untracked(status.isDownloading))
+        untracked(() => void this.conversation.refresh());
     });
     this.socket.open();
   }
@@ -131,12 +134,15 @@ export class OpenRoom {
   readAllMessages() {
     const room = this.loadedRoom();
     const newest = idOf(this.conversation.items().at(-1));
+    const push = this.newestPush();
     // Nobody has seen them before they are listed, or while the app is in the background.
     if (!room || !newest || document.hidden || this.conversation.isIncomplete) return;
+    // It has come just now, and its message may not be listed yet. That is loaded next, and then marked.
+    if (push && push !== this.handledPush) return;
     // The gate's notifications stay until they are tapped.
     if (this.isResident()) {
       if (!this.hasReadNotifications) this.push.readAllChatRoomUserNotifications(room._id);
-      else if (this.newestPush()) this.push.hideChatRoomNotifications(room._id);
+      else if (push) this.push.hideChatRoomNotifications(room._id);
       this.hasReadNotifications = true;
     }
     if (newest === this.lastRead) return;
